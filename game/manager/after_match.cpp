@@ -1,4 +1,4 @@
-// After every match both boards, their supporters, the staff and the players think better or worse of their manager.
+// The changes of confidence after a match: boards, supporters, staff and players judge their managers by it.
 #include "engine/random.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/friendly/friendly.h"
@@ -29,7 +29,7 @@ bool is_in(const FIXTURE &fixture, const NATION *nation)
     return fixture.stadium && fixture.stadium->city && fixture.stadium->city->nation == nation;
 }
 
-/// A rival from the same town, or from one nearby.
+/// True for a rival from the same town or from one nearby.
 bool is_local_rival(const CLUB *club, const CLUB *other)
 {
     constexpr double UNITS_A_DEGREE = 55, NEAR = 25;
@@ -39,7 +39,7 @@ bool is_local_rival(const CLUB *club, const CLUB *other)
     return UNITS_A_DEGREE * std::hypot(here->latitude - there->latitude, here->longitude - there->longitude) <= NEAR;
 }
 
-/// One side's match, as its own club sees it.
+/// A match as one of the two clubs sees it. `run` does all the work.
 class VERDICT
 {
 public:
@@ -71,7 +71,7 @@ public:
 
 private:
     bool is_european_group() const { return fixture.priority == FIXTURE::CONTINENTAL; }
-    /// A match of a series, or one that is decided by seeds, says little by itself.
+    /// False for a match that is one of a series, or where a draw helps the better seed. Its result alone says little.
     bool speaks_for_itself() const { return !(fixture.tie_rules & (SERIES_BY_WINS | HOME_SEED_WINS | SERIES_BY_POINTS)); }
 
     void weigh_importance()
@@ -96,7 +96,7 @@ private:
         }
     }
 
-    /// Less is expected away from home.
+    /// Adds points for an away match, because less is expected there, and takes some off for a home match.
     void weigh_venue()
     {
         const bool own_ground = is_at(fixture, &club), their_ground = is_at(fixture, &opponent);
@@ -105,7 +105,7 @@ private:
         else if (their_ground) score += club.nation == opponent.nation ? 20 : 30;
     }
 
-    /// How the side played, by its ratings and its shots.
+    /// How well the side played, by its players' ratings and its shots, on the scale of ratings.
     double quality_of_play() const
     {
         const MATCH_TEAM_STATS &own = match.teams[side], &other = match.teams[1 - side];
@@ -118,7 +118,7 @@ private:
             ratings += played * own.players[i].rating;
             if (own.players[i].minute_subbed_off >= 0) minutes_replaced += std::max(90 - own.players[i].minute_subbed_off, 0);
         }
-        // Nobody has minutes in a match that was awarded.
+        // In a match that was awarded, no player has any minutes.
         const double rating = minutes ? ratings / minutes : USUAL_RATING;
         return rating + (own.shots - 10) / 30.0 + (own.shots_on_target - 10) / 30.0 + 0.02 * (own.shots - other.shots) +
                minutes_replaced / 150.0 + 0.1;
@@ -131,7 +131,7 @@ private:
         return known ? player.home_reputation : player.world_reputation;
     }
 
-    /// Of the opponents who played, by their minutes; of their club when they are not known.
+    /// The average reputation of the opponents who played, weighted by minutes. If they are not known, that of their club.
     int reputation_of_opponents() const
     {
         int64_t minutes = 0, sum = 0;
@@ -177,7 +177,7 @@ private:
     }
     bool is_one_of_the_last_rounds() const { return round == QUARTER_FINAL || round == SEMI_FINAL || round == FINAL; }
 
-    /// Who goes through after two legs, and how narrowly.
+    /// Judges a tie that this second leg has decided. A win on goals counts for most, a win on penalties for least.
     void weigh_tie()
     {
         const int home_total = fixture.home_final_goals() + fixture.home_first_leg;
@@ -240,7 +240,7 @@ private:
         return change > 30 ? BOARD_SATISFIED : 0;
     }
 
-    /// A trusted manager hears milder words, one on trial no great praise.
+    /// Makes the words milder for a trusted manager, and limits the praise for one who is not trusted.
     int soften(int mood) const
     {
         const int board = job.board_confidence;
@@ -297,7 +297,7 @@ private:
         job.supporter_confidence = std::max(job.supporter_confidence, int16_t(supporters));
     }
 
-    /// A good run in a cup makes his job safe for a while, above all in one that is too great for the club.
+    /// Raises the confidences in a manager who has got far in a cup, above all if the cup is above the club's level.
     void reward_cup_run()
     {
         const bool european = is_european_group();
@@ -319,7 +319,7 @@ private:
 
     double importance = 0, weight_of_play = 0.5;
     int score = 0, marks = 0;
-    int strength = 0; ///< of the opponent against this club, -100..100
+    int strength = 0; ///< of the opponent compared with this club, -100 to 100
 };
 
 } // namespace

@@ -1,4 +1,4 @@
-// A human looks for work: the answers to his applications, what his own board makes of them, and the jobs that he is offered.
+// News for a human who looks for a job: replies to his applications, warnings from his own board, and offers.
 #include "game/manager/application_news.h"
 #include "engine/random.h"
 #include "game/database/clubs.h"
@@ -73,7 +73,7 @@ const NEWS_TYPES<APPLICATION_REPLY_NEWS, BOARD_WARNING_NEWS, JOB_OFFER_NEWS> typ
 
 HUMANS applicants_for(const CLUB *club)
 {
-    constexpr int LONGEST_SEARCH = 60; ///< days
+    constexpr int LONGEST_SEARCH = 60; ///< in days
     const auto is_application = [club](const NEWS_ITEM &item) {
         if (item.type != APPLICATION_REPLY_NEWS::ID || game_date.days_between(item.date) > LONGEST_SEARCH) return false;
         const APPLICATION_REPLY_NEWS reply = read_news<APPLICATION_REPLY_NEWS>(item);
@@ -139,7 +139,7 @@ ACTION JOB_OFFER_NEWS::action(const STAFF &) const
     return {ACTION::MUST, "Respond", show_accept_job_confirmation};
 }
 
-/// Only for one who is away. Others may have left their old post in order to take this one.
+/// Answers only for a human on holiday. Others may have left their old job in order to take this one.
 void JOB_OFFER_NEWS::answer_for(STAFF &human)
 {
     if (!human_manager->is_on_holiday(&human)) return;
@@ -172,8 +172,8 @@ void create_job_offer_news(CLUB *club, const STAFF *human)
     offer.club = club;
     if (!is_national_team(club)) {
         manager_manager->get_job_record(club).transfer_spending = 0;
-        // What he would find there: a board trusts a human with other sums than a computer's manager, and more as his name grows
-        // with the post.
+        // The budget is computed as if he had the job already. It depends on whether the manager is human and on his reputation, which
+        // will grow with the job.
         const ref<STAFF> manager = std::exchange(club->manager, ref<STAFF>(human));
         const NON_PLAYER before = *human->non_player;
         gain_renown_by_season(*club, *human);

@@ -1,4 +1,4 @@
-// What a board expects of a season, and how an association judges a tournament.
+// How a board sets its aim for a season, and how an association judges its manager after a competition.
 #include "engine/random.h"
 #include "engine/steps.h"
 #include "game/comp/leagues/division.h"
@@ -17,14 +17,14 @@
 
 namespace {
 
-/// What a board that does not know its place hopes for.
+/// The target of a club without a rank in its division's statistics.
 constexpr int USUAL_TARGET = 8;
 
 struct AIM {
     int target = 0, expectation = 0;
 };
 
-/// Rich clubs ask for more, poor ones for less.
+/// Returns the change of the target by the club's finances. A rich club asks for a better place, a poor one for a worse.
 int change_by_money(const CLUB &club, int target)
 {
     switch (finance->get_club_financial_state(&club)) {
@@ -37,8 +37,8 @@ int change_by_money(const CLUB &club, int target)
     return 0;
 }
 
-/// A club that has just gone up is glad to stay; one that has come down wants to go back. Elsewhere a manager who has had years
-/// to build is asked for more. `days`: how long he has had; 0 for a new one.
+/// Returns the change of the target by the club's past. A club that has just gone up expects less, and one that has just come down
+/// expects more. Other clubs expect more of a manager who has had years to build a team. `days` is his time in the job, 0 if he is new.
 int change_by_past(const CLUB &club, int target, int days)
 {
     if (club.previous_division && club.previous_division != club.current_division) {
@@ -66,7 +66,8 @@ int name_aim(const CLUB &club, const LEAGUE &division, int target)
     return target >= places.last_safe_place() ? EXPECT_RELEGATION_FIGHT : EXPECT_TO_STAY_UP;
 }
 
-/// The chairman's dreams of the continental cup: the better the club and the less patient he is, the higher.
+/// Returns the chairman's hopes for the continental cup, as EXPECTATION bits. They are higher at a good club and with an impatient
+/// chairman.
 int dream_of_europe(const CLUB &club, int target)
 {
     const NON_PLAYER *chairman = chairman_of(&club);
@@ -96,8 +97,8 @@ bool plays_on_in(const COMP &comp, const CLUB &club)
     return false;
 }
 
-/// Some nations play on after the division's own table: in halves, or in groups for the title and against relegation. Those may
-/// belong to the division below.
+/// True if the club's season is over and the next one hasn't begun. In some nations the season goes on after the division's own table:
+/// with a second half, or in groups for the title or against relegation. These groups may belong to the division below.
 bool is_between_seasons(const CLUB &club, const LEAGUE &division)
 {
     const COMP *below = get_comp(division.link_below);
@@ -114,8 +115,8 @@ bool goes_up_or_down(const CLUB &club, const LEAGUE &league)
 
 enum MANAGER_IS : bool { ESTABLISHED, NEW_HERE };
 
-/// `days`: how long the manager has been here. One who has just come is asked for what is still possible, or, once the season is
-/// over, for what the next one should bring.
+/// Returns the aim that the board sets a manager who has been in the job for `days` days. A new manager is asked only for what is still
+/// possible this season or, if it is over, for a good next one.
 AIM find_aim(const CLUB &club, int days, MANAGER_IS manager)
 {
     const LEAGUE *division = league_of(&club);
@@ -137,7 +138,7 @@ AIM find_aim(const CLUB &club, int days, MANAGER_IS manager)
     return {target, expectation};
 }
 
-/// Long service is no protection once the trust has gone.
+/// True if the board wants to part with a manager after five or more years, because it has lost confidence in him.
 bool wants_a_change(const CLUB &club, const CLUB_JOB_RECORD &job, int days)
 {
     const NON_PLAYER *chairman = chairman_of(&club);
@@ -146,7 +147,7 @@ bool wants_a_change(const CLUB &club, const CLUB_JOB_RECORD &job, int days)
     return days > 1825 && job.board_confidence < 3000 && random(20) > patience;
 }
 
-/// Half of the way back to normal.
+/// Moves low confidences half of the way back to normal.
 void let_trust_recover(CLUB_JOB_RECORD &job)
 {
     if (job.board_confidence >= SECURE) return;
@@ -188,13 +189,13 @@ bool has_its_final_place(const CLUB &club)
 
 int expectation_of_newcomer(const CLUB *club)
 {
-    // What it will be asked for in another division shows only when the next season begins.
+    // The aim in the new division is set only when the next season begins.
     const LEAGUE *division = league_of(club);
     if (division && is_between_seasons(*club, *division) && goes_up_or_down(*club, *division)) return 0;
     return find_aim(*club, 0, NEW_HERE).expectation;
 }
 
-/// The competition by which its manager is judged; a second side plays for the future.
+/// Sets the competition by which the national manager is judged, and the aim in it. A second side has neither.
 void MANAGER_MANAGER::set_national_aim(const CLUB *side)
 {
     CLUB_JOB_RECORD &job = get_job_record(side);
@@ -222,7 +223,7 @@ void MANAGER_MANAGER::review_manager_job(CLUB *club)
         const AIM aim = find_aim(*club, days, job.new_manager ? NEW_HERE : ESTABLISHED);
         job.target = aim.target;
         job.expectation = int16_t(aim.expectation);
-        // Between two seasons a newcomer is told nothing yet: the club may be about to play in another division.
+        // Between two seasons a new manager is told nothing yet, because the club may be about to change its division.
         const LEAGUE *division = league_of(club);
         const bool too_early = job.new_manager && division && is_between_seasons(*club, *division);
         if (!too_early) create_board_expectations_news(club, aim.expectation);
@@ -266,7 +267,7 @@ void MANAGER_MANAGER::update_national_manager_security(const NATION *nation, con
     if (missed_finals) job.board_confidence = INSECURE;
     if (verdict.is_news || missed_finals) create_fa_assessment_news(record, side, score);
 
-    // A great nation is quicker to part with its manager.
+    // A great nation dismisses its manager more readily.
     const int days = days_in_job(manager, side), standing = side->reputation / REPUTATION_A_RANK;
     const auto dismiss = [&](DEPARTURE_REASON reason) { decide_dismissal(side, reason); };
     const auto dismiss_or_decide = [&](int luck, DEPARTURE_REASON reason) {

@@ -1,4 +1,4 @@
-// What a board says of its players, and what it expects of a season.
+// The board's remarks on the squad, and its expectations of a season, in words.
 #include "game/manager/board_texts.h"
 #include "game/comp/comp.h"
 #include "game/comp/leagues/league.h"
@@ -32,12 +32,12 @@ constexpr int MOST_NAMED = 3;
 using PEOPLE = std::vector<const STAFF *>;
 using REMARK = ROW_TEXT<WORD, WORD, WORD>;
 
-/// The chairman's likes and dislikes, as far as the board speaks of them.
+/// Players whom the chairman likes or dislikes, and whom the board mentions.
 struct OPINIONS {
     PEOPLE wanted, valued, unwanted;
 };
 
-/// How the board sees the size of the squad.
+/// The board's worries about the size of the squad.
 struct SQUAD_WORRIES {
     bool small = false, large = false, costly = false;
 };
@@ -85,7 +85,7 @@ SQUAD_WORRIES judge_squad_size(const CLUB *club)
     return worries;
 }
 
-/// The sentence for this number of people; empty for none.
+/// Returns the sentence for this number of people, or an empty one if there are none.
 WORD remark_on(const PEOPLE &people, const REMARK (&texts)[MOST_NAMED])
 {
     if (people.empty()) return {};
@@ -170,16 +170,17 @@ WORD join_remarks(const std::vector<WORD> &remarks, const SQUAD_WORRIES &worries
     return make_phrase(texts[remarks.size()].english, {remarks.begin(), remarks.end()});
 }
 
-// ---- What it expects of a season
+// ---- Expectations of a season
 
 #define EXPECT "The {}<%s - Club name(e.g.Juventus)>{} directors expect "
 
 struct AIM {
-    int league, cups; ///< EXPECTATION bits of which one must be set; cups 0: whatever they say
+    int league, cups; ///< one of these EXPECTATION bits must be set in each; with `cups` 0 only `league` matters
     ROW_TEXT<WORD, int> text;
 };
 
-/// The first that fits. In some, a number tells Europe from the rest of the world, or a division with promotion from the best.
+/// The first row that fits is used. Where a text has two variants, the second is for clubs outside Europe, or in the title row for a
+/// top division.
 constexpr AIM AIMS[] = {
     {EXPECT_EUROPEAN_PLACE, EXPECT_CONTINENTAL_GLORY,
      EXPECT "success in [Europe|Continental competition] and an excellent league position at the end of the season."},

@@ -1,4 +1,4 @@
-// Who could do a job at a club, how well, and whether he would come.
+// Rates people for jobs at a club, and decides whether they would come.
 #include "game/manager/candidates.h"
 #include "game/comp/comp.h"
 #include "game/comp/comp_util.h"
@@ -32,9 +32,10 @@ constexpr int8_t NON_PLAYER::*const SKILLS[] = {&NON_PLAYER::coaching_goalkeeper
                                                 &NON_PLAYER::tactical_knowledge,   &NON_PLAYER::physiotherapy};
 constexpr int SKILL_COUNT = std::size(SKILLS);
 
-/// What a judge looks for in a man for a job. A narrow width means that a difference in style counts for much.
+/// The qualities that matter in a job. `widths` belong to STYLES: the smaller the width, the more a difference in style between the judge
+/// and the candidate counts. `skills` are the weights of SKILLS.
 struct JOB_PROFILE {
-    int widths[STYLE_COUNT]; ///< 0: style does not matter
+    int widths[STYLE_COUNT]; ///< 0 if the style does not matter
     double skills[SKILL_COUNT];
     double loyalty_and_determination, pressure_and_professionalism;
 };
@@ -67,7 +68,7 @@ const JOB_PROFILE &profile_of(JOB job)
     }
 }
 
-/// What his present job says for a man who is to be manager.
+/// The factor by which a person's present job qualifies him as a manager, up to 1.
 double experience_of(const STAFF *person, bool at_this_club)
 {
     constexpr struct {
@@ -91,7 +92,7 @@ double experience_of(const STAFF *person, bool at_this_club)
     return 0.001;
 }
 
-/// The young ones lack years, but their talent tempts a patient chairman.
+/// Lowers the rating of people who are too young or too old. Talent under 45 raises it, above all with a patient chairman.
 double with_age(double value, const STAFF *person, const CLUB *club, int patience)
 {
     const NON_PLAYER &data = *person->non_player;
@@ -104,6 +105,7 @@ double with_age(double value, const STAFF *person, const CLUB *club, int patienc
     return value;
 }
 
+/// The factor by which the person's style agrees with the judge's, 1 for the same style.
 double likeness(const NON_PLAYER &judge, const NON_PLAYER &person, const JOB_PROFILE &profile, double strictness)
 {
     double value = 1;
@@ -124,7 +126,7 @@ double skill(const STAFF *person, const JOB_PROFILE &profile)
     return value;
 }
 
-/// An association looks at home first, and at the great names.
+/// Weighs the person's nationality. An association prefers its own people, and a human needs a high reputation for it.
 double with_nation(double value, const STAFF *person, const CLUB *club, int reputation, JOB job)
 {
     const bool foreign = staff_is_foreign_in_nation(person, club->nation);
@@ -139,7 +141,7 @@ double with_nation(double value, const STAFF *person, const CLUB *club, int repu
     return is_human_staff(person) && reputation < 6750 ? 0.75 * value : value;
 }
 
-/// How much a name from that football is worth here.
+/// The factor for the level of football in the nation where the person works, or from which he comes.
 double weight_of_origin(const STAFF *person, const CLUB *club)
 {
     const auto works_here = [&](const CLUB *employer) { return employer && employer->nation == club->nation; };
@@ -160,7 +162,7 @@ double with_favour(double value, bool favoured, bool disliked)
     return disliked ? 0.25 * value : value;
 }
 
-/// He goes, or he must be let go for a manager's job while a human decides at his club.
+/// True for a player who is leaving his club, or whom a human's club must let go for a manager's job.
 bool is_bound_to_leave(const STAFF *person, const CLUB *club)
 {
     if (!person->player || !person->club || !is_playing_job(person->club_job)) return false;
@@ -171,7 +173,7 @@ bool is_bound_to_leave(const STAFF *person, const CLUB *club)
 
 } // namespace
 
-/// As its supporters see him.
+/// The person's reputation among the supporters in a nation.
 static int get_reputation_in_nation(const STAFF *person, const NATION *nation)
 {
     STAFF supporter;
@@ -198,7 +200,7 @@ int MANAGER_MANAGER::rate_candidate(const STAFF *person, const CLUB *club, const
             value *= experience_of(person, person->club == club);
             value = with_age(value, person, club, judge ? judge->non_player->patience : 10);
         }
-        if (judge) { // see get_highest_rating
+        if (judge) { // get_highest_rating() depends on this formula
             const double strictness = as_manager ? 1 - 0.025 * judge->non_player->interference : 1;
             value *= 1.5 * likeness(*judge->non_player, *person->non_player, profile, strictness);
         }
@@ -215,7 +217,7 @@ int get_highest_rating(const STAFF *person, JOB job)
                std::max({name.home_reputation, name.current_reputation, name.world_reputation}));
 }
 
-/// A manager moves up, or at least not down.
+/// True if a manager would move to a lower division, or to a club of the same division that is not clearly better.
 static bool would_step_down(const STAFF *person, const CLUB *club)
 {
     const auto rank_of = [](const CLUB *employer) {
@@ -227,7 +229,7 @@ static bool would_step_down(const STAFF *person, const CLUB *club)
     return person->club->current_division == club->current_division && person->club->reputation > club->reputation - 1250;
 }
 
-/// A famous player does not leave a good contract for a small club.
+/// True for a famous player who is doing well at his club, if the job is at a small one.
 static bool has_better_to_do(const STAFF *player, const CLUB *club)
 {
     if (!player->player || player->club_job != JOB_PLAYER) return false;
@@ -245,16 +247,16 @@ bool MANAGER_MANAGER::is_suitable_candidate(const STAFF *person, const CLUB *clu
     const NON_PLAYER &data = *person->non_player;
     const bool at_home = person->nation == club->nation;
     const bool poor_country = club->nation && club->nation->economy_level < 10;
-    // A name known in the world does not go to a poor country, nor a successful manager to a middling club abroad.
+    // A world-famous person does not move to a poor country, nor a successful manager to an average club abroad.
     if (data.world_reputation > 4250 && person->nation && !at_home && poor_country) return false;
     if (data.home_reputation > 6250 && !at_home && person->club_job == JOB_MANAGER && club->reputation < 5750) return false;
     if (has_better_to_do(person, club) || would_step_down(person, club)) return false;
     if (person->national_job == JOB_MANAGER || (!person->player && is_retiring(person))) return false;
-    // Small clubs don't get the well-known, nor those who have played for their country for years.
+    // Small clubs can't get famous people, nor players with many caps.
     if (data.current_reputation > 4750 && club->reputation < 2250) return false;
     if (person->international_caps > 75 && club->reputation < 3250) return false;
 
-    // Who is out of work takes any club at home, and hardly anybody turns his country down.
+    // A little-known person without a job takes any small club at home, and nearly everybody accepts his own national side.
     const bool has_work = person->club || person->national_side;
     if (club->reputation < 2500 && at_home && data.home_reputation < 1500 && !has_work) return true;
     if (is_national_team(club) && at_home && data.current_reputation < 6750) return true;
@@ -290,7 +292,7 @@ BEST_CANDIDATE find_best_candidate(const CLUB *club, const STAFF *excluded, CLAU
     for (STAFF &person : all_staff()) {
         if (!can_be_considered(person, club, excluded)) continue;
         const int score = manager_manager->rate_candidate(&person, club, nullptr, JOB_MANAGER);
-        // The dearest questions come last.
+        // The slowest checks come last.
         if (best.person && score <= best.score) continue;
         if (manager_manager->is_pending_candidate(&person) || (clauses == RESPECT_CLAUSES && is_bound_to_leave(&person, club)))
             continue;

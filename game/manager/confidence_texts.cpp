@@ -1,4 +1,4 @@
-// How a board sees its manager, in words.
+// The board's confidence in its manager, in words.
 #include "game/database/clubs.h"
 #include "game/finance/finance.h"
 #include "game/manager/board_texts.h"
@@ -11,9 +11,9 @@ namespace {
 #define CLUB_NAME "{}<%s - Club name(e.g.Juventus)>{}"
 #define ASSOCIATION "The {}<%s - Nationality (eg. English)>{} Football Association are "
 
-// ---- What its words hang on. Each is a set: a sentence fits several.
+// ---- The facts that decide the words. They are bits, so that a sentence can fit several values.
 
-/// By the safety of his job.
+/// The safety of the manager's job.
 enum MOOD {
     EXTREMELY_UNHAPPY = 0x1,
     VERY_UNHAPPY = 0x2,
@@ -27,14 +27,14 @@ constexpr int SECURITY_BANDS = 7;
 constexpr int UNHAPPY = EXTREMELY_UNHAPPY | VERY_UNHAPPY | DISAPPOINTED;
 constexpr int CONTENT = SATISFIED | PLEASED | VERY_PLEASED | DELIGHTED;
 
-/// In the league, since it last reviewed his work.
+/// The league results since the board last set an aim.
 enum RESULTS { DREADFUL = 0x1, POOR = 0x2, MIXED = 0x4, DECENT = 0x8 };
-constexpr int TRENDS_TOLD_APART = 4; ///< better ones change no word
+constexpr int TRENDS_TOLD_APART = 4; ///< better results are described by the same words
 
 enum MONEY { BROKE = 0x1, IN_DEBT = 0x2, OKAY = 0x4, SECURE = 0x8, RICH = 0x10 };
 constexpr int FREE_OF_DEBT = OKAY | SECURE | RICH, COMFORTABLE = SECURE | RICH;
 
-/// The last league matches.
+/// The latest series of league results.
 enum SERIES {
     WINS = 1 << WINNING_RUN,
     UNBEATEN = 1 << UNBEATEN_RUN,
@@ -45,7 +45,7 @@ enum SERIES {
 
 constexpr int ALL = -1;
 
-/// A sentence and when it is said: of a list the first that fits. A number in it is the length of the series.
+/// A sentence and the facts that it fits. In each list the first sentence that fits is used. A number in it is the length of the series.
 struct SAYING {
     int moods, results, money, series;
     std::string_view text;
@@ -53,7 +53,7 @@ struct SAYING {
 
 // clang-format off
 
-/// In his second month.
+/// For a manager in his second month.
 constexpr SAYING ON_A_NEWCOMER[] = {
     {EXTREMELY_UNHAPPY | VERY_UNHAPPY, ALL, COMFORTABLE, WINS, "are hoping for a long and successful era with you at the helm."},
     {EXTREMELY_UNHAPPY, ALL, ALL, ALL, "are unhappy at your poor start but believe the future is bright under your leadership."},
@@ -77,7 +77,7 @@ constexpr SAYING MONEY_OF_A_NEWCOMER[] = {
     {ALL, ALL, RICH, ALL, "The club's financial status is excellent."},
 };
 
-/// Later.
+/// For a manager from his third month on.
 constexpr SAYING ON_THE_MANAGER[] = {
     {EXTREMELY_UNHAPPY, DECENT, OKAY, WINS,
      "are extremely unhappy with your general performance as manager, however they have noted the recent improvement in "
@@ -378,7 +378,7 @@ constexpr SAYING ON_MONEY[] = {
 
 // clang-format on
 
-/// How things stand: one member of each set.
+/// The present facts, one bit of each kind.
 struct SITUATION {
     int mood, results, money, series;
 
@@ -387,7 +387,7 @@ struct SITUATION {
           series(1 << board.run.kind)
     {
     }
-    /// Empty when no saying fits.
+    /// Returns the first sentence that fits, or an empty one.
     std::string_view find(std::span<const SAYING> sayings) const
     {
         const auto fitting = std::ranges::find_if(sayings, [this](const SAYING &saying) {
@@ -397,7 +397,7 @@ struct SITUATION {
     }
 };
 
-/// Each sentence is translated for itself.
+/// Joins the sentences. Each is translated separately.
 WORD spell_out(std::string_view opening, std::initializer_list<std::string_view> sentences, const CLUB *club, int series_length)
 {
     WORD text = make_phrase(opening, {full(club)});
@@ -426,7 +426,7 @@ WORD describe_newcomer(const CLUB *club, const BOARD_MOOD &board)
 WORD describe_manager(const CLUB *club, const BOARD_MOOD &board)
 {
     SITUATION now(board);
-    // Where money is no excuse, a board is not satisfied with poor results that have only just become better.
+    // A club with money is not satisfied with poor results, even if they have just become better.
     const bool recovers = now.results == POOR && now.series & (WINS | UNBEATEN);
     if (now.money & COMFORTABLE && now.mood == SATISFIED && recovers) now.mood = DISAPPOINTED;
 
@@ -455,7 +455,7 @@ WORD describe_association(const CLUB *side, int confidence)
     return phrase(fitting->text, association_of(side));
 }
 
-/// What the supporters are heard to say; empty when that is nothing.
+/// The board's remark on the supporters, or empty.
 WORD describe_supporters(const BOARD_MOOD &board)
 {
     constexpr int ANGRY = -750, COOL = -500, WARM = 1500;

@@ -1,4 +1,4 @@
-// What boards and supporters make of transfers and releases, and what a board won't have.
+// The reactions of boards and supporters to transfers and releases, and the deals that a board stops.
 #include "engine/random.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
@@ -18,7 +18,7 @@
 namespace {
 
 constexpr int SMALL_SQUAD = 15;
-constexpr int64_t CHEAP_PLAYER = 250000; ///< up to this value only a grotesque price is noticed
+constexpr int64_t CHEAP_PLAYER = 250000; ///< for players up to this value, only an absurd price is noticed
 
 struct CHANGE {
     int board = 0, dealings = 0, pressure = 0;
@@ -32,7 +32,7 @@ void apply(const CLUB *club, CHANGE change)
     job.pressure_tally = as_tally(job.pressure_tally + change.pressure);
 }
 
-/// Sums that nobody at the club talks about.
+/// A sum so small for the club that nobody minds how it is spent.
 int64_t petty_sum(const CLUB *club) { return int64_t(0.04 * club->reputation * club->reputation); }
 
 bool is_human_run(const CLUB *club) { return is_club_run_by_human(club, {.even_if_away = true}); }
@@ -40,7 +40,8 @@ bool has_small_squad(const CLUB *club) { return count_club_squad_players(club) <
 
 enum PRICE { DREADFUL, POOR, FAIR, GOOD, SPLENDID };
 
-/// How a fee looks beside what he is worth. `limits`: the ratios from which it is more than dreadfully little, and so on.
+/// Compares a fee with the player's value, from the seller's point of view. `limits` are the ratios of fee to value at which the price
+/// becomes POOR, FAIR, GOOD and SPLENDID.
 PRICE judge_price(int64_t fee, int64_t value, const CLUB *club, std::initializer_list<double> limits)
 {
     if (fee <= petty_sum(club)) return FAIR;
@@ -50,7 +51,7 @@ PRICE judge_price(int64_t fee, int64_t value, const CLUB *club, std::initializer
     };
     return value <= CHEAP_PLAYER ? PRICE(POOR + steps_passed({0.125, 8})) : PRICE(steps_passed(limits));
 }
-/// What is good for the seller is bad for the buyer.
+/// Turns the seller's judgement into the buyer's.
 PRICE for_the_buyer(PRICE price) { return PRICE(SPLENDID - price); }
 
 constexpr CHANGE CHANGE_BY_PRICE[] = {{-125, -500}, {-25, -250}, {}, {25, 25}, {75, 75}};
@@ -71,7 +72,7 @@ void judge_sale(const STAFF *player, const CLUB *seller, int64_t fee)
     const int value = contract_manager->calculate_player_value(player, seller, {.human_run = true});
     manager_manager->get_job_record(seller).transfer_spending -= value;
     if (is_national_team(seller) || finance->is_in_receivership(seller)) return;
-    // Without a value the price counts as half of it.
+    // A player without a value has a fair price.
     const PRICE price = value ? judge_price(fee, value, seller, {0.25, 0.5, 2, 4}) : FAIR;
     apply(seller, CHANGE_BY_PRICE[price]);
     const bool favoured = club_favours_staff(player, seller), disliked = club_dislikes_staff(player, seller);
@@ -81,7 +82,7 @@ void judge_sale(const STAFF *player, const CLUB *seller, int64_t fee)
 
 enum RELEASE_VERDICT { UPSET, SURPRISED, SHOCKED, UNMOVED };
 
-/// How a board takes the release of somebody whom it does not insist on keeping.
+/// The board's reaction to the release of a player whom it lets go.
 RELEASE_VERDICT judge_release(const STAFF *player, const CLUB *club, const STAFF_CONTRACT &contract)
 {
     constexpr int CHEAP_ENOUGH_TO_DISLIKE = 2500000;
@@ -91,7 +92,8 @@ RELEASE_VERDICT judge_release(const STAFF *player, const CLUB *club, const STAFF
 
     const bool small = has_small_squad(club), valuable = value > petty_sum(club);
     if (contract.playing_time_mood > 0)
-        return small || valuable ? UNMOVED : UPSET; // it blocks those, unless they were free to go
+        return small || valuable ? UNMOVED
+                                 : UPSET; // it would have blocked the release of these, unless their contract had run out
     if (valuable) return small ? SHOCKED : UPSET;
     if (player->player && player->player->home_reputation > 0.8 * club->reputation) return small ? UPSET : SURPRISED;
     return small ? SURPRISED : UNMOVED;
@@ -103,14 +105,15 @@ int get_release_reaction(RELEASE_VERDICT verdict, const CLUB *club)
     return REACTIONS[verdict] | (has_small_squad(club) ? SQUAD_IS_SMALL : 0);
 }
 
-/// A veteran whose career is as good as over.
+/// True for a player of 32 or more whose injury will last for more than 90 days.
 bool is_injured_veteran(const STAFF *player)
 {
     const INJURY_RECORD *injured = injury->get_current_injury(player);
     return player->age >= 32 && injured && injured->to_go_full > 90;
 }
 
-/// Chance of an examination's own: the same doctors say the same of the same man on the same day.
+/// Random numbers for a medical examination. They depend only on player, physio and date, so that a second examination on the same day
+/// has the same result.
 class EXAMINATION
 {
 public:
@@ -155,7 +158,7 @@ bool fails_medical(const STAFF *player, const CLUB *club)
            });
 }
 
-/// The whole cost, wages and all, must fit what the board would risk for him.
+/// True if the fee is more than the board would risk for this player. A rich club risks more.
 bool is_too_dear(const STAFF *player, const CLUB *club, const CLUB *seller, int64_t fee, int64_t small_sum)
 {
     if (fee <= small_sum) return false;
@@ -166,7 +169,7 @@ bool is_too_dear(const STAFF *player, const CLUB *club, const CLUB *seller, int6
     return 0.275 * double(fee) > 0.5 * double(small_sum) + value + courage;
 }
 
-/// What a sale below his value costs the manager in the board's eyes; nothing: it agrees.
+/// Returns the confidence that a manager loses when he wants to sell a player too cheaply. Empty if the board accepts the price.
 CHANGE judge_selling_price(const STAFF *player, const CLUB *club, const STAFF_CONTRACT &contract, int64_t fee, int64_t small_sum)
 {
     const int asked = contract_manager->calculate_transfer_value(player->club, club, player, CONTRACT_MANAGER::RAISES_PRICE);
@@ -205,7 +208,8 @@ int MANAGER_MANAGER::rate_contract_release(const STAFF *player, const CLUB *club
 
 void MANAGER_MANAGER::apply_player_departure(const STAFF *player, const CLUB *club)
 {
-    // By the verdict: for an injured veteran; then by how much he has played: a lot, enough, too little.
+    // Indexed by the verdict. The first change holds for an injured veteran. The others depend on whether the player has played a lot,
+    // enough or too little.
     constexpr struct {
         CHANGE veteran, by_playing_time[3];
     } CHANGES[] = {

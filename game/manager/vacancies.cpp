@@ -26,7 +26,7 @@ constexpr int DAYS_BEFORE_A_MOVE = 90;  ///< a human gets no offer so soon after
 
 bool is_active_human(const STAFF *person) { return is_human_staff(person) && person->kind != STAFF::HUMAN_SLOT_FREE; }
 
-/// True if the club never looks for a manager: a small club without a division, a reserve side, or a minor second national side.
+/// True if the club never looks for a manager, as a reserve side or a small club without a division.
 bool can_do_without(const CLUB *club)
 {
     if (is_reserve_side(club)) return true;

@@ -21,7 +21,7 @@
 
 namespace {
 
-/// Its manager is not about to go elsewhere.
+/// Returns a club of the first division whose manager is no candidate elsewhere, after skipping `skip` such clubs.
 CLUB *english_club(int skip)
 {
     for (CLUB &club : ordinary_clubs())
@@ -31,7 +31,7 @@ CLUB *english_club(int skip)
     return nullptr;
 }
 
-/// Two clubs and a man who moves between them.
+/// Two clubs, a national side, and a person who moves between them.
 struct CAREER {
     CLUB *first = nullptr, *second = nullptr, *side = nullptr;
     STAFF *man = nullptr;
@@ -45,7 +45,7 @@ struct CAREER {
         side = get_nation_main_team(first->nation);
         man = first->manager;
     }
-    /// As the evenings do.
+    /// Processes managers' jobs as on `count` evenings.
     void pass_days(int count)
     {
         for (; count > 0; count--) {
@@ -59,7 +59,7 @@ struct CAREER {
         manager_manager->remove_manager_from_club(club, MANAGER_LEAVES_SILENTLY);
         manager_manager->add_job_vacancy(club, manager);
     }
-    /// A known human without a club, or with the first.
+    /// Makes the person a well-known human. If he is employed, he manages the first club.
     void become_human(bool employed)
     {
         man = &human_staff()[0];
@@ -73,7 +73,7 @@ struct CAREER {
         manager_manager->appoint_manager(first, man);
         man->club_joined = game_date.subtract_days(400);
     }
-    /// The only candidate of the second club, on the day on which it makes its choice.
+    /// Lets him apply at the second club and passes the days until he gets its offer.
     void be_offered_second()
     {
         empty(second);
@@ -88,7 +88,7 @@ struct CAREER {
             if (item.type == 6004) return news->find_item(*man, item.id);
         return nullptr;
     }
-    /// Whoever goes on holiday leaves his answer behind.
+    /// Going on holiday answers his open offers. `looks_for_work` decides how.
     void go_on_holiday(bool looks_for_work)
     {
         human_manager->set_holiday_option(HOLIDAY_APPLY_FOR_JOBS, looks_for_work, man);
@@ -111,7 +111,7 @@ TEST(ManagerJobs, AfterEveryMoveBothSidesAreInOrder)
         const char *name;
         void (*move)(CAREER &);
         const char *first, *second;
-        CLUB *CAREER::*employer; ///< his at the end, or none
+        CLUB *CAREER::*employer; ///< the club that employs him at the end, or null
     } CASES[] = {
         {"a player becomes manager elsewhere",
          [](CAREER &c) {

@@ -83,7 +83,7 @@ TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
 TEST_F(ManagerNews, TheAssociationMovesAMatchOrReplacesAReferee)
 {
     play_until(DATE::from_day_month_year(21, AUGUST, 2000));
-    club->reputation = 9000; // heard seven times
+    club->reputation = 9000; // at a great club five injured players are enough for a postponement
     CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     const auto list_league_matches = [this](bool played) {
         return fixture_manager->get_fixtures(
@@ -171,7 +171,7 @@ TEST_F(ManagerNews, WhatComesAgainIsToldInOtherWords)
 
 TEST_F(ManagerNews, TheBoardsWordsOnAMatchAgreeWithTheTableAndTheResult)
 {
-    club->chairman->non_player->interference = 20; // he adds a word of his own after most matches
+    club->chairman->non_player->interference = 20; // so that he adds a remark of his own after most matches
     CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     record.target = 12;
     record.expectation = EXPECT_TOP_HALF;
@@ -212,7 +212,7 @@ TEST_F(ManagerNews, TheBoardSaysWhetherAReleaseGoesAhead)
 {
     std::fill(std::begin(club->squad) + 14, std::end(club->squad), nullptr);
     const struct {
-        int mood; ///< about how much he plays
+        int mood; ///< `playing_time_mood`: positive if he plays more than he expects
         bool stays;
         const char *news;
     } cases[] = {
@@ -260,7 +260,7 @@ TEST_F(ManagerNews, AnOfferNamesWhatHeWillFindThere)
 {
     CLUB &wrexham = find_club("Wrexham");
     finance->get_club_finance(&wrexham).balance = 10'000'000;
-    human->non_player->current_reputation = wrexham.reputation / 2; // it will grow with the post, and the board's trust with it
+    human->non_player->current_reputation = wrexham.reputation / 2; // it will grow with the job, and his budget with it
     manager_manager->remove_manager_from_club(&wrexham, MANAGER_LEAVES_SILENTLY);
     create_job_offer_news(&wrexham, human);
     EXPECT_FALSE(wrexham.manager);
@@ -287,7 +287,7 @@ TEST_F(ManagerNews, AfterTheSeasonAnOfferNamesNoAimOfADivisionThatTheClubLeaves)
 
 TEST_F(ManagerNews, TheBoardHasWordsForEveryStateOfAffairs)
 {
-    constexpr std::string_view DIRECTORS = "he Coventry City directors "; // a sentence may begin with them
+    constexpr std::string_view DIRECTORS = "he Coventry City directors "; // without the first letter, which may be a capital
     CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     TEAM_STATS &row = *get_comp(club->current_division)->stats->get_team_row(club);
     std::set<std::string> texts;
