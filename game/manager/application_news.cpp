@@ -172,8 +172,8 @@ void create_job_offer_news(CLUB *club, const STAFF *human)
     offer.club = club;
     if (!is_national_team(club)) {
         manager_manager->get_job_record(club).transfer_spending = 0;
-        // The budget is computed as if he had the job already. It depends on whether the manager is human and on his reputation, which
-        // will grow with the job.
+        // The budget is computed as if he had the job already. It depends on whether the manager is human and on his
+        // reputation, which will grow with the job.
         const ref<STAFF> manager = std::exchange(club->manager, ref<STAFF>(human));
         const NON_PLAYER before = *human->non_player;
         gain_renown_by_season(*club, *human);

@@ -364,7 +364,8 @@ struct PETITION {
         return GRANTED;
     }
 
-    /// Returns the answer if the board refuses to consider the request, because it doesn't trust the manager or he asks too often.
+    /// Returns the answer if the board refuses to consider the request, because it doesn't trust the manager or he asks too
+    /// often.
     std::optional<ANSWER> turn_away()
     {
         constexpr int PRICE_OF_A_NUISANCE = 250;

@@ -24,7 +24,8 @@ struct AIM {
     int target = 0, expectation = 0;
 };
 
-/// Returns the change of the target by the club's finances. A rich club asks for a better place, a poor one for a worse.
+/// Returns by how many places the club's finances change the target. A rich club asks for a better place, a poor one for a
+/// worse.
 int change_by_money(const CLUB &club, int target)
 {
     switch (finance->get_club_financial_state(&club)) {
@@ -37,8 +38,9 @@ int change_by_money(const CLUB &club, int target)
     return 0;
 }
 
-/// Returns the change of the target by the club's past. A club that has just gone up expects less, and one that has just come down
-/// expects more. Other clubs expect more of a manager who has had years to build a team. `days` is his time in the job, 0 if he is new.
+/// Returns by how many places the club's past changes the target. A club that has just gone up expects less, and one that has
+/// just come down expects more. Other clubs expect more of a manager who has had years to build a team. `days` is his time in
+/// the job, 0 if he is new.
 int change_by_past(const CLUB &club, int target, int days)
 {
     if (club.previous_division && club.previous_division != club.current_division) {
@@ -66,8 +68,8 @@ int name_aim(const CLUB &club, const LEAGUE &division, int target)
     return target >= places.last_safe_place() ? EXPECT_RELEGATION_FIGHT : EXPECT_TO_STAY_UP;
 }
 
-/// Returns the chairman's hopes for the continental cup, as EXPECTATION bits. They are higher at a good club and with an impatient
-/// chairman.
+/// Returns the chairman's hopes for the continental cup, as EXPECTATION bits. They are higher at a good club and with an
+/// impatient chairman.
 int dream_of_europe(const CLUB &club, int target)
 {
     const NON_PLAYER *chairman = chairman_of(&club);
@@ -97,8 +99,8 @@ bool plays_on_in(const COMP &comp, const CLUB &club)
     return false;
 }
 
-/// True if the club's season is over and the next one hasn't begun. In some nations the season goes on after the division's own table:
-/// with a second half, or in groups for the title or against relegation. These groups may belong to the division below.
+/// True if the club's season is over and the next one hasn't begun. In some nations the season goes on after the division's own
+/// table: with a second half, or in groups for the title or against relegation. These groups may belong to the division below.
 bool is_between_seasons(const CLUB &club, const LEAGUE &division)
 {
     const COMP *below = get_comp(division.link_below);
@@ -115,8 +117,8 @@ bool goes_up_or_down(const CLUB &club, const LEAGUE &league)
 
 enum MANAGER_IS : bool { ESTABLISHED, NEW_HERE };
 
-/// Returns the aim that the board sets a manager who has been in the job for `days` days. A new manager is asked only for what is still
-/// possible this season or, if it is over, for a good next one.
+/// Returns the aim that the board sets a manager who has been in the job for `days` days. A new manager is asked only for what
+/// is still possible this season or, if it is over, for a good next one.
 AIM find_aim(const CLUB &club, int days, MANAGER_IS manager)
 {
     const LEAGUE *division = league_of(&club);

@@ -179,8 +179,8 @@ struct AIM {
     ROW_TEXT<WORD, int> text;
 };
 
-/// The first row that fits is used. Where a text has two variants, the second is for clubs outside Europe, or in the title row for a
-/// top division.
+/// The first row that fits is used. Where a text has two variants, the second is for clubs outside Europe, or in the title row
+/// for a top division.
 constexpr AIM AIMS[] = {
     {EXPECT_EUROPEAN_PLACE, EXPECT_CONTINENTAL_GLORY,
      EXPECT "success in [Europe|Continental competition] and an excellent league position at the end of the season."},

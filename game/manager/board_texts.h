@@ -7,8 +7,8 @@
 /// The adjective in "the English Football Association", with a link to the national side.
 WORD association_of(const CLUB *side);
 
-/// Everything that decides what a board says about its manager. The memo to him saves it, because the board may change its mind the
-/// next day.
+/// Everything that decides what a board says about its manager. The memo to him saves it, because the board may change its mind
+/// the next day.
 struct BOARD_MOOD {
     int32_t days = 0; ///< since he took the job
     int32_t confidence = 0, pressure = 0;

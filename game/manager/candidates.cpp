@@ -32,8 +32,8 @@ constexpr int8_t NON_PLAYER::*const SKILLS[] = {&NON_PLAYER::coaching_goalkeeper
                                                 &NON_PLAYER::tactical_knowledge,   &NON_PLAYER::physiotherapy};
 constexpr int SKILL_COUNT = std::size(SKILLS);
 
-/// The qualities that matter in a job. `widths` belong to STYLES: the smaller the width, the more a difference in style between the judge
-/// and the candidate counts. `skills` are the weights of SKILLS.
+/// The qualities that matter in a job. `widths` belong to STYLES: the smaller the width, the more a difference in style between
+/// the judge and the candidate counts. `skills` are the weights of SKILLS.
 struct JOB_PROFILE {
     int widths[STYLE_COUNT]; ///< 0 if the style does not matter
     double skills[SKILL_COUNT];

@@ -40,8 +40,8 @@ namespace {
 
 constexpr int UNKNOWN_HUMAN = 4500; ///< reputation that is assumed for a human who has none
 
-/// How a first confidence is drawn at random. It is the middle value plus up to `luck`, less up to BAD_LUCK. If that is below `least`,
-/// it is `least` plus up to `spread`.
+/// How a first confidence is drawn at random. It is the middle value plus up to `luck`, less up to BAD_LUCK. If that is below
+/// `least`, it is `least` plus up to `spread`.
 struct START {
     int luck, least, spread;
 };

@@ -45,7 +45,8 @@ enum SERIES {
 
 constexpr int ALL = -1;
 
-/// A sentence and the facts that it fits. In each list the first sentence that fits is used. A number in it is the length of the series.
+/// A sentence and the facts that it fits. In each list the first sentence that fits is used. A number in it is the length of
+/// the series.
 struct SAYING {
     int moods, results, money, series;
     std::string_view text;

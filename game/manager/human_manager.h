@@ -32,7 +32,8 @@ struct [[gnu::packed]] CLUB_VIEW_STATE {
 };
 static_assert(sizeof(CLUB_VIEW_STATE) == 15);
 
-/// Wherever `human` is null, `current_human()` is meant. If that is null too, nothing changes, and most functions report an error.
+/// Wherever `human` is null, `current_human()` is meant. If that is null too, nothing changes, and most functions report an
+/// error.
 class HUMAN_MANAGER
 {
 public:
@@ -67,19 +68,20 @@ public:
     // ---- Holiday
 
     bool is_on_holiday(const STAFF *human = nullptr) const;
-    /// Going on holiday also answers all news that wait for his decision.
+    /// Going on holiday also answers all news items that wait for his decision.
     void set_on_holiday(bool on_holiday, const STAFF *human = nullptr);
-    /// Sends him on holiday without his consent. Until he comes back, his club sells and buys nobody, and he applies for no job.
+    /// Sends him on holiday without his consent. Until he comes back, his club sells and buys nobody, and he applies for no
+    /// job.
     void send_away(const STAFF &human);
-    /// True if others have sent him on holiday, or if he has released control. He left no instructions, so nobody is sold or bought in
-    /// his name.
+    /// True if others have sent him on holiday, or if he has released control. He left no instructions, so nobody is sold or
+    /// bought in his name.
     bool is_sent_away(const STAFF &human) const;
     int get_holiday_option(int option, const STAFF *human = nullptr) const;
     /// Switching on HOLIDAY_KEEP_SELECTION also saves the present team selection.
     void set_holiday_option(int option, int value, const STAFF *human = nullptr);
     std::span<const SAVED_SELECTION_ENTRY> get_saved_team_selection(const STAFF *human = nullptr) const;
-    /// The time (`get_clock()`, in milliseconds) at which his present pause on holiday began. When it has lasted long enough, the game
-    /// presses Continue for him. Not saved.
+    /// The time (`get_clock()`, in milliseconds) at which his present pause on holiday began. When it has lasted long enough,
+    /// the game presses Continue for him. Not saved.
     int get_holiday_clock(const STAFF *human = nullptr) const;
     void set_holiday_clock(int clock, const STAFF *human = nullptr);
 
@@ -91,8 +93,8 @@ public:
     void set_controls_all_national_teams(bool controls, const STAFF *human = nullptr);
     bool is_control_released(const STAFF *human = nullptr) const;
     void set_control_released(bool released, const STAFF *human = nullptr);
-    /// Notes for every human whether he plays at another machine or has left it. The note is saved, so that a loaded game knows which
-    /// managers are missing.
+    /// Notes for every human whether he plays at another machine or has left it. The note is saved, so that a loaded game knows
+    /// which managers are missing.
     void note_who_plays_elsewhere();
     /// Returns the last note about him.
     bool plays_elsewhere(const STAFF &human) const;
@@ -118,12 +120,12 @@ public:
 
     // ---- His files
 
-    /// The current human's folder for such files. It is below the working folder and is created if it is missing. A human at another
-    /// machine has folders of his own and can use no others.
+    /// The current human's folder for such files. It is below the working folder and is created if it is missing. A human at
+    /// another machine has folders of his own and can use no others.
     static std::string get_file_folder(USER_FILE_KIND kind);
     static bool may_use_folder(const std::string &folder);
-    /// The path under which the current human must save a file that `reader` is to find. It is `path`, unless they play at different
-    /// machines.
+    /// The path under which the current human must save a file that `reader` is to find. It is `path`, unless they play at
+    /// different machines.
     static std::string get_path_for_reader(const std::string &path, USER_FILE_KIND kind, const STAFF &reader);
     /// The path of a recent file, or empty. `index` is 0 (the latest) to 3.
     std::string get_file_path(int index, USER_FILE_KIND kind, const STAFF *human = nullptr) const;

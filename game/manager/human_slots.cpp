@@ -22,8 +22,8 @@ static void set_names(STAFF &human, const std::string &first, const std::string 
     copy_text(human.common_name->text, "");
 }
 
-/// Clears everything about the human, so that the next one starts afresh, and removes him from other people's likes and plans. Only
-/// his name stays until somebody else takes the slot, because older news still shows it.
+/// Clears everything about the human, so that the next one starts afresh, and removes him from other people's likes and plans.
+/// Only his name stays until somebody else takes the slot, because older news still shows it.
 static void empty_slot(STAFF &human)
 {
     STAFF *const people[] = {&human};
@@ -42,7 +42,8 @@ static void empty_slot(STAFF &human)
     game_changed = true;
 }
 
-/// Prefers a slot that has never been used, because news and records still show the name of a slot's last owner. Null if all are taken.
+/// Prefers a slot that has never been used, because news and records still show the name of a slot's last owner. Null if all
+/// are taken.
 static STAFF *find_free_slot()
 {
     STAFF *used = nullptr;

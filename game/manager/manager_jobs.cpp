@@ -92,8 +92,8 @@ FORMER_ROLE leave_post(STAFF *person, CLUB *club)
     return role_in(job);
 }
 
-/// Returns the job that the person must give up for the new one, or null. The manager of a national side may keep his club, unless he
-/// is a computer manager and the side is a great one.
+/// Returns the job that the person must give up for the new one, or null. The manager of a national side may keep his club,
+/// unless he is a computer manager and the side is a great one.
 CLUB *post_to_leave(const CLUB *club, const STAFF *person)
 {
     if (!is_national_team(club)) return person->club;

@@ -2,14 +2,14 @@
 //
 // - Aim: when a season begins, the board sets a target and tells the manager (`review_manager_job`, board_review.cpp).
 // - Weekly review: form, table and finances change the board's confidence in him (weekly_review.cpp).
-// - Match: the result does so too, after every match (`process_match_result`, after_match.cpp).
+// - Match: so does the result of every match (`process_match_result`, after_match.cpp).
 // - Warning: if the confidence is low, the board says in public that it considers his position (`consider_sacking`, sacking.cpp).
 // - Dismissal: if the results stay bad, it dismisses him, and he leaves the same evening (sacking.cpp).
 // - Vacancy: the club chooses a candidate, the press spreads rumours, and humans may apply (vacancies.cpp, candidates.h).
 // - Appointment: some days later the candidate takes the job, or is offered it if he is human (manager_jobs.cpp).
 //
-// Start with `process_day`, which runs every evening after the matches. CLUB_JOB_RECORD holds what a club expects of its manager
-// and thinks of him. Requests to the board are in board_requests.h, its words in board_texts.h, the news in *_news.h.
+// Start with `process_day`, which runs every evening after the matches. CLUB_JOB_RECORD holds what a club expects of its
+// manager and thinks of him. Requests to the board are in board_requests.h, its words in board_texts.h, the news in *_news.h.
 #pragma once
 
 #include "game/manager/club_job_record.h"
@@ -98,14 +98,15 @@ public:
 
     // ---- When it judges him
 
-    /// Sets the aim for a season, or for a national side's next competition, and tells the manager. After many years in the job a
-    /// manager who could be dismissed anyway may have to go now.
+    /// Sets the aim for a season, or for a national side's next competition, and tells the manager. A manager who has been
+    /// there for more than five years and whom the board could dismiss anyway may lose his job now.
     void review_manager_job(CLUB *club);
     /// Changes the confidences of both clubs after a match. May lead to a warning or a dismissal.
     void process_match_result(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
     /// Judges a national manager by how well his side has met its aim in `comp`. May dismiss him.
     void update_national_manager_security(const NATION *nation, const COMP_RECORD *comp);
-    /// If the board has little confidence in its manager, it may back him in public, warn him or dismiss him. He may also resign.
+    /// If the board has little confidence in its manager, it may back him in public, warn him or dismiss him. He may also
+    /// resign.
     void consider_sacking(CLUB *club);
     DEPARTURE_REASON departure_reason(const CLUB *club) const;
     /// Dismisses the manager. He leaves when `process_day` runs next.
@@ -118,16 +119,16 @@ public:
     const std::vector<JOB_VACANCY> &get_vacancies() const { return vacancies; }
     /// Null if the club is not looking for a manager.
     const JOB_VACANCY *find_vacancy(const CLUB *club) const;
-    /// Applies for the job. The human becomes the candidate if his rating is above the vacancy's `score`. He is turned down at once if he
-    /// has left this club in the last half year.
+    /// Applies for the job. The human becomes the candidate if his rating is above the vacancy's `score`. He is turned down at
+    /// once if he has left this club in the last half year.
     void apply_for_job(CLUB *club, STAFF *human);
     /// True if the person is the candidate for any vacancy.
     bool is_pending_candidate(const STAFF *person) const;
-    /// Returns how good the person would be in this job, on the scale of reputations, or -10000 if he can't do it. If `judge` is
-    /// null, the chairman judges.
+    /// Returns how good the person would be in this job, on the scale of reputations, or -10000 if he can't do it. If `judge`
+    /// is null, the chairman judges.
     int rate_candidate(const STAFF *person, const CLUB *club, const STAFF *judge, JOB job) const;
-    /// True if the person suits the club as its manager and would come. `least` is the willingness that he needs, on the scale of
-    /// SHORTLIST_MANAGER::evaluate_staff_for_club.
+    /// True if the person suits the club as its manager and would come. `least` is the willingness that he needs, on the scale
+    /// of SHORTLIST_MANAGER::evaluate_staff_for_club.
     bool is_suitable_candidate(const STAFF *person, const CLUB *club, double least) const;
     /// Returns the rating of the best person who would come, except `excluded`, or -10000 if nobody would.
     int best_available_score(const CLUB *club, const STAFF *excluded) const;
@@ -148,8 +149,8 @@ public:
 
     // ---- Deals. The player is still at his old club when they are judged.
 
-    /// Returns the board's objection to a transfer (a BOARD_OBJECTION), or 0 if it agrees. An objection costs the manager some of
-    /// its confidence, except FAILED_MEDICAL.
+    /// Returns the board's objection to a transfer (a BOARD_OBJECTION), or 0 if it agrees. An objection costs the manager some
+    /// of its confidence, except FAILED_MEDICAL.
     int rate_player_sale(const STAFF *player, const CLUB *club, int32_t fee, DEAL_SIDE side);
     /// The same for a player whose contract the manager wants to end.
     int rate_contract_release(const STAFF *player, const CLUB *club);

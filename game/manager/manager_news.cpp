@@ -33,8 +33,8 @@ HUMANS humans_out_of_work()
     return humans;
 }
 
-/// True if the game should stop to tell the human of this vacancy. He must have no job, and the club must be in the nation where he
-/// worked last, or in his own. With other vacancies the game would stop nearly every day.
+/// True if the game should stop to tell the human of this vacancy. He must have no job, and the club must be in the nation
+/// where he worked last, or in his own. With other vacancies the game would stop nearly every day.
 bool is_vacancy_for(const STAFF &human, const CLUB *club)
 {
     if (!is_out_of_work(human) || is_national_team(club)) return false;

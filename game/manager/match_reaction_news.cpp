@@ -377,8 +377,8 @@ bool is_worth_a_word(const STAFF *player, const CLUB *club, const MATCH_STATS_RE
     return rating < ORDINARY_RATING && standing < club->reputation;
 }
 
-/// Chooses the remark by comparing the club's place with the board's target. A target that is out of reach is no longer mentioned as an
-/// aim.
+/// Chooses the remark by comparing the club's place with the board's target. A target that is out of reach is no longer
+/// mentioned as an aim.
 RUN_REMARK remark_on_run(const TEAM_STATS &row, const DIVISION_PLACES &places, const CLUB_JOB_RECORD &job)
 {
     constexpr int EARLY_GAMES = 8, A_PAIR = 2, NEAR = 4;
@@ -397,8 +397,8 @@ RUN_REMARK remark_on_run(const TEAM_STATS &row, const DIVISION_PLACES &places, c
     return place > target ? FEARS_FOR_AIM : NO_REMARK;
 }
 
-/// Names players whom the chairman likes after a win, or else players whom he dislikes. This changes the board's confidence in the
-/// manager.
+/// Names players whom the chairman likes after a win, or else players whom he dislikes. This changes the board's confidence in
+/// the manager.
 void name_players(MATCH_REACTION_NEWS &piece, const CLUB *club, const MATCH_STATS_RECORD &match)
 {
     const STAFF *chairman = club->chairman;
@@ -432,8 +432,8 @@ void create_match_reaction_news(const CLUB *club, const FIXTURE &fixture, const 
     news->send(piece);
 }
 
-/// True if the human has read of such a protest in the last two weeks. Supporters may protest after every match, but not every protest is
-/// news.
+/// True if the human has read of such a protest in the last two weeks. Supporters may protest after every match, but not every
+/// protest is news.
 static bool has_just_been_told(const SUPPORTER_PROTEST_NEWS &piece)
 {
     constexpr int DAYS = 14;

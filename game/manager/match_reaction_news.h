@@ -22,6 +22,7 @@ enum MATCH_MARK {
     MATCH_LOST = 0x1000,
 };
 
-/// Sends a human manager the board's words on the match. `marks` are MATCH_MARK bits. Nothing is sent if there is no text for them.
+/// Sends a human manager the board's words on the match. `marks` are MATCH_MARK bits. Nothing is sent if there is no text for
+/// them.
 void create_match_reaction_news(const CLUB *club, const FIXTURE &fixture, const MATCH_STATS_RECORD &match, int marks);
 void create_supporter_protest_news(const CLUB *club);

@@ -40,8 +40,8 @@ bool has_small_squad(const CLUB *club) { return count_club_squad_players(club) <
 
 enum PRICE { DREADFUL, POOR, FAIR, GOOD, SPLENDID };
 
-/// Compares a fee with the player's value, from the seller's point of view. `limits` are the ratios of fee to value at which the price
-/// becomes POOR, FAIR, GOOD and SPLENDID.
+/// Compares a fee with the player's value, from the seller's point of view. `limits` are the ratios of fee to value at which
+/// the price becomes POOR, FAIR, GOOD and SPLENDID.
 PRICE judge_price(int64_t fee, int64_t value, const CLUB *club, std::initializer_list<double> limits)
 {
     if (fee <= petty_sum(club)) return FAIR;
@@ -112,8 +112,8 @@ bool is_injured_veteran(const STAFF *player)
     return player->age >= 32 && injured && injured->to_go_full > 90;
 }
 
-/// Random numbers for a medical examination. They depend only on player, physio and date, so that a second examination on the same day
-/// has the same result.
+/// Random numbers for a medical examination. They depend only on player, physio and date, so that a second examination on the
+/// same day has the same result.
 class EXAMINATION
 {
 public:
@@ -169,7 +169,8 @@ bool is_too_dear(const STAFF *player, const CLUB *club, const CLUB *seller, int6
     return 0.275 * double(fee) > 0.5 * double(small_sum) + value + courage;
 }
 
-/// Returns the confidence that a manager loses when he wants to sell a player too cheaply. Empty if the board accepts the price.
+/// Returns the confidence that a manager loses when he wants to sell a player too cheaply. Empty if the board accepts the
+/// price.
 CHANGE judge_selling_price(const STAFF *player, const CLUB *club, const STAFF_CONTRACT &contract, int64_t fee, int64_t small_sum)
 {
     const int asked = contract_manager->calculate_transfer_value(player->club, club, player, CONTRACT_MANAGER::RAISES_PRICE);
@@ -208,8 +209,8 @@ int MANAGER_MANAGER::rate_contract_release(const STAFF *player, const CLUB *club
 
 void MANAGER_MANAGER::apply_player_departure(const STAFF *player, const CLUB *club)
 {
-    // Indexed by the verdict. The first change holds for an injured veteran. The others depend on whether the player has played a lot,
-    // enough or too little.
+    // Indexed by the verdict. The first change holds for an injured veteran. The others depend on whether the player has played
+    // a lot, enough or too little.
     constexpr struct {
         CHANGE veteran, by_playing_time[3];
     } CHANGES[] = {

@@ -21,9 +21,9 @@ constexpr int WARNING_FADES = 60;             ///< an older warning no longer co
 
 int days_since_statement(const CLUB_JOB_RECORD &job) { return game_date.days_between(job.last_statement); }
 
-/// True if the club has won neither of its last two matches, cups included, has lost two of the last four, and has lost more of the
-/// last six than it has won. So a good run protects the manager, even on the day on which it ends. Once the club's final place is
-/// certain, the whole season counts, and only a win in the last match protects him.
+/// True if the club has won neither of its last two matches, cups included, has lost two of the last four, and has lost more of
+/// the last six than it has won. So a good run protects the manager, even on the day on which it ends. Once the club's final
+/// place is certain, the board judges the whole season, and only a win in the last match protects him.
 bool is_on_a_bad_run(const CLUB &club)
 {
     constexpr size_t MATCHES = 6, LATELY = 4;
@@ -55,8 +55,8 @@ bool may_still_go_up(const CLUB &club, const LEAGUE &division, const TEAM_STATS 
     return places.within_playoffs(best) || (division.has_promotion() && best <= places.up);
 }
 
-/// True if the board runs out of patience after a match. This is partly luck. A club's board will only make a statement now, so it is
-/// quick to do so. An association may dismiss its manager, so it waits longer, above all if it still trusts him.
+/// True if the board runs out of patience now, which is partly luck. A club's board then only makes a statement, so this
+/// happens quickly. An association may dismiss its manager, so it waits longer, above all if it still trusts him.
 bool loses_patience(const CLUB &club, int confidence)
 {
     constexpr int SOON = 500;
@@ -67,8 +67,8 @@ bool loses_patience(const CLUB &club, int confidence)
     return !is_recovering && random(50 * patience_of(&club)) <= urgency;
 }
 
-/// True if the board may speak or act against its manager: he misses its aim, and its last statement was more than TIME_TO_IMPROVE
-/// days ago.
+/// True if the board may speak or act against its manager: he misses its aim, and its last statement was more than
+/// TIME_TO_IMPROVE days ago.
 bool has_reason_to_judge(const CLUB &club, const CLUB_JOB_RECORD &job)
 {
     const TEAM_STATS *row = league_row_of(&club);
@@ -101,8 +101,8 @@ bool has_nobody_better(const CLUB &club)
            manager_manager->best_available_score(&club, club.manager) + CLEARLY_BETTER;
 }
 
-/// Announces that the board considers the manager's position, and sends him a memo that says why. The board's confidence falls by a
-/// tenth.
+/// Announces that the board considers the manager's position, and sends him a memo that says why. The board's confidence falls
+/// by a tenth.
 void warn_manager(const CLUB &club, CLUB_JOB_RECORD &job)
 {
     job.board_confidence = as_confidence(int(0.9 * job.board_confidence));

@@ -26,7 +26,7 @@ constexpr int DAYS_BEFORE_A_MOVE = 90;  ///< a human gets no offer so soon after
 
 bool is_active_human(const STAFF *person) { return is_human_staff(person) && person->kind != STAFF::HUMAN_SLOT_FREE; }
 
-/// True if the club never looks for a manager, as a reserve side or a small club without a division.
+/// True if the club never looks for a manager, for example because it is a reserve side or a small club without a division.
 bool can_do_without(const CLUB *club)
 {
     if (is_reserve_side(club)) return true;
@@ -61,7 +61,8 @@ STAFF *find_stopgap(const CLUB *club, const STAFF *excluded)
     return nullptr;
 }
 
-/// Chooses the person whom the press will connect with the job: the best of many drawn at random who might come. Null for a small club.
+/// Chooses the person whom the press will connect with the job: the best of many drawn at random who might come. Null for a
+/// small club.
 STAFF *pick_rumoured_person(const CLUB *club, const STAFF *excluded)
 {
     if (is_national_team(club) && !club_is_in_active_competition(club)) return nullptr; // nobody would read the news
@@ -160,7 +161,8 @@ bool MANAGER_MANAGER::is_pending_candidate(const STAFF *person) const
     return std::ranges::any_of(vacancies, [person](const JOB_VACANCY &vacancy) { return vacancy.candidate == person; });
 }
 
-/// Lowers the confidence in a human who applies elsewhere, above all if the other club is smaller. His board may send him a warning.
+/// Lowers the confidence in a human who applies elsewhere, above all if the other club is smaller. His board may send him a
+/// warning.
 void MANAGER_MANAGER::notice_application(CLUB *club, STAFF *human)
 {
     CLUB *own = human->club;
@@ -197,8 +199,8 @@ void MANAGER_MANAGER::apply_for_job(CLUB *club, STAFF *human)
     vacancy->score = score;
 }
 
-/// Appoints the candidate when the day has come. If he can't come any more, the search starts again. A human gets an offer instead,
-/// and the search for somebody else goes on until he accepts.
+/// Appoints the candidate when the day has come. If he can't come any more, the search starts again. A human gets an offer
+/// instead, and the search for somebody else goes on until he accepts.
 void MANAGER_MANAGER::fill_vacancy(const JOB_VACANCY &vacancy)
 {
     CLUB *club = vacancy.club;
