@@ -220,7 +220,7 @@ private:
             if (glory_expected && score < 0) score = score * 3 / 2;
         }
         int change = int(weight * score);
-        // A win is never a disaster, nor a defeat a triumph.
+        // A win never costs much confidence, and a defeat never adds much.
         if ((change < 0 && marks & MATCH_WON) || (change > 0 && marks & MATCH_LOST)) change /= 3;
         if ((change < 0 && marks & TIE_WON) || (change > 0 && marks & TIE_LOST)) change /= 2;
         return change;

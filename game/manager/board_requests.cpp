@@ -340,7 +340,7 @@ struct PETITION {
     ANSWER raise_wages()
     {
         constexpr int HIGHEST_LEVEL = 60'000;
-        static constexpr int BY_FINANCIAL_STATE[] = {-15, -5, 5, 10, 15}; ///< broke to rich
+        static constexpr int BY_FINANCIAL_STATE[] = {-15, -5, 5, 10, 15}; ///< from broke to rich
         if (record.wage_grant) return ALREADY_GRANTED;
         if (finance->get_club_finance(&club).wage_level > HIGHEST_LEVEL) return REFUSED;
         const int state = finance->get_club_financial_state(&club) - FINANCES_BROKE;

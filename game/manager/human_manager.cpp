@@ -52,7 +52,7 @@ struct HUMAN_MANAGER_RECORD {
     FIXTURE selected_fixture; ///< it has no competition if he has chosen none
     RECENT_PATHS recent_searches, recent_training;
     CLUB_VIEW_STATE club_view;
-    std::map<int32_t, std::string> nicknames; ///< by person number
+    std::map<int32_t, std::string> nicknames; ///< indexed by person number
 
     SELECTION_LIST &selection() { return sets[current_set == RESERVE_SET ? int(FIRST_TEAM_SET) : current_set].selection; }
     const SELECTION_LIST &selection() const { return const_cast<HUMAN_MANAGER_RECORD *>(this)->selection(); }

@@ -20,14 +20,14 @@ enum USER_FILE_KIND { FORMATION_FILES = 1, SEARCH_FILES, TRAINING_FILES, PRINT_F
 
 /// Settings of the tactics screen that are kept for each team between visits.
 struct [[gnu::packed]] TACTICS_VIEW_STATE {
-    uint8_t mode = 1, previous_mode = 1; ///< of the pitch
+    uint8_t mode = 1, previous_mode = 1; ///< ways to show the pitch
     uint8_t zone = 0, previous_zone = 0;
     uint8_t show_runs = 0;
 };
 
 /// Settings of the squad screen. These defaults hold for a new manager, and for every club that he does not run.
 struct [[gnu::packed]] CLUB_VIEW_STATE {
-    uint32_t view = 0x41, sort = 0x8, filter = 0x154A21; ///< traditional, by position, the whole first team squad
+    uint32_t view = 0x41, sort = 0x8, filter = 0x154A21; ///< the traditional view, by position, of the whole first team squad
     uint8_t stats_class = 6, sort_stat = 1, sort_attribute = 1;
 };
 static_assert(sizeof(CLUB_VIEW_STATE) == 15);

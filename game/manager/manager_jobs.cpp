@@ -29,7 +29,7 @@ constexpr int PLAYS_ON_WITHIN = 750; ///< a player whose reputation is less than
 constexpr int FULL_SQUAD = 45;       ///< in a squad of this size he no longer plays
 constexpr int GREAT_SIDE = 6000;     ///< reputation above which a national side wants a manager without a club
 constexpr int YEARS_OF_A_CONTRACT = 3;
-constexpr int LITTLE_PATIENCE = 3500; ///< the board's confidence once its manager has gone
+constexpr int LITTLE_PATIENCE = 3500; ///< the board's confidence after its manager has gone
 constexpr uint32_t GRUDGES_AGAINST_THE_MANAGER = UNHAPPY_WITH_PRESS_REMARKS | TREATED_UNFAIRLY | UNHAPPY_FOR_TEAM_MATE |
                                                  UNHAPPY_WITH_MANAGER | UNHAPPY_AT_UNLISTING | UNHAPPY_WITH_PRESS_ANSWER |
                                                  UNHAPPY_AT_REFUSED_MOVE;

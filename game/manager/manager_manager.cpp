@@ -98,7 +98,7 @@ void MANAGER_MANAGER::set_confidences(const CLUB *club, int value)
 void MANAGER_MANAGER::process_day()
 {
     for (CLUB_JOB_RECORD &job : records)
-        if (job.board_confidence >= UNSETTLED_MANAGER) job.warned = false; // it is satisfied again
+        if (job.board_confidence >= UNSETTLED_MANAGER) job.warned = false; // the board is satisfied again
     if (game_date.get_day_of_month() == 1) begin_month();
     for (const STAFF &human : human_staff())
         if (human.kind != STAFF::HUMAN_SLOT_FREE && human.club && days_in_job(&human, human.club) > SETTLING_IN_DAYS)

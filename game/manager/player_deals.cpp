@@ -91,9 +91,8 @@ RELEASE_VERDICT judge_release(const STAFF *player, const CLUB *club, const STAFF
     if (value < CHEAP_ENOUGH_TO_DISLIKE && staff_dislikes_staff(player, club->chairman)) return UNMOVED;
 
     const bool small = has_small_squad(club), valuable = value > petty_sum(club);
-    if (contract.playing_time_mood > 0)
-        return small || valuable ? UNMOVED
-                                 : UPSET; // it would have blocked the release of these, unless their contract had run out
+    // If the squad is small or the player valuable, the board has already stopped this release, unless his contract has run out.
+    if (contract.playing_time_mood > 0) return small || valuable ? UNMOVED : UPSET;
     if (valuable) return small ? SHOCKED : UPSET;
     if (player->player && player->player->home_reputation > 0.8 * club->reputation) return small ? UPSET : SURPRISED;
     return small ? SURPRISED : UNMOVED;
@@ -164,7 +163,7 @@ bool is_too_dear(const STAFF *player, const CLUB *club, const CLUB *seller, int6
     if (fee <= small_sum) return false;
     const int value = std::min(contract_manager->calculate_player_value(player, club),
                                contract_manager->calculate_player_value(player, seller, {.human_run = true}));
-    constexpr int COURAGE[] = {50'000, 50'000, 50'000, 500'000, 1'000'000}; // broke to rich
+    constexpr int COURAGE[] = {50'000, 50'000, 50'000, 500'000, 1'000'000}; // from broke to rich
     const int courage = COURAGE[finance->get_club_financial_state(club) - FINANCES_BROKE];
     return 0.275 * double(fee) > 0.5 * double(small_sum) + value + courage;
 }
