@@ -154,7 +154,7 @@ public:
     /// Removes the person's nicknames from all humans' lists, because his record will be used for somebody else.
     void remove_nickname(const STAFF *person);
 
-    // ---- Not used yet
+    // ---- Part of the interface; unused
 
     int holiday_count() const;
 
