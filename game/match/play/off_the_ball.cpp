@@ -178,8 +178,8 @@ static bool run_from_markers(MATCH_PLAYER &p)
 
 static bool is_wide_attacker(const MATCH_PLAYER &p) { return (p.get_role_flags() & WING_LANES) && !is_defender(p); }
 
-/// Returns the column halfway between `col` and the middle one. A player who comes from beside the middle column stays beside it, so
-/// that the runners do not all end in front of the goalkeeper.
+/// Returns the column halfway between `col` and the middle one. A player who comes from beside the middle column stays beside it,
+/// so that the runners do not all end in front of the goalkeeper.
 static int halfway_to_middle(int col) { return (col + CENTRE_COL + (col > CENTRE_COL)) / 2; }
 
 /// The cell to which the player goes when his side attacks: his place in the formation, the byline for a cross, or the box.

@@ -102,8 +102,8 @@ private:
         return bids;
     }
 
-    /// The player takes the reason as a promise of a role. A fee that the manager has typed in before he rejected the bid is the new
-    /// price.
+    /// The player takes the reason as a promise of a role. A fee that the manager has typed in before he rejected the bid is the
+    /// new price.
     void tell_the_player() const
     {
         if (CLUB *club = get_current_club(person))
