@@ -20,7 +20,8 @@ static bool concerns_human_seller(const TRANSFER_OFFER &offer)
 /// True if the bid was turned down by the manager whom the player still has.
 static bool is_remembered(const TRANSFER_OFFER &bid)
 {
-    return bid.refused_by && bid.refused_by == get_club_manager(bid.selling_club());
+    const CLUB *club = bid.selling_club(); // null once he has been released
+    return bid.refused_by && club && bid.refused_by == get_club_manager(club);
 }
 
 /// Returns the asking price that the human has set by hand, LARGEST_AMOUNT if there is none.
