@@ -130,6 +130,7 @@ FINANCE::FINANCE(SAVED_GAME *save)
     for (CLUB &club : all_clubs()) accounts.push_back(initialise_club_finance(club));
     for (const CLUB_FINANCE &account : accounts) inherited_money.push_back(account.balance);
     wage_shares.assign(accounts.size(), 1);
+    generosity.assign(accounts.size(), 1);
     finance = this; // wages depend on the accounts
     compute_all_wage_bills();
 }
@@ -154,15 +155,20 @@ void FINANCE::fields(SECTION &section)
     section(wage_shares);
     section.require(wage_shares.size() == accounts.size());
     for (const float shares : wage_shares) section.require(shares >= 1);
-    if (section.version() >= 254006) section(inherited_money);
-    else if (section.loading())
+    if (section.version() >= 254006) {
+        section(inherited_money);
+        section(generosity);
+    } else if (section.loading()) {
+        generosity.assign(accounts.size(), 1);
         for (const CLUB_FINANCE &account : accounts) {
             // Nobody has noted what a human found at his club. Until now he could spend all of it, and that remains so.
             const STAFF *manager = account.club->manager;
             const bool is_his = is_human_staff(manager) && manager->club_joined < game_date;
             inherited_money.push_back(is_his ? 0 : get_money_for_players(account));
         }
-    section.require(inherited_money.size() == accounts.size());
+    }
+    section.require(inherited_money.size() == accounts.size() && generosity.size() == accounts.size());
+    for (const float share : generosity) section.require(share > 0 && share < 100);
 }
 
 CLUB_FINANCE &FINANCE::get_club_finance(const CLUB *club) { return accounts[get_senior_club(club)->id]; }

@@ -100,6 +100,8 @@ public:
     int32_t compute_squad_wage_bill(const CLUB *club);
     /// Among how many men of the club's own standing its squad would divide its wages, as of its last wage bill.
     double get_wage_shares(const CLUB *club) const;
+    /// What its players earn, as a share of what is usual at such a club. It follows the club's savings and its wage bill slowly.
+    double get_generosity(const CLUB *club) const;
     void adjust_wage_level(const CLUB *club, int percent);
     /// The most that the club would pay this person a week with this SQUAD_STATUS (-1: not said); without one, its standard wage.
     int32_t compute_club_wage_offer(const CLUB *club, const STAFF *person = nullptr, int squad_status = -1) const;
@@ -126,9 +128,11 @@ public:
 
 private:
     void note_inherited_money(DATE today);
+    void follow_money_of(const CLUB &club);
 
     std::vector<CLUB_FINANCE> accounts; ///< by club number
     std::vector<float> wage_shares;     ///< the same; at least 1
+    std::vector<float> generosity;      ///< the same; 1 at first
     std::vector<int64_t>
         inherited_money; ///< the same; what its human manager found there, or would find today, and has not spent
 };

@@ -174,6 +174,7 @@ void FINANCE::process_day(DATE today)
     for (CLUB &club : ordinary_clubs()) {
         if (!club.nation || is_reserve_side(&club)) continue;
         CLUB_FINANCE &account = accounts[club.id];
+        if (sunday) follow_money_of(club);
         if (!keeps_full_accounts(&club)) {
             hold_within_bounds(account);
             if (month_ends) close_month(account); // it may come up, and be looked at

@@ -335,12 +335,59 @@ TEST(Finances, AClubWithSavingsHasMoreForWagesAndOneInDebtLess)
         const auto money_with = [&](int years_of_gates) {
             constexpr int64_t A_SPECTATORS_YEAR = 500;
             finance->get_club_finance(&club).balance = years_of_gates * A_SPECTATORS_YEAR * club.average_attendance;
-            return get_weekly_money_for_players(&club);
+            return get_affordable_money_for_players(&club);
         };
         const int64_t in_debt = money_with(-4), rich = money_with(4);
         EXPECT_LT(in_debt, rich) << name;
         EXPECT_EQ(money_with(1000), rich) << name << ": no windfall turns its wages upside down";
     }
+}
+
+// Or the first to sign in a summer get the money that is meant for all.
+TEST(Finances, WagesFollowTheMoneyOfAClubWithinAYearNotOvernight)
+{
+    start_small_game();
+    const CLUB &club = find_club("Carlisle");
+    const STAFF *player = copy_club_squad(&find_club("Leeds"))[0];
+    CLUB_FINANCE &account = finance->get_club_finance(&club);
+    const auto usual_wage = [&] { return STAFF_CONTRACT::default_staff_contract(player, &club, STATUS_FIRST_TEAM); };
+    const int32_t before = usual_wage();
+    account.balance = -3'000'000;
+    account.wage_bill *= 2;
+    EXPECT_EQ(usual_wage(), before);
+    DATE sunday = DATE::from_day_month_year(28, MAY, 2000);
+    for (int week = 0; week < 52; week++, sunday = sunday.add_days(7)) {
+        account.balance = -3'000'000;
+        finance->process_day(sunday);
+        if (week < 6) {
+            EXPECT_GT(usual_wage(), 0.95 * before) << "the first summer";
+        }
+    }
+    EXPECT_LT(usual_wage(), 0.9 * before);
+}
+
+// Or a small club promises the same money to seven men, and pays more than it earns.
+TEST(Finances, ABoardLeavesLessForTheNextManWithEachOpenOffer)
+{
+    start_small_game();
+    CLUB &club = find_club("Carlisle");
+    add_human_at(club);
+    const std::vector<STAFF *> strangers = copy_club_squad(&find_club("Leeds")), own = copy_club_squad(&club);
+    const auto limit_for = [](const CLUB &of, const STAFF *player) {
+        return finance->compute_club_wage_offer(&of, player, STATUS_FIRST_TEAM);
+    };
+    const int32_t at_first = limit_for(club, strangers[0]), for_own = limit_for(club, own[0]);
+    for (size_t number = 1; number < 8; number++) {
+        STAFF_CONTRACT terms;
+        terms.staff = strangers[number];
+        terms.club = &club;
+        terms.type = STAFF_CONTRACT::FULL;
+        terms.wage = limit_for(club, strangers[number]);
+        ASSERT_TRUE(contract_manager->make_contract_offer(terms, JOB_PLAYER));
+        EXPECT_EQ(limit_for(club, strangers[number]), terms.wage) << "his own offer takes nothing from him";
+    }
+    EXPECT_LT(limit_for(club, strangers[0]), 0.7 * at_first);
+    EXPECT_EQ(limit_for(club, own[0]), for_own);
 }
 
 TEST(Finances, AClubThatKeepsNoBooksPaysTheSameWhenThoseOfOthersAreTrusted)
@@ -349,9 +396,9 @@ TEST(Finances, AClubThatKeepsNoBooksPaysTheSameWhenThoseOfOthersAreTrusted)
     int changed = 0, clubs = 0;
     for (const CLUB &club : ordinary_clubs()) {
         if (!club.nation || FINANCE::keeps_full_accounts(&club)) continue;
-        const int64_t money = get_weekly_money_for_players(&club);
+        const int64_t money = get_affordable_money_for_players(&club);
         game_date.year += 5;
-        changed += get_weekly_money_for_players(&club) != money;
+        changed += get_affordable_money_for_players(&club) != money;
         game_date.year -= 5;
         clubs++;
     }
