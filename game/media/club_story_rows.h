@@ -1,7 +1,7 @@
 // The wordings of the stories about clubs. In each table the first row that fits is used.
 #pragma once
 
-#include "game/media/lettered_text.h"
+#include "game/media/story_text.h"
 
 #include <span>
 
@@ -18,12 +18,6 @@ enum CLUB_STORY_CONDITION : unsigned {
     /// Set for half of the clubs, and changes every few weeks, so that stories of the same kind read differently.
     OTHER_WORDS = 1 << 11,
 };
-
-// The person (P, Q) is the one who speaks or the one the story is about. These tables use some letters of their own:
-//   E the nation's continent   Z competition, full name   V opponent, short name
-//   n length of the run   h 1: the club is the holder   t 1: the match belongs to a named round
-//   m margin: 0 heavy, 1 many goals, 2 plain   x 0 lost, 1 lost in a named round, 2 drawn
-//   w where it is held: 0 at home, 1 in another country, 2 in two other countries, 3 not known
 
 std::span<const STORY_TEXT> club_story_headlines();
 std::span<const STORY_TEXT> club_story_tellings();

@@ -52,40 +52,43 @@ WORD name_of(const PERSON &person, bool surname)
     return surname ? brief(person) : full(person);
 }
 
-ARGUMENT find_argument(char letter, const STORY &story, const STAFF &reader)
+ARGUMENT find_argument(TEXT_ARGUMENT name, const STORY &story, const STAFF &reader)
 {
+    using enum TEXT_ARGUMENT;
     const RESULT_RECORD &match = story.match.result;
-    switch (letter) {
-    case 'P': return name_of(story.person, false);
-    case 'Q': return name_of(story.person, true);
-    case 'K': return brief(story.persons_club);
-    case 'J': return job_title(story.persons_job);
-    case 'M': return full(story.manager);
-    case 'C': return brief(story.club);
-    case 'N': return brief(story.nation);
-    case 'E': return continent_of(story.nation);
-    case 'U': return brief(story.comp);
-    case 'Z': return full(story.comp);
-    case 'H': return brief(story.hosts[0]);
-    case 'I': return brief(story.hosts[1]);
-    case 'O': return full(match.opponent);
-    case 'V': return brief(match.opponent);
-    case 'S': return score(match);
-    case 'T': return title(match);
-    case 'W': return story.outlet.name(reader, story.nation);
-    case '$': return money(story.spent, CASH_FULL | CASH_COARSE);
-    case 'n': return story.run;
-    case 'h': return story.is_holder;
-    case 't': return has_round(match);
-    case 'm': return margin_of(match);
-    case 'x':
+    switch (name) {
+    case PLAYER_NAME:
+    case SPEAKER_NAME: return name_of(story.person, false);
+    case PLAYER_SURNAME:
+    case SPEAKER_SURNAME: return name_of(story.person, true);
+    case SPEAKER_TEAM: return brief(story.persons_club);
+    case SPEAKER_JOB: return job_title(story.persons_job);
+    case MANAGER_NAME: return full(story.manager);
+    case CLUB_NAME: return brief(story.club);
+    case NATION_NAME: return brief(story.nation);
+    case CONTINENT_NAME: return continent_of(story.nation);
+    case COMPETITION_NAME: return brief(story.comp);
+    case FULL_COMPETITION_NAME: return full(story.comp);
+    case HOST_NATION: return brief(story.hosts[0]);
+    case CO_HOST_NATION: return brief(story.hosts[1]);
+    case FULL_OPPONENT_NAME: return full(match.opponent);
+    case OPPONENT_NAME: return brief(match.opponent);
+    case MATCH_SCORE: return score(match);
+    case MATCH_TITLE: return title(match);
+    case OUTLET_NAME: return story.outlet.name(reader, story.nation);
+    case MONEY_AMOUNT: return money(story.spent, CASH_FULL | CASH_COARSE);
+    case MATCHES_IN_RUN: return story.run;
+    case IS_HOLDER: return story.is_holder;
+    case HAS_ROUND: return has_round(match);
+    case MATCH_MARGIN: return margin_of(match);
+    case LOST_OR_DRAWN:
         if (story.match.drawn()) return 2;
         return has_round(match) ? 1 : 0;
-    case 'w':
+    case HOST_CHOICE:
         if (is_host(story)) return 0;
         if (!story.hosts[0]) return 3;
         return story.hosts[1] ? 2 : 1;
-    default: return adjective_by_digit(story.nation, letter);
+    default: return press_nationality(story.nation, name);
     }
 }
 
@@ -94,7 +97,7 @@ void tell(std::span<const STORY_TEXT> rows, const STORY &story, int choice, NEWS
     const unsigned met = find_conditions(story, text.reader);
     tell_first(
         text, rows, [&](const STORY_TEXT &each) { return each.suits(story.code, choice, met); },
-        [&](char letter) { return find_argument(letter, story, text.reader); });
+        [&](TEXT_ARGUMENT name) { return find_argument(name, story, text.reader); });
 }
 
 /// The wording depends on the club, so that clubs in the same continental story read differently.

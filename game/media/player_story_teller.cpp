@@ -15,9 +15,9 @@ void PLAYER_STORY_TELLER::tell(std::span<const STORY_TEXT> rows, int code, int c
     if (row != rows.end()) tell(row->text);
 }
 
-void PLAYER_STORY_TELLER::tell(const LETTERED_TEXT &words) const
+void PLAYER_STORY_TELLER::tell(const TABLE_TEXT &words) const
 {
-    words.tell(text, [this](char letter) { return find_argument(letter); });
+    text.add(words.english, words.find_arguments([this](TEXT_ARGUMENT name) { return find_argument(name); }));
 }
 
 WORD PLAYER_STORY_TELLER::position_of_player() const
@@ -32,26 +32,26 @@ WORD PLAYER_STORY_TELLER::kind_of_player() const
     return style.text.empty() ? position_of_player() : style;
 }
 
-ARGUMENT PLAYER_STORY_TELLER::find_argument(char letter) const
+ARGUMENT PLAYER_STORY_TELLER::find_argument(TEXT_ARGUMENT name) const
 {
+    using enum TEXT_ARGUMENT;
     const NATION *nation = story.club->nation;
-    if (letter >= '0' && letter <= '9') return adjective_by_digit(nation, letter);
-    switch (letter) {
-    case 'P': return full(story.player);
-    case 'Q': return brief(story.player);
-    case 'Y': return full(story.nation);
-    case 'D': return kind_of_player();
-    case 'M': return full(story.manager);
-    case 'L': return brief(story.manager);
-    case 'C': return brief(story.club);
-    case 'F': return full(story.club);
-    case 'N': return brief(nation);
-    case 'O': return full(story.match.result.opponent);
-    case 'S': return score(story.match.result);
-    case 'T': return title(story.match.result);
-    case 'W': return story.outlet.name(text.reader, nation);
-    case 'r': return story.match.outcome();
-    case 'v': return turn_of_wording(story.player, sent);
-    default: return find_own_argument(letter);
+    switch (name) {
+    case PLAYER_NAME: return full(story.player);
+    case PLAYER_SURNAME: return brief(story.player);
+    case PLAYER_NATION: return full(story.nation);
+    case PLAYER_TYPE: return kind_of_player();
+    case MANAGER_NAME: return full(story.manager);
+    case MANAGER_SURNAME: return brief(story.manager);
+    case CLUB_NAME: return brief(story.club);
+    case FULL_CLUB_NAME: return full(story.club);
+    case NATION_NAME: return brief(nation);
+    case FULL_OPPONENT_NAME: return full(story.match.result.opponent);
+    case MATCH_SCORE: return score(story.match.result);
+    case MATCH_TITLE: return title(story.match.result);
+    case OUTLET_NAME: return story.outlet.name(text.reader, nation);
+    case MATCH_RESULT: return story.match.outcome();
+    case WORDING_TURN: return turn_of_wording(story.player, sent);
+    default: return find_own_argument(name);
     }
 }

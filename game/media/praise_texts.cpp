@@ -4,6 +4,8 @@
 
 namespace {
 
+using enum TEXT_ARGUMENT;
+
 using STORY = PRAISE_NEWS;
 
 enum CONDITION : unsigned {
@@ -21,17 +23,11 @@ enum CONDITION : unsigned {
     IN_GOOD_FORM = 1 << 13, ///< he is in good form at the club that is named
 };
 
-// These tables use some letters of their own:
-//   B the player's position   R adjective of his side's nation, for a player
-//   X, Z short and full name of his club, if he is praised for his national side   V the club's nation
-//   E the day on which he joins it
-//   d 1: the match was drawn
-
 /// Praise for a forward in top form, by his best qualities.
 struct FORWARD_TEXT {
     uint32_t qualities; ///< the player must have all of these
     unsigned when;
-    LETTERED_TEXT text;
+    TABLE_TEXT text;
 };
 
 #define SURNAME_ "<%s - Player Name (eg. Dunstan)>"
@@ -66,38 +62,38 @@ struct FORWARD_TEXT {
 
 // clang-format off
 constexpr STORY_TEXT HEADLINES[] = {
-    {NEAR_FIRST_CAP, 0, ALWAYS, "Q", SURNAME_ " rated highly"},
-    {NEAR_FIRST_CAP, 1, ALWAYS, "Q", SURNAME_ " a 'future international'"},
-    {NEAR_FIRST_CAP, 2, ALWAYS, "Q", SURNAME_ " set for call-up ?"},
-    {PROMISING_YOUNGSTER, 0, ALWAYS, "Q", SURNAME_ " shows promise"},
-    {PROMISING_YOUNGSTER, 1, ALWAYS, "Q", "Talented " SURNAME_ " given boost"},
-    {PROMISING_YOUNGSTER, 2, ALWAYS, "Q", "Youngster " SURNAME_ " praised"},
-    {IN_TOP_FORM, ANY, ALWAYS, "Q", SURNAME_ " praised"},
-    {DUE_A_CALL_UP, ANY, ALWAYS, "Q", SURNAME_ " set for call-up ?"},
-    {IMPROVING, ANY, ALWAYS, "Q", SURNAME_ " on the rise"},
-    {TOO_GOOD_FOR_CLUB, ANY, ALWAYS, "Q", "Big move close for " SURNAME_ " ?"},
-    {EXPERIENCED, ANY, ALWAYS, "Q", SURNAME_ " attitude praised"},
-    {NEARLY_WORLD_CLASS, ANY, ALWAYS, "Q", SURNAME_ " world class talent"},
-    {WORLD_CLASS, ANY, ALWAYS, "Q", SURNAME_ " world class talent"},
-    {GOOD_START_AT_CLUB, ANY, ALWAYS, "QC", SURNAME_ " impresses at " CLUB_},
-    {TIPPED_FOR_TOURNAMENT, ANY, ALWAYS, "Q", SURNAME_ " tipped to shine on world stage"},
-    {STARRED_AT_TOURNAMENT, 0, ALWAYS, "QU", SURNAME_ " stars in " COMPETITION_},
-    {STARRED_AT_TOURNAMENT, 1, ALWAYS, "QU", SURNAME_ " lights up " COMPETITION_},
-    {ANY, ANY, ALWAYS, "Q", SURNAME_ " touted"},
+    {NEAR_FIRST_CAP, 0, ALWAYS, {PLAYER_SURNAME}, SURNAME_ " rated highly"},
+    {NEAR_FIRST_CAP, 1, ALWAYS, {PLAYER_SURNAME}, SURNAME_ " a 'future international'"},
+    {NEAR_FIRST_CAP, 2, ALWAYS, {PLAYER_SURNAME}, SURNAME_ " set for call-up ?"},
+    {PROMISING_YOUNGSTER, 0, ALWAYS, {PLAYER_SURNAME}, SURNAME_ " shows promise"},
+    {PROMISING_YOUNGSTER, 1, ALWAYS, {PLAYER_SURNAME}, "Talented " SURNAME_ " given boost"},
+    {PROMISING_YOUNGSTER, 2, ALWAYS, {PLAYER_SURNAME}, "Youngster " SURNAME_ " praised"},
+    {IN_TOP_FORM, ANY, ALWAYS, {PLAYER_SURNAME}, SURNAME_ " praised"},
+    {DUE_A_CALL_UP, ANY, ALWAYS, {PLAYER_SURNAME}, SURNAME_ " set for call-up ?"},
+    {IMPROVING, ANY, ALWAYS, {PLAYER_SURNAME}, SURNAME_ " on the rise"},
+    {TOO_GOOD_FOR_CLUB, ANY, ALWAYS, {PLAYER_SURNAME}, "Big move close for " SURNAME_ " ?"},
+    {EXPERIENCED, ANY, ALWAYS, {PLAYER_SURNAME}, SURNAME_ " attitude praised"},
+    {NEARLY_WORLD_CLASS, ANY, ALWAYS, {PLAYER_SURNAME}, SURNAME_ " world class talent"},
+    {WORLD_CLASS, ANY, ALWAYS, {PLAYER_SURNAME}, SURNAME_ " world class talent"},
+    {GOOD_START_AT_CLUB, ANY, ALWAYS, {PLAYER_SURNAME, CLUB_NAME}, SURNAME_ " impresses at " CLUB_},
+    {TIPPED_FOR_TOURNAMENT, ANY, ALWAYS, {PLAYER_SURNAME}, SURNAME_ " tipped to shine on world stage"},
+    {STARRED_AT_TOURNAMENT, 0, ALWAYS, {PLAYER_SURNAME, COMPETITION_NAME}, SURNAME_ " stars in " COMPETITION_},
+    {STARRED_AT_TOURNAMENT, 1, ALWAYS, {PLAYER_SURNAME, COMPETITION_NAME}, SURNAME_ " lights up " COMPETITION_},
+    {ANY, ANY, ALWAYS, {PLAYER_SURNAME}, SURNAME_ " touted"},
 };
 
 constexpr FORWARD_TEXT FORWARDS[] = {
-    {QUALITY_FORWARD | QUALITY_GOALS | QUALITY_ACCURATE_SHOTS | QUALITY_PACE, ALWAYS, {"CPN", CLUB_S_ " lethal striker " PLAYER_ " is scoring goals for fun and is one of the most feared forwards in " NATION_ "."}},
-    {QUALITY_FORWARD | QUALITY_GOALS | QUALITY_PACE, ALWAYS, {"CPU", CLUB_S_ " 'goal machine' " PLAYER_ " has been making the headlines with his recent performances.\n\nHis pace and finishing have made him one of the most talked about players in the " COMPETITION_ "."}},
-    {QUALITY_FORWARD | QUALITY_GOALS | QUALITY_ACCURATE_SHOTS, AT_HOME, {"CP", CLUB_ " hotshot " PLAYER_ " is in the form of his life, says an ex-manager of the club in a recent newspaper interview."}},
-    {QUALITY_FORWARD | QUALITY_GOALS | QUALITY_ACCURATE_SHOTS, ALWAYS, {"CP2", CLUB_ " hotshot " PLAYER_ " is in the form of his life, says an ex-manager of the club in {an}" NATIONALITY_ " newspaper."}},
-    {QUALITY_FORWARD | QUALITY_GOALS, ALWAYS, {"CPU", CLUB_S_ " 'goal machine' " PLAYER_ " has been earning rave reviews as he continues to set the " COMPETITION_ " alight."}},
-    {QUALITY_FORWARD | QUALITY_WORK_RATE | QUALITY_OFF_THE_BALL, AT_HOME, {"CP", CLUB_S_ " " PLAYER_ " has been praised for his workrate and movement off the ball by a leading television pundit."}},
-    {QUALITY_FORWARD | QUALITY_WORK_RATE | QUALITY_OFF_THE_BALL, ALWAYS, {"CPN", CLUB_S_ " " PLAYER_ " has been praised for his workrate and movement off the ball by a leading television pundit in " NATION_ "."}},
-    {QUALITY_FORWARD | QUALITY_JUMPING | QUALITY_PACE, AT_HOME, {"CP", CLUB_S_ " " PLAYER_ " has been praised for his aerial prowess and devastating pace by a leading television pundit."}},
-    {QUALITY_FORWARD | QUALITY_JUMPING | QUALITY_PACE, ALWAYS, {"CPN", CLUB_S_ " " PLAYER_ " has been praised for his aerial prowess and devastating pace by a leading television pundit in " NATION_ "."}},
-    {QUALITY_FORWARD | QUALITY_JUMPING, AT_HOME, {"CP", CLUB_S_ " " PLAYER_ " has been praised by a leading television pundit in the light of recent performances."}},
-    {QUALITY_FORWARD | QUALITY_JUMPING, ALWAYS, {"CPN", CLUB_S_ " " PLAYER_ " has been praised by a leading television pundit in " NATION_ " in the light of recent performances."}},
+    {QUALITY_FORWARD | QUALITY_GOALS | QUALITY_ACCURATE_SHOTS | QUALITY_PACE, ALWAYS, {{CLUB_NAME, PLAYER_NAME, NATION_NAME}, CLUB_S_ " lethal striker " PLAYER_ " is scoring goals for fun and is one of the most feared forwards in " NATION_ "."}},
+    {QUALITY_FORWARD | QUALITY_GOALS | QUALITY_PACE, ALWAYS, {{CLUB_NAME, PLAYER_NAME, COMPETITION_NAME}, CLUB_S_ " 'goal machine' " PLAYER_ " has been making the headlines with his recent performances.\n\nHis pace and finishing have made him one of the most talked about players in the " COMPETITION_ "."}},
+    {QUALITY_FORWARD | QUALITY_GOALS | QUALITY_ACCURATE_SHOTS, AT_HOME, {{CLUB_NAME, PLAYER_NAME}, CLUB_ " hotshot " PLAYER_ " is in the form of his life, says an ex-manager of the club in a recent newspaper interview."}},
+    {QUALITY_FORWARD | QUALITY_GOALS | QUALITY_ACCURATE_SHOTS, ALWAYS, {{CLUB_NAME, PLAYER_NAME, NATIONALITY_OF_NEWSPAPER}, CLUB_ " hotshot " PLAYER_ " is in the form of his life, says an ex-manager of the club in {an}" NATIONALITY_ " newspaper."}},
+    {QUALITY_FORWARD | QUALITY_GOALS, ALWAYS, {{CLUB_NAME, PLAYER_NAME, COMPETITION_NAME}, CLUB_S_ " 'goal machine' " PLAYER_ " has been earning rave reviews as he continues to set the " COMPETITION_ " alight."}},
+    {QUALITY_FORWARD | QUALITY_WORK_RATE | QUALITY_OFF_THE_BALL, AT_HOME, {{CLUB_NAME, PLAYER_NAME}, CLUB_S_ " " PLAYER_ " has been praised for his workrate and movement off the ball by a leading television pundit."}},
+    {QUALITY_FORWARD | QUALITY_WORK_RATE | QUALITY_OFF_THE_BALL, ALWAYS, {{CLUB_NAME, PLAYER_NAME, NATION_NAME}, CLUB_S_ " " PLAYER_ " has been praised for his workrate and movement off the ball by a leading television pundit in " NATION_ "."}},
+    {QUALITY_FORWARD | QUALITY_JUMPING | QUALITY_PACE, AT_HOME, {{CLUB_NAME, PLAYER_NAME}, CLUB_S_ " " PLAYER_ " has been praised for his aerial prowess and devastating pace by a leading television pundit."}},
+    {QUALITY_FORWARD | QUALITY_JUMPING | QUALITY_PACE, ALWAYS, {{CLUB_NAME, PLAYER_NAME, NATION_NAME}, CLUB_S_ " " PLAYER_ " has been praised for his aerial prowess and devastating pace by a leading television pundit in " NATION_ "."}},
+    {QUALITY_FORWARD | QUALITY_JUMPING, AT_HOME, {{CLUB_NAME, PLAYER_NAME}, CLUB_S_ " " PLAYER_ " has been praised by a leading television pundit in the light of recent performances."}},
+    {QUALITY_FORWARD | QUALITY_JUMPING, ALWAYS, {{CLUB_NAME, PLAYER_NAME, NATION_NAME}, CLUB_S_ " " PLAYER_ " has been praised by a leading television pundit in " NATION_ " in the light of recent performances."}},
 };
 
 #define WORTH_WATCHING "A television pundit said that he believes " CLUB_S_2_ " " KIND_ " " PLAYER_2_ " is a player who is worth keeping an eye on.\n\nHis progress has also won him the plaudits of the "
@@ -109,12 +105,12 @@ constexpr FORWARD_TEXT FORWARDS[] = {
 #define AMONG_THE_GREATEST CLUB_S_3_ " " KIND_2_ " " PLAYER_4_ "{s} form this season befits one of the greatest players in the world, according to "
 #define FIRST_CAP_SOON "tipping " CLUB_S_ " " KIND_ " " PLAYER_2_ " to gain his first international cap in the near future."
 
-/// A sentence that ends with the tournament and its hosts.
-#define AT_TOURNAMENT(CHOICE, WHEN, LETTERS, START, IN_OWN_COUNTRY, ELSEWHERE) \
-    {TIPPED_FOR_TOURNAMENT, CHOICE, (WHEN) | OWN_COUNTRY, LETTERS, START IN_OWN_COUNTRY "."}, \
-    {TIPPED_FOR_TOURNAMENT, CHOICE, (WHEN) | TWO_HOSTS, LETTERS "HI", START ELSEWHERE " in " COUNTRY_ " and " COUNTRY_ "."}, \
-    {TIPPED_FOR_TOURNAMENT, CHOICE, (WHEN) | ONE_HOST, LETTERS "H", START ELSEWHERE " in " COUNTRY_ "."}, \
-    {TIPPED_FOR_TOURNAMENT, CHOICE, WHEN, LETTERS, START ELSEWHERE "."}
+/// A sentence that ends with the tournament and its hosts. The names of the other arguments come last.
+#define AT_TOURNAMENT(CHOICE, WHEN, START, IN_OWN_COUNTRY, ELSEWHERE, ...) \
+    {TIPPED_FOR_TOURNAMENT, CHOICE, (WHEN) | OWN_COUNTRY, {__VA_ARGS__}, START IN_OWN_COUNTRY "."}, \
+    {TIPPED_FOR_TOURNAMENT, CHOICE, (WHEN) | TWO_HOSTS, {__VA_ARGS__, HOST_NATION, CO_HOST_NATION}, START ELSEWHERE " in " COUNTRY_ " and " COUNTRY_ "."}, \
+    {TIPPED_FOR_TOURNAMENT, CHOICE, (WHEN) | ONE_HOST, {__VA_ARGS__, HOST_NATION}, START ELSEWHERE " in " COUNTRY_ "."}, \
+    {TIPPED_FOR_TOURNAMENT, CHOICE, WHEN, {__VA_ARGS__}, START ELSEWHERE "."}
 #define TIPPED_TO_STAR " has tipped " NATION_S_ " " KIND_3_ " " PLAYER_5_ " to star in the forthcoming " COMPETITION_
 
 #define SCORE_AND_ROUND_ "<%s - score (eg 1-1)> {}<%s - fixture name eg Semi Final>{}"
@@ -128,99 +124,99 @@ constexpr FORWARD_TEXT FORWARDS[] = {
 #define NAMED_AS_STAR ", their " KIND_4_ " " PLAYER_6_ " was named by former star <%s - staff name eg Tavinho> as one of the stars of the tournament."
 
 constexpr STORY_TEXT TELLINGS[] = {
-    {NEAR_FIRST_CAP, 0, AT_HOME, "WCDPY", "{An}" OUTLET_ " has been praising the performances of " CLUB_S_ " " KIND_ " " PLAYER_2_ ", whom many are tipping as a future " NATION_ " international."},
-    {NEAR_FIRST_CAP, 0, ALWAYS, "WCDP", "{An}" OUTLET_ " has been praising the performances of " CLUB_S_ " " KIND_ " " PLAYER_2_ ", whom many are tipping as a future international."},
-    {NEAR_FIRST_CAP, 1, AT_HOME, "CBPY", CLUB_ " " KIND_ " " PLAYER_2_ " has been heralded by the media as a certainty to gain his first full cap for " NATION_ "."},
-    {NEAR_FIRST_CAP, 1, ALWAYS, "CBP8Y", CLUB_ " " KIND_ " " PLAYER_2_ " has been heralded by the " NATIONALITY_ " media as a certainty to gain his first full cap for " NATION_ "."},
-    {NEAR_FIRST_CAP, 2, COUNTRYMAN | PUNDIT_WORKS, "KJGCBP", GREAT_AT_WORK_ " has joined the growing list of experts " FIRST_CAP_SOON},
-    {NEAR_FIRST_CAP, 2, COUNTRYMAN, "GCBP", "Former player " GREAT_ " has joined the growing list of experts " FIRST_CAP_SOON},
-    {NEAR_FIRST_CAP, 2, ALWAYS, "CBPY", "Talented " CLUB_ " " KIND_ " " PLAYER_2_ " is being hotly tipped to gain his first " NATION_ " cap in the near future."},
-    {NEAR_FIRST_CAP, ANY, AT_HOME, "CDP", "A first international cap is in the offing for " CLUB_S_ " " KIND_ " " PLAYER_2_ " according to one of today's daily newspapers.\n\nThe sentiment has been echoed in recent weeks by other experts in the media."},
-    {NEAR_FIRST_CAP, ANY, ALWAYS, "CDPN", "A first international cap is in the offing for " CLUB_S_ " " KIND_ " " PLAYER_2_ " according to one of " NATION_S_ " daily newspapers.\n\nThe sentiment has been echoed in recent weeks by other experts in the media."},
+    {NEAR_FIRST_CAP, 0, AT_HOME, {OUTLET_NAME, CLUB_NAME, PLAYER_TYPE, PLAYER_NAME, PLAYER_NATION}, "{An}" OUTLET_ " has been praising the performances of " CLUB_S_ " " KIND_ " " PLAYER_2_ ", whom many are tipping as a future " NATION_ " international."},
+    {NEAR_FIRST_CAP, 0, ALWAYS, {OUTLET_NAME, CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "{An}" OUTLET_ " has been praising the performances of " CLUB_S_ " " KIND_ " " PLAYER_2_ ", whom many are tipping as a future international."},
+    {NEAR_FIRST_CAP, 1, AT_HOME, {CLUB_NAME, PLAYER_POSITION, PLAYER_NAME, PLAYER_NATION}, CLUB_ " " KIND_ " " PLAYER_2_ " has been heralded by the media as a certainty to gain his first full cap for " NATION_ "."},
+    {NEAR_FIRST_CAP, 1, ALWAYS, {CLUB_NAME, PLAYER_POSITION, PLAYER_NAME, NATIONALITY_OF_MEDIA, PLAYER_NATION}, CLUB_ " " KIND_ " " PLAYER_2_ " has been heralded by the " NATIONALITY_ " media as a certainty to gain his first full cap for " NATION_ "."},
+    {NEAR_FIRST_CAP, 2, COUNTRYMAN | PUNDIT_WORKS, {SPEAKER_TEAM, SPEAKER_JOB, SPEAKER_NAME, CLUB_NAME, PLAYER_POSITION, PLAYER_NAME}, GREAT_AT_WORK_ " has joined the growing list of experts " FIRST_CAP_SOON},
+    {NEAR_FIRST_CAP, 2, COUNTRYMAN, {SPEAKER_NAME, CLUB_NAME, PLAYER_POSITION, PLAYER_NAME}, "Former player " GREAT_ " has joined the growing list of experts " FIRST_CAP_SOON},
+    {NEAR_FIRST_CAP, 2, ALWAYS, {CLUB_NAME, PLAYER_POSITION, PLAYER_NAME, PLAYER_NATION}, "Talented " CLUB_ " " KIND_ " " PLAYER_2_ " is being hotly tipped to gain his first " NATION_ " cap in the near future."},
+    {NEAR_FIRST_CAP, ANY, AT_HOME, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "A first international cap is in the offing for " CLUB_S_ " " KIND_ " " PLAYER_2_ " according to one of today's daily newspapers.\n\nThe sentiment has been echoed in recent weeks by other experts in the media."},
+    {NEAR_FIRST_CAP, ANY, ALWAYS, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME, NATION_NAME}, "A first international cap is in the offing for " CLUB_S_ " " KIND_ " " PLAYER_2_ " according to one of " NATION_S_ " daily newspapers.\n\nThe sentiment has been echoed in recent weeks by other experts in the media."},
 
-    {PROMISING_YOUNGSTER, 0, ALWAYS, "WCBP", "{An}" OUTLET_ " has been praising the performances of young " CLUB_ " " KIND_ " " PLAYER_2_ "."},
-    {PROMISING_YOUNGSTER, 1, AT_HOME, "CBP", CLUB_ " " KIND_ " " PLAYER_2_ " has been heralded by the media as an exciting prospect for the future."},
-    {PROMISING_YOUNGSTER, 1, ALWAYS, "CBP8", CLUB_ " " KIND_ " " PLAYER_2_ " has been heralded by the " NATIONALITY_ " media as an exciting prospect for the future."},
-    {PROMISING_YOUNGSTER, 2, AT_HOME, "CDP", "An exciting future lies ahead for " CLUB_S_ " " KIND_ " " PLAYER_2_ " according to one of today's daily newspapers."},
-    {PROMISING_YOUNGSTER, 2, ALWAYS, "CDPN", "An exciting future lies ahead for " CLUB_S_ " " KIND_ " " PLAYER_2_ " according to one of " NATION_S_ " daily newspapers."},
-    {PROMISING_YOUNGSTER, ANY, AT_HOME, "CDP", CLUB_S_ " " KIND_ " " PLAYER_2_ " has been touted as an excellent prospect for the future by various journalists recently."},
-    {PROMISING_YOUNGSTER, ANY, ALWAYS, "CDPN", CLUB_S_ " " KIND_ " " PLAYER_2_ " has been touted as an excellent prospect for the future by various journalists in " NATION_ "."},
+    {PROMISING_YOUNGSTER, 0, ALWAYS, {OUTLET_NAME, CLUB_NAME, PLAYER_POSITION, PLAYER_NAME}, "{An}" OUTLET_ " has been praising the performances of young " CLUB_ " " KIND_ " " PLAYER_2_ "."},
+    {PROMISING_YOUNGSTER, 1, AT_HOME, {CLUB_NAME, PLAYER_POSITION, PLAYER_NAME}, CLUB_ " " KIND_ " " PLAYER_2_ " has been heralded by the media as an exciting prospect for the future."},
+    {PROMISING_YOUNGSTER, 1, ALWAYS, {CLUB_NAME, PLAYER_POSITION, PLAYER_NAME, NATIONALITY_OF_MEDIA}, CLUB_ " " KIND_ " " PLAYER_2_ " has been heralded by the " NATIONALITY_ " media as an exciting prospect for the future."},
+    {PROMISING_YOUNGSTER, 2, AT_HOME, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "An exciting future lies ahead for " CLUB_S_ " " KIND_ " " PLAYER_2_ " according to one of today's daily newspapers."},
+    {PROMISING_YOUNGSTER, 2, ALWAYS, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME, NATION_NAME}, "An exciting future lies ahead for " CLUB_S_ " " KIND_ " " PLAYER_2_ " according to one of " NATION_S_ " daily newspapers."},
+    {PROMISING_YOUNGSTER, ANY, AT_HOME, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, CLUB_S_ " " KIND_ " " PLAYER_2_ " has been touted as an excellent prospect for the future by various journalists recently."},
+    {PROMISING_YOUNGSTER, ANY, ALWAYS, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME, NATION_NAME}, CLUB_S_ " " KIND_ " " PLAYER_2_ " has been touted as an excellent prospect for the future by various journalists in " NATION_ "."},
 
-    {IN_TOP_FORM, 0, SOUGHT_AFTER, "WCPv", "{An}" OUTLET_ " has praised the form of " CLUB_S_ " " PLAYER_ "[|, who is attracting attention far and wide|, whom a good many clubs would like to have]."},
-    {IN_TOP_FORM, 0, AT_HOME, "CPv", "Various journalists have been hailing the performances of " CLUB_S_ " " PLAYER_ "[|, who can do little wrong at the moment|, who seems to get better from match to match]."},
-    {IN_TOP_FORM, 0, ALWAYS, "NCPv", "Various journalists in " NATION_ " have been hailing the performances of " CLUB_S_ " " PLAYER_ "[|, who can do little wrong at the moment|, who seems to get better from match to match]."},
-    {IN_TOP_FORM, 1, AT_HOME, "CPv", "{}<%s - Club Name (eg. Everton>{s} " PLAYER_ " [is at the very top of his form|has hardly ever played better|is a joy to watch these days] according to a newspaper column written by a well respected ex-professional."},
-    {IN_TOP_FORM, 1, ALWAYS, "CPvN", "{}<%s - Club Name (eg. Everton>{s} " PLAYER_ " [is at the very top of his form|has hardly ever played better|is a joy to watch these days] according to a well respected ex-professional in " NATION_ "."},
-    {IN_TOP_FORM, 2, AT_HOME, "WvCP", "{An}" OUTLET_ " was lost for words to describe [the recent performances|the current form|the progress] of " CLUB_S_ " " PLAYER_ "."},
-    {IN_TOP_FORM, 2, ALWAYS, "1vCP", "{An}" NATIONALITY_ " pundit said that he was lost for words to describe [the recent performances|the current form|the progress] of " CLUB_S_ " " PLAYER_ "."},
-    {IN_TOP_FORM, 3, ALWAYS, "WCPv", "{An}" OUTLET_ " has lavished praise on " CLUB_S_ " " PLAYER_ " [for his recent performances|for his consistency|after a string of fine displays]."},
-    {IN_TOP_FORM, ANY, AT_HOME, "CDP", "The media have been praising the performances of " CLUB_S_ " " KIND_ " " PLAYER_ "."},
-    {IN_TOP_FORM, ANY, ALWAYS, "8CDP", "The " NATIONALITY_ " media have been praising the performances of " CLUB_S_ " " KIND_ " " PLAYER_ "."},
+    {IN_TOP_FORM, 0, SOUGHT_AFTER, {OUTLET_NAME, CLUB_NAME, PLAYER_NAME, WORDING_TURN}, "{An}" OUTLET_ " has praised the form of " CLUB_S_ " " PLAYER_ "[|, who is attracting attention far and wide|, whom a good many clubs would like to have]."},
+    {IN_TOP_FORM, 0, AT_HOME, {CLUB_NAME, PLAYER_NAME, WORDING_TURN}, "Various journalists have been hailing the performances of " CLUB_S_ " " PLAYER_ "[|, who can do little wrong at the moment|, who seems to get better from match to match]."},
+    {IN_TOP_FORM, 0, ALWAYS, {NATION_NAME, CLUB_NAME, PLAYER_NAME, WORDING_TURN}, "Various journalists in " NATION_ " have been hailing the performances of " CLUB_S_ " " PLAYER_ "[|, who can do little wrong at the moment|, who seems to get better from match to match]."},
+    {IN_TOP_FORM, 1, AT_HOME, {CLUB_NAME, PLAYER_NAME, WORDING_TURN}, "{}<%s - Club Name (eg. Everton>{s} " PLAYER_ " [is at the very top of his form|has hardly ever played better|is a joy to watch these days] according to a newspaper column written by a well respected ex-professional."},
+    {IN_TOP_FORM, 1, ALWAYS, {CLUB_NAME, PLAYER_NAME, WORDING_TURN, NATION_NAME}, "{}<%s - Club Name (eg. Everton>{s} " PLAYER_ " [is at the very top of his form|has hardly ever played better|is a joy to watch these days] according to a well respected ex-professional in " NATION_ "."},
+    {IN_TOP_FORM, 2, AT_HOME, {OUTLET_NAME, WORDING_TURN, CLUB_NAME, PLAYER_NAME}, "{An}" OUTLET_ " was lost for words to describe [the recent performances|the current form|the progress] of " CLUB_S_ " " PLAYER_ "."},
+    {IN_TOP_FORM, 2, ALWAYS, {NATIONALITY_OF_PUNDIT, WORDING_TURN, CLUB_NAME, PLAYER_NAME}, "{An}" NATIONALITY_ " pundit said that he was lost for words to describe [the recent performances|the current form|the progress] of " CLUB_S_ " " PLAYER_ "."},
+    {IN_TOP_FORM, 3, ALWAYS, {OUTLET_NAME, CLUB_NAME, PLAYER_NAME, WORDING_TURN}, "{An}" OUTLET_ " has lavished praise on " CLUB_S_ " " PLAYER_ " [for his recent performances|for his consistency|after a string of fine displays]."},
+    {IN_TOP_FORM, ANY, AT_HOME, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "The media have been praising the performances of " CLUB_S_ " " KIND_ " " PLAYER_ "."},
+    {IN_TOP_FORM, ANY, ALWAYS, {NATIONALITY_OF_MEDIA, CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "The " NATIONALITY_ " media have been praising the performances of " CLUB_S_ " " KIND_ " " PLAYER_ "."},
 
-    {IMPROVING, 0, ALWAYS, "CDP", "A media pundit has indicated that he believes " CLUB_S_2_ " " KIND_ " " PLAYER_2_ " is developing into a quality player and continues to get better with every game."},
-    {IMPROVING, 1, AT_HOME, "FDP", "A report in a national paper has detailed the progress that " CLUB_S_2_ " " KIND_ " " PLAYER_2_ " has made this season."},
-    {IMPROVING, 1, ALWAYS, "2FDP", "A report in {an}" NATIONALITY_ " national paper has detailed the progress that " CLUB_S_2_ " " KIND_ " " PLAYER_2_ " has made this season."},
-    {IMPROVING, ANY, AT_HOME, "CDP", WORTH_WATCHING "local press."},
-    {IMPROVING, ANY, ALWAYS, "CDP8", WORTH_WATCHING NATIONALITY_ " press."},
+    {IMPROVING, 0, ALWAYS, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "A media pundit has indicated that he believes " CLUB_S_2_ " " KIND_ " " PLAYER_2_ " is developing into a quality player and continues to get better with every game."},
+    {IMPROVING, 1, AT_HOME, {FULL_CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "A report in a national paper has detailed the progress that " CLUB_S_2_ " " KIND_ " " PLAYER_2_ " has made this season."},
+    {IMPROVING, 1, ALWAYS, {NATIONALITY_OF_NEWSPAPER, FULL_CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "A report in {an}" NATIONALITY_ " national paper has detailed the progress that " CLUB_S_2_ " " KIND_ " " PLAYER_2_ " has made this season."},
+    {IMPROVING, ANY, AT_HOME, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, WORTH_WATCHING "local press."},
+    {IMPROVING, ANY, ALWAYS, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME, NATIONALITY_OF_MEDIA}, WORTH_WATCHING NATIONALITY_ " press."},
 
-    {TOO_GOOD_FOR_CLUB, 0, ALWAYS, "CBP", "A media pundit has lavished praise on " CLUB_S_2_ " " KIND_ " " PLAYER_3_ ".\n\nHe described the player as a big fish in a small pond and expects him to move to a bigger club before too long."},
-    {TOO_GOOD_FOR_CLUB, 1, AT_HOME, "CDP", CLUB_S_2_ " " KIND_ " " PLAYER_3_ "{s} recent performances have caught the attention of the press, who believe that a move to a bigger club is on the cards."},
-    {TOO_GOOD_FOR_CLUB, 1, ALWAYS, "CDP8", CLUB_S_2_ " " KIND_ " " PLAYER_3_ "{s} recent performances have caught the attention of the " NATIONALITY_ " press, who believe that a move to a bigger club is on the cards."},
-    {TOO_GOOD_FOR_CLUB, 2, AT_HOME, "CDP", "A national newspaper" BIGGER_STAGE},
-    {TOO_GOOD_FOR_CLUB, 2, ALWAYS, "2CDP", "{An}" NATIONALITY_ " national newspaper" BIGGER_STAGE},
-    {TOO_GOOD_FOR_CLUB, 3, ALWAYS, "CPD", CLUB_S_2_ " " PLAYER_3_ " is being touted as {an}<%s - player type (eg attacker)>{} of great potential whom the club will have great difficulty hanging onto once the offers from big clubs start rolling in."},
-    {TOO_GOOD_FOR_CLUB, ANY, AT_HOME, "CDP", "A" OUTSHINES_TEAM},
-    {TOO_GOOD_FOR_CLUB, ANY, ALWAYS, "1CDP", "{An}" NATIONALITY_ OUTSHINES_TEAM},
+    {TOO_GOOD_FOR_CLUB, 0, ALWAYS, {CLUB_NAME, PLAYER_POSITION, PLAYER_NAME}, "A media pundit has lavished praise on " CLUB_S_2_ " " KIND_ " " PLAYER_3_ ".\n\nHe described the player as a big fish in a small pond and expects him to move to a bigger club before too long."},
+    {TOO_GOOD_FOR_CLUB, 1, AT_HOME, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, CLUB_S_2_ " " KIND_ " " PLAYER_3_ "{s} recent performances have caught the attention of the press, who believe that a move to a bigger club is on the cards."},
+    {TOO_GOOD_FOR_CLUB, 1, ALWAYS, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME, NATIONALITY_OF_MEDIA}, CLUB_S_2_ " " KIND_ " " PLAYER_3_ "{s} recent performances have caught the attention of the " NATIONALITY_ " press, who believe that a move to a bigger club is on the cards."},
+    {TOO_GOOD_FOR_CLUB, 2, AT_HOME, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "A national newspaper" BIGGER_STAGE},
+    {TOO_GOOD_FOR_CLUB, 2, ALWAYS, {NATIONALITY_OF_NEWSPAPER, CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "{An}" NATIONALITY_ " national newspaper" BIGGER_STAGE},
+    {TOO_GOOD_FOR_CLUB, 3, ALWAYS, {CLUB_NAME, PLAYER_NAME, PLAYER_TYPE}, CLUB_S_2_ " " PLAYER_3_ " is being touted as {an}<%s - player type (eg attacker)>{} of great potential whom the club will have great difficulty hanging onto once the offers from big clubs start rolling in."},
+    {TOO_GOOD_FOR_CLUB, ANY, AT_HOME, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "A" OUTSHINES_TEAM},
+    {TOO_GOOD_FOR_CLUB, ANY, ALWAYS, {NATIONALITY_OF_PUNDIT, CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "{An}" NATIONALITY_ OUTSHINES_TEAM},
 
-    {EXPERIENCED, 0, ALWAYS, "DPC", "A media pundit has indicated that he believes " KIND_ " " PLAYER_2_ " is a key member of the " CLUB_ " side.\n\nHe said that the player's attitude is an example to every youngster at the club."},
-    {EXPERIENCED, ANY, ALWAYS, "DPC", "A national newspaper columnist believes " KIND_ " " PLAYER_2_ " is an influential member of the " CLUB_ " squad, both on and off the pitch."},
+    {EXPERIENCED, 0, ALWAYS, {PLAYER_TYPE, PLAYER_NAME, CLUB_NAME}, "A media pundit has indicated that he believes " KIND_ " " PLAYER_2_ " is a key member of the " CLUB_ " side.\n\nHe said that the player's attitude is an example to every youngster at the club."},
+    {EXPERIENCED, ANY, ALWAYS, {PLAYER_TYPE, PLAYER_NAME, CLUB_NAME}, "A national newspaper columnist believes " KIND_ " " PLAYER_2_ " is an influential member of the " CLUB_ " squad, both on and off the pitch."},
 
-    {NEARLY_WORLD_CLASS, 0, PUNDIT_WORKS, "KJGCDP", GREAT_AT_WORK_ BECOMES_WORLD_CLASS},
-    {NEARLY_WORLD_CLASS, 0, FORMER_STAR, "KGCDP", "The " FORMER_GREAT_ BECOMES_WORLD_CLASS},
-    {NEARLY_WORLD_CLASS, 0, ALWAYS, "CDP", "A former world cup winning manager" BECOMES_WORLD_CLASS},
-    {NEARLY_WORLD_CLASS, 1, PUNDIT_WORKS, "CBPKJG", GIANT_STRIDES GREAT_AT_WORK_ "."},
-    {NEARLY_WORLD_CLASS, 1, FORMER_STAR, "CBPKG", GIANT_STRIDES FORMER_GREAT_ "."},
-    {NEARLY_WORLD_CLASS, 1, ALWAYS, "CBP", GIANT_STRIDES "a former manager."},
-    {NEARLY_WORLD_CLASS, ANY, ALWAYS, "CDP", CLUB_S_3_ " " KIND_2_ " " PLAYER_4_ " is going to be a household name throughout the world in the near future, according to experts in the media."},
+    {NEARLY_WORLD_CLASS, 0, PUNDIT_WORKS, {SPEAKER_TEAM, SPEAKER_JOB, SPEAKER_NAME, CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, GREAT_AT_WORK_ BECOMES_WORLD_CLASS},
+    {NEARLY_WORLD_CLASS, 0, FORMER_STAR, {SPEAKER_TEAM, SPEAKER_NAME, CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "The " FORMER_GREAT_ BECOMES_WORLD_CLASS},
+    {NEARLY_WORLD_CLASS, 0, ALWAYS, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "A former world cup winning manager" BECOMES_WORLD_CLASS},
+    {NEARLY_WORLD_CLASS, 1, PUNDIT_WORKS, {CLUB_NAME, PLAYER_POSITION, PLAYER_NAME, SPEAKER_TEAM, SPEAKER_JOB, SPEAKER_NAME}, GIANT_STRIDES GREAT_AT_WORK_ "."},
+    {NEARLY_WORLD_CLASS, 1, FORMER_STAR, {CLUB_NAME, PLAYER_POSITION, PLAYER_NAME, SPEAKER_TEAM, SPEAKER_NAME}, GIANT_STRIDES FORMER_GREAT_ "."},
+    {NEARLY_WORLD_CLASS, 1, ALWAYS, {CLUB_NAME, PLAYER_POSITION, PLAYER_NAME}, GIANT_STRIDES "a former manager."},
+    {NEARLY_WORLD_CLASS, ANY, ALWAYS, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, CLUB_S_3_ " " KIND_2_ " " PLAYER_4_ " is going to be a household name throughout the world in the near future, according to experts in the media."},
 
-    {WORLD_CLASS, 0, PUNDIT_WORKS, "KJGCDP", GREAT_AT_WORK_ IS_AMONG_THE_BEST},
-    {WORLD_CLASS, 0, FORMER_STAR, "KGCDP", "The " FORMER_GREAT_ IS_AMONG_THE_BEST},
-    {WORLD_CLASS, 0, ALWAYS, "CDP", "A former world cup winning manager" IS_AMONG_THE_BEST},
-    {WORLD_CLASS, 1, PUNDIT_WORKS, "CBPKJG", AMONG_THE_GREATEST GREAT_AT_WORK_ "."},
-    {WORLD_CLASS, 1, FORMER_STAR, "CBPKG", AMONG_THE_GREATEST FORMER_GREAT_ "."},
-    {WORLD_CLASS, 1, ALWAYS, "CBP", AMONG_THE_GREATEST "a former manager."},
-    {WORLD_CLASS, ANY, ALWAYS, "CPQ", CLUB_S_3_ " " PLAYER_4_ " has been named as one of the most valuable players in football today.\n\nExperts agree that there are few clubs in the world who would not want " SURNAME_ " in their side."},
+    {WORLD_CLASS, 0, PUNDIT_WORKS, {SPEAKER_TEAM, SPEAKER_JOB, SPEAKER_NAME, CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, GREAT_AT_WORK_ IS_AMONG_THE_BEST},
+    {WORLD_CLASS, 0, FORMER_STAR, {SPEAKER_TEAM, SPEAKER_NAME, CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "The " FORMER_GREAT_ IS_AMONG_THE_BEST},
+    {WORLD_CLASS, 0, ALWAYS, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "A former world cup winning manager" IS_AMONG_THE_BEST},
+    {WORLD_CLASS, 1, PUNDIT_WORKS, {CLUB_NAME, PLAYER_POSITION, PLAYER_NAME, SPEAKER_TEAM, SPEAKER_JOB, SPEAKER_NAME}, AMONG_THE_GREATEST GREAT_AT_WORK_ "."},
+    {WORLD_CLASS, 1, FORMER_STAR, {CLUB_NAME, PLAYER_POSITION, PLAYER_NAME, SPEAKER_TEAM, SPEAKER_NAME}, AMONG_THE_GREATEST FORMER_GREAT_ "."},
+    {WORLD_CLASS, 1, ALWAYS, {CLUB_NAME, PLAYER_POSITION, PLAYER_NAME}, AMONG_THE_GREATEST "a former manager."},
+    {WORLD_CLASS, ANY, ALWAYS, {CLUB_NAME, PLAYER_NAME, PLAYER_SURNAME}, CLUB_S_3_ " " PLAYER_4_ " has been named as one of the most valuable players in football today.\n\nExperts agree that there are few clubs in the world who would not want " SURNAME_ " in their side."},
 
-    {GOOD_START_AT_CLUB, 0, ALWAYS, "WCP", "{An}" OUTLET_ " has been praising the impact " CLUB_S_ " recent signing " PLAYER_2_ " has made since signing for the club."},
-    {GOOD_START_AT_CLUB, 1, ALWAYS, "WDPC", "According to {an}" OUTLET_ ", " KIND_ " " PLAYER_2_ " has made an exciting start to his career at " CLUB_ "."},
-    {GOOD_START_AT_CLUB, ANY, ALWAYS, "PC", "The performances " PLAYER_2_ " has produced since joining " CLUB_ " have caught the attention of a national newspaper columnist."},
+    {GOOD_START_AT_CLUB, 0, ALWAYS, {OUTLET_NAME, CLUB_NAME, PLAYER_NAME}, "{An}" OUTLET_ " has been praising the impact " CLUB_S_ " recent signing " PLAYER_2_ " has made since signing for the club."},
+    {GOOD_START_AT_CLUB, 1, ALWAYS, {OUTLET_NAME, PLAYER_TYPE, PLAYER_NAME, CLUB_NAME}, "According to {an}" OUTLET_ ", " KIND_ " " PLAYER_2_ " has made an exciting start to his career at " CLUB_ "."},
+    {GOOD_START_AT_CLUB, ANY, ALWAYS, {PLAYER_NAME, CLUB_NAME}, "The performances " PLAYER_2_ " has produced since joining " CLUB_ " have caught the attention of a national newspaper columnist."},
 
-    AT_TOURNAMENT(0, AT_HOME, "WDPU", "{An}" OUTLET_ " has been praising the performances of " KIND_3_ " " PLAYER_5_ ", who is tipped to make a big impact ", "when his country hosts the forthcoming " COMPETITION_, "during the forthcoming " COMPETITION_),
-    AT_TOURNAMENT(0, ALWAYS, "WCDPU", "{An}" OUTLET_ " has been praising the performances of " NATION_S_ " " KIND_3_ ", " PLAYER_5_ ", who is tipped to make a big impact ", "when his country hosts the forthcoming " COMPETITION_, "during the forthcoming " COMPETITION_),
-    AT_TOURNAMENT(1, PUNDIT_WORKS, "KJGCPU", GREAT_AT_WORK_ " has predicted that " NATION_S_ " " PLAYER_5_ " will make a big impact at the " COMPETITION_, " in his own country", ""),
-    AT_TOURNAMENT(1, ALWAYS, "GCPU", "Former international star " GREAT_ " has predicted that " NATION_S_ " " PLAYER_5_ " will make a big impact at the " COMPETITION_, " in his own country", ""),
-    AT_TOURNAMENT(2, PUNDIT_WORKS, "KJGCDPU", GREAT_AT_WORK_ TIPPED_TO_STAR, " which is being hosted by his own country", ""),
-    AT_TOURNAMENT(2, FORMER_STAR, "KGCDPU", "The " FORMER_GREAT_ TIPPED_TO_STAR, " which is being hosted by his own country", ""),
-    {TIPPED_FOR_TOURNAMENT, 2, ALWAYS, "GCDPU", GREAT_ TIPPED_TO_STAR "."},
-    AT_TOURNAMENT(ANY, ALWAYS, "RBPU", "{}<%s - nationality eg Italian>{} " KIND_ " " PLAYER_5_ " is being tipped to light up the forthcoming " COMPETITION_, " in his own country", ""),
+    AT_TOURNAMENT(0, AT_HOME, "{An}" OUTLET_ " has been praising the performances of " KIND_3_ " " PLAYER_5_ ", who is tipped to make a big impact ", "when his country hosts the forthcoming " COMPETITION_, "during the forthcoming " COMPETITION_, OUTLET_NAME, PLAYER_TYPE, PLAYER_NAME, COMPETITION_NAME),
+    AT_TOURNAMENT(0, ALWAYS, "{An}" OUTLET_ " has been praising the performances of " NATION_S_ " " KIND_3_ ", " PLAYER_5_ ", who is tipped to make a big impact ", "when his country hosts the forthcoming " COMPETITION_, "during the forthcoming " COMPETITION_, OUTLET_NAME, CLUB_NAME, PLAYER_TYPE, PLAYER_NAME, COMPETITION_NAME),
+    AT_TOURNAMENT(1, PUNDIT_WORKS, GREAT_AT_WORK_ " has predicted that " NATION_S_ " " PLAYER_5_ " will make a big impact at the " COMPETITION_, " in his own country", "", SPEAKER_TEAM, SPEAKER_JOB, SPEAKER_NAME, CLUB_NAME, PLAYER_NAME, COMPETITION_NAME),
+    AT_TOURNAMENT(1, ALWAYS, "Former international star " GREAT_ " has predicted that " NATION_S_ " " PLAYER_5_ " will make a big impact at the " COMPETITION_, " in his own country", "", SPEAKER_NAME, CLUB_NAME, PLAYER_NAME, COMPETITION_NAME),
+    AT_TOURNAMENT(2, PUNDIT_WORKS, GREAT_AT_WORK_ TIPPED_TO_STAR, " which is being hosted by his own country", "", SPEAKER_TEAM, SPEAKER_JOB, SPEAKER_NAME, CLUB_NAME, PLAYER_TYPE, PLAYER_NAME, COMPETITION_NAME),
+    AT_TOURNAMENT(2, FORMER_STAR, "The " FORMER_GREAT_ TIPPED_TO_STAR, " which is being hosted by his own country", "", SPEAKER_TEAM, SPEAKER_NAME, CLUB_NAME, PLAYER_TYPE, PLAYER_NAME, COMPETITION_NAME),
+    {TIPPED_FOR_TOURNAMENT, 2, ALWAYS, {SPEAKER_NAME, CLUB_NAME, PLAYER_TYPE, PLAYER_NAME, COMPETITION_NAME}, GREAT_ TIPPED_TO_STAR "."},
+    AT_TOURNAMENT(ANY, ALWAYS, "{}<%s - nationality eg Italian>{} " KIND_ " " PLAYER_5_ " is being tipped to light up the forthcoming " COMPETITION_, " in his own country", "", SIDE_NATIONALITY, PLAYER_POSITION, PLAYER_NAME, COMPETITION_NAME),
 
-    {STARRED_AT_TOURNAMENT, 0, SIGNS, "PCSTdODQX", SHONE KIND_UPPER_ " " SURNAME_2_ ", who is signing for " NEXT_CLUB_ "," HAILED},
-    {STARRED_AT_TOURNAMENT, 0, WANTED | DRAWN, "PCSTdODX", SHONE "The " KIND_4_ ", whose future at " NEXT_CLUB_ " is in doubt," HAILED},
-    {STARRED_AT_TOURNAMENT, 0, WANTED, "PCSTdODQX", SHONE KIND_UPPER_ " " SURNAME_2_ ", who plays for " NEXT_CLUB_ " but is attracting interest from other clubs," HAILED},
-    {STARRED_AT_TOURNAMENT, 0, NAMES_CLUB, "PCSTdODQX", SHONE KIND_UPPER_ " " SURNAME_2_ ", who plays for " NEXT_CLUB_ "," HAILED},
-    {STARRED_AT_TOURNAMENT, 0, ALWAYS, "PCSTdODQ", SHONE KIND_UPPER_ " " SURNAME_2_ HAILED},
-    {STARRED_AT_TOURNAMENT, 1, SIGNS, "PCSTdOX", AFTER_STARRING "the future " NEXT_CLUB_ " star was" ONE_OF_THE_BEST "world."},
-    {STARRED_AT_TOURNAMENT, 1, WANTED, "PCSTdOX", AFTER_STARRING "the " NEXT_CLUB_ " star was" ONE_OF_THE_BEST "globe.\n\nHis performances have been attracting interest from other clubs."},
-    {STARRED_AT_TOURNAMENT, 1, NAMES_CLUB, "PCSTdOX", AFTER_STARRING "the " NEXT_CLUB_ " star was" ONE_OF_THE_BEST "world."},
-    {STARRED_AT_TOURNAMENT, 1, ALWAYS, "PCSTdO", AFTER_STARRING "he was being" ONE_OF_THE_BEST "world."},
-    {STARRED_AT_TOURNAMENT, 2, SIGNS, "CSTdOPQX", AFTER_HELPING PLAYER_6_ " received many plaudits for his performances during the current tournament.\n\n" SURNAME_2_ " is shortly due to sign for " NEXT_CLUB_ "."},
-    {STARRED_AT_TOURNAMENT, 2, NAMES_CLUB, "CSTdOXP", AFTER_HELPING "{}<%s - Club Name eg Arsenal>{s} " PLAYER_6_ WORLDWIDE_PRAISE},
-    {STARRED_AT_TOURNAMENT, 2, ALWAYS, "CSTdOP", AFTER_HELPING PLAYER_6_ WORLDWIDE_PRAISE},
-    {STARRED_AT_TOURNAMENT, ANY, DRAWN, "CSTODPG", "After " COUNTRY_ " played out a " SCORE_AND_ROUND_ " draw with " OPPONENT_ NAMED_AS_STAR},
-    {STARRED_AT_TOURNAMENT, ANY, ALWAYS, "COSTDPG", "After " COUNTRY_ " saw off the challenge of " OPPONENT_ " in a " SCORE_AND_ROUND_ " win" NAMED_AS_STAR},
+    {STARRED_AT_TOURNAMENT, 0, SIGNS, {PLAYER_NAME, CLUB_NAME, MATCH_SCORE, MATCH_TITLE, WAS_DRAWN, FULL_OPPONENT_NAME, PLAYER_TYPE, PLAYER_SURNAME, NEXT_CLUB_NAME}, SHONE KIND_UPPER_ " " SURNAME_2_ ", who is signing for " NEXT_CLUB_ "," HAILED},
+    {STARRED_AT_TOURNAMENT, 0, WANTED | DRAWN, {PLAYER_NAME, CLUB_NAME, MATCH_SCORE, MATCH_TITLE, WAS_DRAWN, FULL_OPPONENT_NAME, PLAYER_TYPE, NEXT_CLUB_NAME}, SHONE "The " KIND_4_ ", whose future at " NEXT_CLUB_ " is in doubt," HAILED},
+    {STARRED_AT_TOURNAMENT, 0, WANTED, {PLAYER_NAME, CLUB_NAME, MATCH_SCORE, MATCH_TITLE, WAS_DRAWN, FULL_OPPONENT_NAME, PLAYER_TYPE, PLAYER_SURNAME, NEXT_CLUB_NAME}, SHONE KIND_UPPER_ " " SURNAME_2_ ", who plays for " NEXT_CLUB_ " but is attracting interest from other clubs," HAILED},
+    {STARRED_AT_TOURNAMENT, 0, NAMES_CLUB, {PLAYER_NAME, CLUB_NAME, MATCH_SCORE, MATCH_TITLE, WAS_DRAWN, FULL_OPPONENT_NAME, PLAYER_TYPE, PLAYER_SURNAME, NEXT_CLUB_NAME}, SHONE KIND_UPPER_ " " SURNAME_2_ ", who plays for " NEXT_CLUB_ "," HAILED},
+    {STARRED_AT_TOURNAMENT, 0, ALWAYS, {PLAYER_NAME, CLUB_NAME, MATCH_SCORE, MATCH_TITLE, WAS_DRAWN, FULL_OPPONENT_NAME, PLAYER_TYPE, PLAYER_SURNAME}, SHONE KIND_UPPER_ " " SURNAME_2_ HAILED},
+    {STARRED_AT_TOURNAMENT, 1, SIGNS, {PLAYER_NAME, CLUB_NAME, MATCH_SCORE, MATCH_TITLE, WAS_DRAWN, FULL_OPPONENT_NAME, NEXT_CLUB_NAME}, AFTER_STARRING "the future " NEXT_CLUB_ " star was" ONE_OF_THE_BEST "world."},
+    {STARRED_AT_TOURNAMENT, 1, WANTED, {PLAYER_NAME, CLUB_NAME, MATCH_SCORE, MATCH_TITLE, WAS_DRAWN, FULL_OPPONENT_NAME, NEXT_CLUB_NAME}, AFTER_STARRING "the " NEXT_CLUB_ " star was" ONE_OF_THE_BEST "globe.\n\nHis performances have been attracting interest from other clubs."},
+    {STARRED_AT_TOURNAMENT, 1, NAMES_CLUB, {PLAYER_NAME, CLUB_NAME, MATCH_SCORE, MATCH_TITLE, WAS_DRAWN, FULL_OPPONENT_NAME, NEXT_CLUB_NAME}, AFTER_STARRING "the " NEXT_CLUB_ " star was" ONE_OF_THE_BEST "world."},
+    {STARRED_AT_TOURNAMENT, 1, ALWAYS, {PLAYER_NAME, CLUB_NAME, MATCH_SCORE, MATCH_TITLE, WAS_DRAWN, FULL_OPPONENT_NAME}, AFTER_STARRING "he was being" ONE_OF_THE_BEST "world."},
+    {STARRED_AT_TOURNAMENT, 2, SIGNS, {CLUB_NAME, MATCH_SCORE, MATCH_TITLE, WAS_DRAWN, FULL_OPPONENT_NAME, PLAYER_NAME, PLAYER_SURNAME, NEXT_CLUB_NAME}, AFTER_HELPING PLAYER_6_ " received many plaudits for his performances during the current tournament.\n\n" SURNAME_2_ " is shortly due to sign for " NEXT_CLUB_ "."},
+    {STARRED_AT_TOURNAMENT, 2, NAMES_CLUB, {CLUB_NAME, MATCH_SCORE, MATCH_TITLE, WAS_DRAWN, FULL_OPPONENT_NAME, NEXT_CLUB_NAME, PLAYER_NAME}, AFTER_HELPING "{}<%s - Club Name eg Arsenal>{s} " PLAYER_6_ WORLDWIDE_PRAISE},
+    {STARRED_AT_TOURNAMENT, 2, ALWAYS, {CLUB_NAME, MATCH_SCORE, MATCH_TITLE, WAS_DRAWN, FULL_OPPONENT_NAME, PLAYER_NAME}, AFTER_HELPING PLAYER_6_ WORLDWIDE_PRAISE},
+    {STARRED_AT_TOURNAMENT, ANY, DRAWN, {CLUB_NAME, MATCH_SCORE, MATCH_TITLE, FULL_OPPONENT_NAME, PLAYER_TYPE, PLAYER_NAME, SPEAKER_NAME}, "After " COUNTRY_ " played out a " SCORE_AND_ROUND_ " draw with " OPPONENT_ NAMED_AS_STAR},
+    {STARRED_AT_TOURNAMENT, ANY, ALWAYS, {CLUB_NAME, FULL_OPPONENT_NAME, MATCH_SCORE, MATCH_TITLE, PLAYER_TYPE, PLAYER_NAME, SPEAKER_NAME}, "After " COUNTRY_ " saw off the challenge of " OPPONENT_ " in a " SCORE_AND_ROUND_ " win" NAMED_AS_STAR},
 
-    {ANY, ANY, AT_HOME, "CDPY", "Several national papers have been lavishing praise upon " CLUB_S_ " " KIND_ " " PLAYER_2_ ".\n\nIt is rumoured that he will soon represent " NATION_ " at senior level."},
-    {ANY, ANY, ALWAYS, "NCDPY", "Several national papers in " NATION_ " have been lavishing praise upon " CLUB_S_ " " KIND_ " " PLAYER_2_ ".\n\nIt is rumoured that he will soon represent " NATION_ " at senior level."},
+    {ANY, ANY, AT_HOME, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME, PLAYER_NATION}, "Several national papers have been lavishing praise upon " CLUB_S_ " " KIND_ " " PLAYER_2_ ".\n\nIt is rumoured that he will soon represent " NATION_ " at senior level."},
+    {ANY, ANY, ALWAYS, {NATION_NAME, CLUB_NAME, PLAYER_TYPE, PLAYER_NAME, PLAYER_NATION}, "Several national papers in " NATION_ " have been lavishing praise upon " CLUB_S_ " " KIND_ " " PLAYER_2_ ".\n\nIt is rumoured that he will soon represent " NATION_ " at senior level."},
 };
 
 #define DUE_TO_SIGN "\n\n" SURNAME_2_ " is due to sign for " NEXT_CLUB_ " on {}<%s - date eg Tuesday 4th July>."
@@ -228,57 +224,57 @@ constexpr STORY_TEXT TELLINGS[] = {
 
 /// Adds the club of a player who is praised for his national side.
 constexpr STORY_TEXT CLUBS[] = {
-    {TIPPED_FOR_TOURNAMENT, ANY, SIGNS, "QZE", DUE_TO_SIGN},
-    {TIPPED_FOR_TOURNAMENT, ANY, IN_GOOD_FORM, "QZ", "\n\n<%s - Player Name (eg. Sowerby)> has been showing good form for {}<%s - Club Name (eg. Arsenal)>{} in recent games."},
-    {STARRED_AT_TOURNAMENT, 3, SIGNS, "QXE", DUE_TO_SIGN},
-    {STARRED_AT_TOURNAMENT, 3, WANTED | DRAWN, "QVX", "\n\n" SURNAME_2_ " is attracting many potential buyers but currently " PLAYS_IN},
-    {STARRED_AT_TOURNAMENT, 3, WANTED, "QVX", "\n\n" SURNAME_2_ " is attracting plenty of interested clubs but currently " PLAYS_IN},
-    {STARRED_AT_TOURNAMENT, 3, NAMES_CLUB, "QVX", "\n\n" SURNAME_2_ " currently " PLAYS_IN},
+    {TIPPED_FOR_TOURNAMENT, ANY, SIGNS, {PLAYER_SURNAME, FULL_NEXT_CLUB_NAME, MOVE_DATE}, DUE_TO_SIGN},
+    {TIPPED_FOR_TOURNAMENT, ANY, IN_GOOD_FORM, {PLAYER_SURNAME, FULL_NEXT_CLUB_NAME}, "\n\n<%s - Player Name (eg. Sowerby)> has been showing good form for {}<%s - Club Name (eg. Arsenal)>{} in recent games."},
+    {STARRED_AT_TOURNAMENT, 3, SIGNS, {PLAYER_SURNAME, NEXT_CLUB_NAME, MOVE_DATE}, DUE_TO_SIGN},
+    {STARRED_AT_TOURNAMENT, 3, WANTED | DRAWN, {PLAYER_SURNAME, NEXT_CLUB_NATION, NEXT_CLUB_NAME}, "\n\n" SURNAME_2_ " is attracting many potential buyers but currently " PLAYS_IN},
+    {STARRED_AT_TOURNAMENT, 3, WANTED, {PLAYER_SURNAME, NEXT_CLUB_NATION, NEXT_CLUB_NAME}, "\n\n" SURNAME_2_ " is attracting plenty of interested clubs but currently " PLAYS_IN},
+    {STARRED_AT_TOURNAMENT, 3, NAMES_CLUB, {PLAYER_SURNAME, NEXT_CLUB_NATION, NEXT_CLUB_NAME}, "\n\n" SURNAME_2_ " currently " PLAYS_IN},
 };
 
 constexpr int YES = BACKS_HIM, WITH_RESERVATIONS = CRITICISES_HIM;
 constexpr STORY_TEXT ANSWERS[] = {
-    {ANY, NO_COMMENT, TO_MANAGER, "", "You have chosen not to reply to this press statement."},
+    {ANY, NO_COMMENT, TO_MANAGER, {}, "You have chosen not to reply to this press statement."},
 
-    {NEAR_FIRST_CAP, YES, TO_MANAGER, "", "You have indicated that you expect this player to be a full international before too long."},
-    {NEAR_FIRST_CAP, YES, ALWAYS, "M", "Manager " MANAGER_ " indicated that he expects this player to be a full international before too long."},
-    {PROMISING_YOUNGSTER, YES, TO_MANAGER, "Q", "You have said that you expect " SURNAME_ " to be a quality player for years to come."},
-    {PROMISING_YOUNGSTER, YES, ALWAYS, "MQ", "Manager " MANAGER_ " said that he expects " SURNAME_ " to be a quality player for years to come."},
-    {DUE_A_CALL_UP, YES, TO_MANAGER, "", "You have added your voice to those demanding a chance for this player at international level."},
-    {DUE_A_CALL_UP, YES, ALWAYS, "M", "Manager " MANAGER_ " added his voice to those demanding a chance for this player at international level."},
-    {DUE_A_CALL_UP, WITH_RESERVATIONS, TO_MANAGER, "", "You have indicated that this is a quality player who still has a lot to learn."},
-    {DUE_A_CALL_UP, WITH_RESERVATIONS, ALWAYS, "M", "Manager " MANAGER_ " indicated that this is a quality player who still has a lot to learn."},
-    {IMPROVING, YES, TO_MANAGER, "", "You have agreed that this player is developing into a player of real class."},
-    {IMPROVING, YES, ALWAYS, "M", "Manager " MANAGER_ " agreed that this player is maturing into a top class player."},
-    {TOO_GOOD_FOR_CLUB, YES, TO_MANAGER, "", "You have agreed that this player will succeed at the highest level."},
-    {TOO_GOOD_FOR_CLUB, YES, ALWAYS, "M", "Manager " MANAGER_ " agreed that this player will succeed at the highest level."},
-    {EXPERIENCED, YES, TO_MANAGER, "", "You have agreed that this player is an experienced professional who is invaluable to the club."},
-    {EXPERIENCED, YES, ALWAYS, "M", "Manager " MANAGER_ " agreed that this player is an experienced professional who is invaluable to the club."},
-    {EXPERIENCED, WITH_RESERVATIONS, TO_MANAGER, "", "You have indicated that this player is an experienced professional, but that it is the manager who guides the team."},
-    {EXPERIENCED, WITH_RESERVATIONS, ALWAYS, "M", "Manager " MANAGER_ " indicated that this player is an experienced professional, but that it is the manager who guides the team."},
-    {WORLD_CLASS, YES, TO_MANAGER, "", "You have agreed that this player is one of the top players in the world today."},
-    {WORLD_CLASS, YES, ALWAYS, "M", "Manager " MANAGER_ " agreed that this player is a top class player."},
-    {WORLD_CLASS, WITH_RESERVATIONS, TO_MANAGER, "", "You have indicated that there is no room for complacency in this player's game."},
-    {WORLD_CLASS, WITH_RESERVATIONS, ALWAYS, "M", "Manager " MANAGER_ " indicated that there is no room for complacency in this player's game."},
-    {GOOD_START_AT_CLUB, YES, TO_MANAGER, "", "You have agreed that this player's start at the club has been highly impressive."},
-    {GOOD_START_AT_CLUB, YES, ALWAYS, "M", "Manager " MANAGER_ " agreed that this player's start at the club has been highly impressive."},
-    {GOOD_START_AT_CLUB, WITH_RESERVATIONS, TO_MANAGER, "", "You have indicated that you hope there is more to come from this player."},
-    {GOOD_START_AT_CLUB, WITH_RESERVATIONS, ALWAYS, "M", "Manager " MANAGER_ " indicated that he hopes there is more to come from this player."},
-    {TIPPED_FOR_TOURNAMENT, YES, TO_MANAGER, "", "You have agreed that this player is able to make a big impression on the tournament."},
-    {TIPPED_FOR_TOURNAMENT, YES, ALWAYS, "M", "Manager " MANAGER_ " agreed that this player is able to make a big impression on the tournament."},
-    {TIPPED_FOR_TOURNAMENT, WITH_RESERVATIONS, TO_MANAGER, "", "You have indicated that this player will find the international stage a big challenge."},
-    {TIPPED_FOR_TOURNAMENT, WITH_RESERVATIONS, ALWAYS, "M", "Manager " MANAGER_ " indicated that this player will find the international stage a big challenge."},
-    {STARRED_AT_TOURNAMENT, YES, TO_MANAGER, "", "You have agreed that this player's performances have been highly impressive."},
-    {STARRED_AT_TOURNAMENT, YES, ALWAYS, "M", "Manager " MANAGER_ " agreed that this player's performances have been highly impressive."},
-    {STARRED_AT_TOURNAMENT, WITH_RESERVATIONS, TO_MANAGER, "", "You have indicated that this player has performed well so far, but that there is more to come from him."},
-    {STARRED_AT_TOURNAMENT, WITH_RESERVATIONS, ALWAYS, "M", "Manager " MANAGER_ " indicated that this player has performed well so far, but that there is more to come from him."},
-    {IN_TOP_FORM, WITH_RESERVATIONS, TO_MANAGER, "v", "You have indicated that [there is still room for improvement in this player's game|there is more to come from this player|this player must not rest on his laurels]."},
-    {IN_TOP_FORM, WITH_RESERVATIONS, ALWAYS, "Mv", "Manager " MANAGER_ " indicated that [there is still room for improvement in this player's game|there is more to come from this player|this player must not rest on his laurels]."},
+    {NEAR_FIRST_CAP, YES, TO_MANAGER, {}, "You have indicated that you expect this player to be a full international before too long."},
+    {NEAR_FIRST_CAP, YES, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " indicated that he expects this player to be a full international before too long."},
+    {PROMISING_YOUNGSTER, YES, TO_MANAGER, {PLAYER_SURNAME}, "You have said that you expect " SURNAME_ " to be a quality player for years to come."},
+    {PROMISING_YOUNGSTER, YES, ALWAYS, {MANAGER_NAME, PLAYER_SURNAME}, "Manager " MANAGER_ " said that he expects " SURNAME_ " to be a quality player for years to come."},
+    {DUE_A_CALL_UP, YES, TO_MANAGER, {}, "You have added your voice to those demanding a chance for this player at international level."},
+    {DUE_A_CALL_UP, YES, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " added his voice to those demanding a chance for this player at international level."},
+    {DUE_A_CALL_UP, WITH_RESERVATIONS, TO_MANAGER, {}, "You have indicated that this is a quality player who still has a lot to learn."},
+    {DUE_A_CALL_UP, WITH_RESERVATIONS, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " indicated that this is a quality player who still has a lot to learn."},
+    {IMPROVING, YES, TO_MANAGER, {}, "You have agreed that this player is developing into a player of real class."},
+    {IMPROVING, YES, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " agreed that this player is maturing into a top class player."},
+    {TOO_GOOD_FOR_CLUB, YES, TO_MANAGER, {}, "You have agreed that this player will succeed at the highest level."},
+    {TOO_GOOD_FOR_CLUB, YES, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " agreed that this player will succeed at the highest level."},
+    {EXPERIENCED, YES, TO_MANAGER, {}, "You have agreed that this player is an experienced professional who is invaluable to the club."},
+    {EXPERIENCED, YES, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " agreed that this player is an experienced professional who is invaluable to the club."},
+    {EXPERIENCED, WITH_RESERVATIONS, TO_MANAGER, {}, "You have indicated that this player is an experienced professional, but that it is the manager who guides the team."},
+    {EXPERIENCED, WITH_RESERVATIONS, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " indicated that this player is an experienced professional, but that it is the manager who guides the team."},
+    {WORLD_CLASS, YES, TO_MANAGER, {}, "You have agreed that this player is one of the top players in the world today."},
+    {WORLD_CLASS, YES, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " agreed that this player is a top class player."},
+    {WORLD_CLASS, WITH_RESERVATIONS, TO_MANAGER, {}, "You have indicated that there is no room for complacency in this player's game."},
+    {WORLD_CLASS, WITH_RESERVATIONS, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " indicated that there is no room for complacency in this player's game."},
+    {GOOD_START_AT_CLUB, YES, TO_MANAGER, {}, "You have agreed that this player's start at the club has been highly impressive."},
+    {GOOD_START_AT_CLUB, YES, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " agreed that this player's start at the club has been highly impressive."},
+    {GOOD_START_AT_CLUB, WITH_RESERVATIONS, TO_MANAGER, {}, "You have indicated that you hope there is more to come from this player."},
+    {GOOD_START_AT_CLUB, WITH_RESERVATIONS, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " indicated that he hopes there is more to come from this player."},
+    {TIPPED_FOR_TOURNAMENT, YES, TO_MANAGER, {}, "You have agreed that this player is able to make a big impression on the tournament."},
+    {TIPPED_FOR_TOURNAMENT, YES, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " agreed that this player is able to make a big impression on the tournament."},
+    {TIPPED_FOR_TOURNAMENT, WITH_RESERVATIONS, TO_MANAGER, {}, "You have indicated that this player will find the international stage a big challenge."},
+    {TIPPED_FOR_TOURNAMENT, WITH_RESERVATIONS, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " indicated that this player will find the international stage a big challenge."},
+    {STARRED_AT_TOURNAMENT, YES, TO_MANAGER, {}, "You have agreed that this player's performances have been highly impressive."},
+    {STARRED_AT_TOURNAMENT, YES, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " agreed that this player's performances have been highly impressive."},
+    {STARRED_AT_TOURNAMENT, WITH_RESERVATIONS, TO_MANAGER, {}, "You have indicated that this player has performed well so far, but that there is more to come from him."},
+    {STARRED_AT_TOURNAMENT, WITH_RESERVATIONS, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " indicated that this player has performed well so far, but that there is more to come from him."},
+    {IN_TOP_FORM, WITH_RESERVATIONS, TO_MANAGER, {WORDING_TURN}, "You have indicated that [there is still room for improvement in this player's game|there is more to come from this player|this player must not rest on his laurels]."},
+    {IN_TOP_FORM, WITH_RESERVATIONS, ALWAYS, {MANAGER_NAME, WORDING_TURN}, "Manager " MANAGER_ " indicated that [there is still room for improvement in this player's game|there is more to come from this player|this player must not rest on his laurels]."},
 
-    {ANY, YES, TO_MANAGER, "v", "You have agreed that [this player's performances have been of the highest standard recently|this player could hardly be playing better|this player has been outstanding of late]."},
-    {ANY, YES, ALWAYS, "Mv", "Manager " MANAGER_ " agreed that [this player's performances have been of the highest standard recently|this player could hardly be playing better|this player has been outstanding of late]."},
-    {ANY, WITH_RESERVATIONS, TO_MANAGER, "", "You have indicated that this player still has a lot to learn."},
-    {ANY, WITH_RESERVATIONS, ALWAYS, "M", "Manager " MANAGER_ " indicated that this player still has a lot to learn."},
+    {ANY, YES, TO_MANAGER, {WORDING_TURN}, "You have agreed that [this player's performances have been of the highest standard recently|this player could hardly be playing better|this player has been outstanding of late]."},
+    {ANY, YES, ALWAYS, {MANAGER_NAME, WORDING_TURN}, "Manager " MANAGER_ " agreed that [this player's performances have been of the highest standard recently|this player could hardly be playing better|this player has been outstanding of late]."},
+    {ANY, WITH_RESERVATIONS, TO_MANAGER, {}, "You have indicated that this player still has a lot to learn."},
+    {ANY, WITH_RESERVATIONS, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " indicated that this player still has a lot to learn."},
 };
 // clang-format on
 
@@ -349,22 +345,23 @@ public:
     }
 
 private:
-    ARGUMENT find_own_argument(char letter) const override
+    ARGUMENT find_own_argument(TEXT_ARGUMENT name) const override
     {
-        switch (letter) {
-        case 'B': return position_of_player();
-        case 'R': return adjective_of(story.club->nation, 12);
-        case 'G': return name_of_great(story);
-        case 'K': return suits_reader(PUNDIT_WORKS) ? brief(story.pundits_team) : brief(nation_of_pundit(story));
-        case 'J': return job_title(story.pundits_job);
-        case 'X': return brief(story.next_club);
-        case 'Z': return full(story.next_club);
-        case 'V': return brief(story.next_club->nation);
-        case 'E': return WORD{story.move_date.format_long_no_year(), weekday(story.move_date).code};
-        case 'U': return brief(story.comp);
-        case 'H': return brief(story.hosts[0]);
-        case 'I': return brief(story.hosts[1]);
-        default: return story.match.drawn();
+        switch (name) {
+        case PLAYER_POSITION: return position_of_player();
+        case SIDE_NATIONALITY: return adjective_of(story.club->nation, 12);
+        case SPEAKER_NAME: return name_of_great(story);
+        case SPEAKER_TEAM: return suits_reader(PUNDIT_WORKS) ? brief(story.pundits_team) : brief(nation_of_pundit(story));
+        case SPEAKER_JOB: return job_title(story.pundits_job);
+        case NEXT_CLUB_NAME: return brief(story.next_club);
+        case FULL_NEXT_CLUB_NAME: return full(story.next_club);
+        case NEXT_CLUB_NATION: return brief(story.next_club->nation);
+        case MOVE_DATE: return WORD{story.move_date.format_long_no_year(), weekday(story.move_date).code};
+        case COMPETITION_NAME: return brief(story.comp);
+        case HOST_NATION: return brief(story.hosts[0]);
+        case CO_HOST_NATION: return brief(story.hosts[1]);
+        case WAS_DRAWN: return story.match.drawn();
+        default: return press_nationality(story.club->nation, name);
         }
     }
 

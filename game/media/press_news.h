@@ -6,6 +6,8 @@
 
 #include <optional>
 
+enum class TEXT_ARGUMENT : uint8_t;
+
 /// The match that a story mentions. `given` is false if there is none.
 struct STORY_MATCH {
     enum SHOOT_OUT : int32_t { NO_SHOOT_OUT, SHOOT_OUT_WON, SHOOT_OUT_LOST };
@@ -44,8 +46,8 @@ OUTLET choose_outlet(const STAFF *player, const CLUB *club);
 
 /// The nation's adjective ("Italian"), with a link to its national side.
 WORD adjective_of(const NATION *nation, int form);
-/// The same for a digit of a LETTERED_TEXT.
-WORD adjective_by_digit(const NATION *nation, char digit);
+/// The same for the NATIONALITY_OF_... of a text. Empty for another argument.
+WORD press_nationality(const NATION *nation, TEXT_ARGUMENT name);
 /// The number of the wording to use, 0 to 2. It depends only on the story, which therefore always reads the same.
 inline int turn_of_wording(const PERSON &player, DATE sent) { return (player.staff.number() + sent.day) % 3; }
 /// A description like "pacey hitman". If no quality stands out, the player's position.

@@ -1,19 +1,20 @@
 // The texts of transfer speculation: the source, the other suitors and the manager's answer.
-#include "game/media/lettered_text.h"
 #include "game/media/press_news.h"
+#include "game/media/story_text.h"
 
 #include <algorithm>
 #include <span>
 
 namespace {
 
+using enum TEXT_ARGUMENT;
+
 using STORY = SPECULATION_NEWS;
 
 enum TERMS { FOR_A_FEE, FREE, WITHOUT_CLUB };
 
-// The code of a row is the kind of story, its choice the TERMS or the number of rivals. N is the nation whose press reports the
-// story, and AT_HOME means a reader in that nation. These tables use some letters of their own: X the club that is said to want
-// the player   R its rivals
+// The code of a row is the kind of story, its choice the TERMS or the number of rivals. NATION_NAME is the nation whose press
+// reports the story, and AT_HOME means a reader in that nation.
 
 #define PLAYER_ "<%s - Player Name eg Davor Kresnik>"
 #define CLUB_ "{}<%s - club name eg AC Milan>{}"
@@ -26,39 +27,39 @@ enum TERMS { FOR_A_FEE, FREE, WITHOUT_CLUB };
 
 // clang-format off
 constexpr STORY_TEXT TELLINGS[] = {
-    {STORY::LINKED, FOR_A_FEE, ALWAYS, "FP$X", CLUB_S_ " " PLAYER_ " has been linked with {an}" FEE_ " move to " CLUB_ "."},
-    {STORY::LINKED, FREE, ALWAYS, "FPX", CLUB_S_ " " PLAYER_ " has been linked with a move to " CLUB_ "."},
-    {STORY::LINKED, ANY, ALWAYS, "PX", PLAYER_ "{s} advisors are rumoured to be on the verge of sealing a move to " CLUB_ "."},
+    {STORY::LINKED, FOR_A_FEE, ALWAYS, {FULL_CLUB_NAME, PLAYER_NAME, MONEY_AMOUNT, FULL_SUITOR_NAME}, CLUB_S_ " " PLAYER_ " has been linked with {an}" FEE_ " move to " CLUB_ "."},
+    {STORY::LINKED, FREE, ALWAYS, {FULL_CLUB_NAME, PLAYER_NAME, FULL_SUITOR_NAME}, CLUB_S_ " " PLAYER_ " has been linked with a move to " CLUB_ "."},
+    {STORY::LINKED, ANY, ALWAYS, {PLAYER_NAME, FULL_SUITOR_NAME}, PLAYER_ "{s} advisors are rumoured to be on the verge of sealing a move to " CLUB_ "."},
 
-    {STORY::NEWSPAPER_REPORTS, FOR_A_FEE, AT_HOME, "XFP$", "Newspaper reports are" ON_THE_VERGE CLUB_S_ " " PLAYER_ " in {an}" FEE_ " deal."},
-    {STORY::NEWSPAPER_REPORTS, FOR_A_FEE, ALWAYS, "8XFP$", "The <%s - nationality (eg Italian)> media are" ON_THE_VERGE CLUB_S_ " " PLAYER_ " in {an}" FEE_ " deal."},
-    {STORY::NEWSPAPER_REPORTS, FREE, AT_HOME, "XFP", "Newspaper reports are" ON_THE_VERGE CLUB_S_ " " PLAYER_ " on a free transfer."},
-    {STORY::NEWSPAPER_REPORTS, FREE, ALWAYS, "NXFP", "Newspaper reports in " NATION_ " are" ON_THE_VERGE CLUB_S_ " " PLAYER_ " on a free transfer."},
-    {STORY::NEWSPAPER_REPORTS, ANY, ALWAYS, "XP", "Newspaper reports are" ON_THE_VERGE PLAYER_ "."},
+    {STORY::NEWSPAPER_REPORTS, FOR_A_FEE, AT_HOME, {FULL_SUITOR_NAME, FULL_CLUB_NAME, PLAYER_NAME, MONEY_AMOUNT}, "Newspaper reports are" ON_THE_VERGE CLUB_S_ " " PLAYER_ " in {an}" FEE_ " deal."},
+    {STORY::NEWSPAPER_REPORTS, FOR_A_FEE, ALWAYS, {NATIONALITY_OF_MEDIA, FULL_SUITOR_NAME, FULL_CLUB_NAME, PLAYER_NAME, MONEY_AMOUNT}, "The <%s - nationality (eg Italian)> media are" ON_THE_VERGE CLUB_S_ " " PLAYER_ " in {an}" FEE_ " deal."},
+    {STORY::NEWSPAPER_REPORTS, FREE, AT_HOME, {FULL_SUITOR_NAME, FULL_CLUB_NAME, PLAYER_NAME}, "Newspaper reports are" ON_THE_VERGE CLUB_S_ " " PLAYER_ " on a free transfer."},
+    {STORY::NEWSPAPER_REPORTS, FREE, ALWAYS, {NATION_NAME, FULL_SUITOR_NAME, FULL_CLUB_NAME, PLAYER_NAME}, "Newspaper reports in " NATION_ " are" ON_THE_VERGE CLUB_S_ " " PLAYER_ " on a free transfer."},
+    {STORY::NEWSPAPER_REPORTS, ANY, ALWAYS, {FULL_SUITOR_NAME, PLAYER_NAME}, "Newspaper reports are" ON_THE_VERGE PLAYER_ "."},
 
-    {STORY::HE_SPEAKS, FOR_A_FEE, ALWAYS, "FDPX$", CLUB_S_ " {}<%s - player type eg striker>{} " PLAYER_ " has revealed that he wants to make a move to " CLUB_ " in a deal worth " FEE_ ", according to a news agency."},
-    {STORY::HE_SPEAKS, FREE, ALWAYS, "FDPX", CLUB_S_ " {}<%s - player type eg striker>{} " PLAYER_ " would like to move to " CLUB_ " when his contract expires."},
-    {STORY::HE_SPEAKS, ANY, ALWAYS, "PX", PLAYER_ " has revealed that he is interested in joining " CLUB_ "."},
+    {STORY::HE_SPEAKS, FOR_A_FEE, ALWAYS, {FULL_CLUB_NAME, PLAYER_TYPE, PLAYER_NAME, FULL_SUITOR_NAME, MONEY_AMOUNT}, CLUB_S_ " {}<%s - player type eg striker>{} " PLAYER_ " has revealed that he wants to make a move to " CLUB_ " in a deal worth " FEE_ ", according to a news agency."},
+    {STORY::HE_SPEAKS, FREE, ALWAYS, {FULL_CLUB_NAME, PLAYER_TYPE, PLAYER_NAME, FULL_SUITOR_NAME}, CLUB_S_ " {}<%s - player type eg striker>{} " PLAYER_ " would like to move to " CLUB_ " when his contract expires."},
+    {STORY::HE_SPEAKS, ANY, ALWAYS, {PLAYER_NAME, FULL_SUITOR_NAME}, PLAYER_ " has revealed that he is interested in joining " CLUB_ "."},
 
-    {STORY::HIS_AGENT_SPEAKS, FOR_A_FEE, ALWAYS, "P$FX", "According to his agent, " PLAYER_ " could soon make {an}" FEE_ " move from " CLUB_ " to " CLUB_ "."},
-    {STORY::HIS_AGENT_SPEAKS, FREE, ALWAYS, "PXF", PLAYER_ "{s} agent has announced that " CLUB_ " are close to concluding a deal that will take the player from " CLUB_ " on a free transfer."},
-    {STORY::HIS_AGENT_SPEAKS, ANY, ALWAYS, "PX", PLAYER_ "{s} agent has announced that " CLUB_ " are close to concluding a deal for the player."},
+    {STORY::HIS_AGENT_SPEAKS, FOR_A_FEE, ALWAYS, {PLAYER_NAME, MONEY_AMOUNT, FULL_CLUB_NAME, FULL_SUITOR_NAME}, "According to his agent, " PLAYER_ " could soon make {an}" FEE_ " move from " CLUB_ " to " CLUB_ "."},
+    {STORY::HIS_AGENT_SPEAKS, FREE, ALWAYS, {PLAYER_NAME, FULL_SUITOR_NAME, FULL_CLUB_NAME}, PLAYER_ "{s} agent has announced that " CLUB_ " are close to concluding a deal that will take the player from " CLUB_ " on a free transfer."},
+    {STORY::HIS_AGENT_SPEAKS, ANY, ALWAYS, {PLAYER_NAME, FULL_SUITOR_NAME}, PLAYER_ "{s} agent has announced that " CLUB_ " are close to concluding a deal for the player."},
 };
 
 constexpr STORY_TEXT RIVALS[] = {
-    {STORY::LINKED, ANY, ALWAYS, "R", "\n\nHowever " RIVALS_ " may also be in the frame for his signature."},
+    {STORY::LINKED, ANY, ALWAYS, {OTHER_SUITORS}, "\n\nHowever " RIVALS_ " may also be in the frame for his signature."},
 
-    {STORY::NEWSPAPER_REPORTS, ANY, ALWAYS, "R", "\n\nHowever it is believed that " RIVALS_ " could emerge as rivals for his signature."},
+    {STORY::NEWSPAPER_REPORTS, ANY, ALWAYS, {OTHER_SUITORS}, "\n\nHowever it is believed that " RIVALS_ " could emerge as rivals for his signature."},
 
-    {STORY::HE_SPEAKS, 1, ALWAYS, "RD", "\n\n" RIVALS_ " are also believed to be interested in securing the services of the {}<%s - player type eg striker>{}."},
-    {STORY::HE_SPEAKS, 2, ALWAYS, "DR", "\n\nHowever, his agent claimed that the {}<%s - player type eg striker>{} is also wanted by " RIVALS_ "."},
-    {STORY::HE_SPEAKS, 3, ALWAYS, "R", "\n\nHowever, a posse of rivals, including " RIVALS_ " are also interested in securing his services."},
-    {STORY::HE_SPEAKS, ANY, ALWAYS, "R", "\n\nHowever, a posse of rivals, including " RIVALS_ " are also believed to be interested in securing his services."},
+    {STORY::HE_SPEAKS, 1, ALWAYS, {OTHER_SUITORS, PLAYER_TYPE}, "\n\n" RIVALS_ " are also believed to be interested in securing the services of the {}<%s - player type eg striker>{}."},
+    {STORY::HE_SPEAKS, 2, ALWAYS, {PLAYER_TYPE, OTHER_SUITORS}, "\n\nHowever, his agent claimed that the {}<%s - player type eg striker>{} is also wanted by " RIVALS_ "."},
+    {STORY::HE_SPEAKS, 3, ALWAYS, {OTHER_SUITORS}, "\n\nHowever, a posse of rivals, including " RIVALS_ " are also interested in securing his services."},
+    {STORY::HE_SPEAKS, ANY, ALWAYS, {OTHER_SUITORS}, "\n\nHowever, a posse of rivals, including " RIVALS_ " are also believed to be interested in securing his services."},
 
-    {STORY::HIS_AGENT_SPEAKS, 1, AT_HOME, "R", "\n\nIn addition, radio reports have claimed that " RIVALS_ " are set to emerge as rivals for his signature."},
-    {STORY::HIS_AGENT_SPEAKS, 1, ALWAYS, "4R", "\n\nIn addition, {an}<%s - nationality (eg Italian)> radio station has claimed that " RIVALS_ " are set to emerge as rivals for his signature."},
-    {STORY::HIS_AGENT_SPEAKS, 4, ALWAYS, "R", "\n\nHowever it is likely that " RIVALS_ " would provide competition for his signature."},
-    {STORY::HIS_AGENT_SPEAKS, ANY, ALWAYS, "R", "\n\nThe agent also indicated that his client has received offers from " RIVALS_ "."},
+    {STORY::HIS_AGENT_SPEAKS, 1, AT_HOME, {OTHER_SUITORS}, "\n\nIn addition, radio reports have claimed that " RIVALS_ " are set to emerge as rivals for his signature."},
+    {STORY::HIS_AGENT_SPEAKS, 1, ALWAYS, {NATIONALITY_OF_RADIO_STATION, OTHER_SUITORS}, "\n\nIn addition, {an}<%s - nationality (eg Italian)> radio station has claimed that " RIVALS_ " are set to emerge as rivals for his signature."},
+    {STORY::HIS_AGENT_SPEAKS, 4, ALWAYS, {OTHER_SUITORS}, "\n\nHowever it is likely that " RIVALS_ " would provide competition for his signature."},
+    {STORY::HIS_AGENT_SPEAKS, ANY, ALWAYS, {OTHER_SUITORS}, "\n\nThe agent also indicated that his client has received offers from " RIVALS_ "."},
 };
 // clang-format on
 
@@ -98,16 +99,16 @@ void tell(std::span<const STORY_TEXT> rows, const STORY &story, int choice, NEWS
     const NATION *nation = find_nation_of_press(story);
     const unsigned met = !nation || is_home_reader(text.reader, nation) ? AT_HOME : ALWAYS;
     const auto fits_story = [&](const STORY_TEXT &each) { return each.suits(story.kind, choice, met); };
-    tell_first(text, rows, fits_story, [&](char letter) -> ARGUMENT {
-        switch (letter) {
-        case 'P': return full(story.player);
-        case 'D': return describe_player_type(story.player, story.positions, story.qualities);
-        case 'F': return full(story.club);
-        case 'X': return full(story.suitors[0]);
-        case 'R': return rivals_of(story);
-        case '$': return money(story.amount, CASH_FULL | CASH_COARSE);
-        case 'N': return brief(nation);
-        default: return adjective_by_digit(nation, letter);
+    tell_first(text, rows, fits_story, [&](TEXT_ARGUMENT name) -> ARGUMENT {
+        switch (name) {
+        case PLAYER_NAME: return full(story.player);
+        case PLAYER_TYPE: return describe_player_type(story.player, story.positions, story.qualities);
+        case FULL_CLUB_NAME: return full(story.club);
+        case FULL_SUITOR_NAME: return full(story.suitors[0]);
+        case OTHER_SUITORS: return rivals_of(story);
+        case MONEY_AMOUNT: return money(story.amount, CASH_FULL | CASH_COARSE);
+        case NATION_NAME: return brief(nation);
+        default: return press_nationality(nation, name);
         }
     });
 }

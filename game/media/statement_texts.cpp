@@ -1,20 +1,22 @@
 // The texts of players' statements in public and in the dressing room, of their gestures to the crowd, and of clubs in debt.
 #include "game/database/key_nations.h"
 #include "game/database/names.h"
-#include "game/media/lettered_text.h"
 #include "game/media/press_news.h"
+#include "game/media/story_text.h"
 
 #include <algorithm>
 #include <span>
 
 namespace {
 
+using enum TEXT_ARGUMENT;
+
 /// The occasion of a statement.
 enum TOPIC { OUTBURST, LACK_OF_SERVICE, REPORT, REPORT_ON_MATCH };
 
 struct STATEMENT_TEXT {
     int topic, is_captain, variant; ///< ANY; is_captain 0 or 1
-    LETTERED_TEXT text;
+    TABLE_TEXT text;
 };
 
 #define PLAYER_ "<%s - player name>"
@@ -35,22 +37,22 @@ struct STATEMENT_TEXT {
 
 // clang-format off
 constexpr STATEMENT_TEXT STATEMENTS[] = {
-    {LACK_OF_SERVICE, ANY, 0, {"CPW", CLUB_S_ " " PLAYER_ " has told " OUTLET_ " that the lack of service provided to him as a front man is undermining his confidence."}},
-    {LACK_OF_SERVICE, ANY, ANY, {"WCP", "According to " OUTLET_ ", " CLUB_S_ " " PLAYER_ " has blamed his lack of goalscoring opportunities during recent games on his team-mates."}},
+    {LACK_OF_SERVICE, ANY, 0, {{CLUB_NAME, PLAYER_NAME, OUTLET_NAME}, CLUB_S_ " " PLAYER_ " has told " OUTLET_ " that the lack of service provided to him as a front man is undermining his confidence."}},
+    {LACK_OF_SERVICE, ANY, ANY, {{OUTLET_NAME, CLUB_NAME, PLAYER_NAME}, "According to " OUTLET_ ", " CLUB_S_ " " PLAYER_ " has blamed his lack of goalscoring opportunities during recent games on his team-mates."}},
 
-    {REPORT, true, 0, {"AvPv", HAD_BAD_INFLUENCE "last match" NO_CAPTAIN}},
-    {REPORT, true, ANY, {"vPv", BLAMES "last match" STRIP_HIM}},
-    {REPORT, false, 0, {"AvPv", HAD_BAD_INFLUENCE "last match."}},
-    {REPORT, false, ANY, {"vPv", BLAMES "last match."}},
-    {REPORT_ON_MATCH, true, 0, {"AvPvSrO", HAD_BAD_INFLUENCE "<%s - score> [win over|draw with|loss against] " OPPONENT_ NO_CAPTAIN}},
-    {REPORT_ON_MATCH, true, ANY, {"vPvSrO", BLAMES "<%s - score> [win over|draw with|defeat by] " OPPONENT_ STRIP_HIM}},
-    {REPORT_ON_MATCH, false, 0, {"AvPvSrO", HAD_BAD_INFLUENCE "<%s - score> [win over|draw with|defeat by] " OPPONENT_ "."}},
-    {REPORT_ON_MATCH, false, ANY, {"vPvSrO", BLAMES "<%s - score> [win over|draw with|loss against] " OPPONENT_ "."}},
+    {REPORT, true, 0, {{ASSISTANT_NAME, WORDING_TURN, PLAYER_NAME, WORDING_TURN}, HAD_BAD_INFLUENCE "last match" NO_CAPTAIN}},
+    {REPORT, true, ANY, {{WORDING_TURN, PLAYER_NAME, WORDING_TURN}, BLAMES "last match" STRIP_HIM}},
+    {REPORT, false, 0, {{ASSISTANT_NAME, WORDING_TURN, PLAYER_NAME, WORDING_TURN}, HAD_BAD_INFLUENCE "last match."}},
+    {REPORT, false, ANY, {{WORDING_TURN, PLAYER_NAME, WORDING_TURN}, BLAMES "last match."}},
+    {REPORT_ON_MATCH, true, 0, {{ASSISTANT_NAME, WORDING_TURN, PLAYER_NAME, WORDING_TURN, MATCH_SCORE, MATCH_RESULT, FULL_OPPONENT_NAME}, HAD_BAD_INFLUENCE "<%s - score> [win over|draw with|loss against] " OPPONENT_ NO_CAPTAIN}},
+    {REPORT_ON_MATCH, true, ANY, {{WORDING_TURN, PLAYER_NAME, WORDING_TURN, MATCH_SCORE, MATCH_RESULT, FULL_OPPONENT_NAME}, BLAMES "<%s - score> [win over|draw with|defeat by] " OPPONENT_ STRIP_HIM}},
+    {REPORT_ON_MATCH, false, 0, {{ASSISTANT_NAME, WORDING_TURN, PLAYER_NAME, WORDING_TURN, MATCH_SCORE, MATCH_RESULT, FULL_OPPONENT_NAME}, HAD_BAD_INFLUENCE "<%s - score> [win over|draw with|defeat by] " OPPONENT_ "."}},
+    {REPORT_ON_MATCH, false, ANY, {{WORDING_TURN, PLAYER_NAME, WORDING_TURN, MATCH_SCORE, MATCH_RESULT, FULL_OPPONENT_NAME}, BLAMES "<%s - score> [win over|draw with|loss against] " OPPONENT_ "."}},
 
-    {OUTBURST, true, 0, {"CPW", CLUB_ " captain " PLAYER_ " has told " OUTLET_ WANTS_INVESTMENT}},
-    {OUTBURST, true, ANY, {"WCP", "According to " OUTLET_ ", " CLUB_ " captain " PLAYER_ UNHAPPY_WITH_TEAM}},
-    {OUTBURST, false, 0, {"CPW", CLUB_S_ " " PLAYER_ " has told " OUTLET_ WANTS_INVESTMENT}},
-    {OUTBURST, false, ANY, {"WCP", "According to " OUTLET_ ", " CLUB_S_ " " PLAYER_ UNHAPPY_WITH_TEAM}},
+    {OUTBURST, true, 0, {{CLUB_NAME, PLAYER_NAME, OUTLET_NAME}, CLUB_ " captain " PLAYER_ " has told " OUTLET_ WANTS_INVESTMENT}},
+    {OUTBURST, true, ANY, {{OUTLET_NAME, CLUB_NAME, PLAYER_NAME}, "According to " OUTLET_ ", " CLUB_ " captain " PLAYER_ UNHAPPY_WITH_TEAM}},
+    {OUTBURST, false, 0, {{CLUB_NAME, PLAYER_NAME, OUTLET_NAME}, CLUB_S_ " " PLAYER_ " has told " OUTLET_ WANTS_INVESTMENT}},
+    {OUTBURST, false, ANY, {{OUTLET_NAME, CLUB_NAME, PLAYER_NAME}, "According to " OUTLET_ ", " CLUB_S_ " " PLAYER_ UNHAPPY_WITH_TEAM}},
 };
 // clang-format on
 
@@ -90,16 +92,16 @@ void STATEMENT_NEWS::body(NEWS_TEXT &text) const
     const auto fits_story = [&](const STATEMENT_TEXT &each) {
         return each.topic == topic && fits(each.is_captain, is_captain) && fits(each.variant, variant);
     };
-    tell_first(text, STATEMENTS, fits_story, [&](char letter) -> ARGUMENT {
-        switch (letter) {
-        case 'P': return full(player);
-        case 'C': return brief(club);
-        case 'W': return outlet.name(text.reader, find_nation_of_press(*this));
-        case 'A': return full(assistant);
-        case 'O': return full(match.result.opponent);
-        case 'S': return score(match.result);
-        case 'v': return turn_of_wording(player, sent);
-        default: return match.outcome();
+    tell_first(text, STATEMENTS, fits_story, [&](TEXT_ARGUMENT name) -> ARGUMENT {
+        switch (name) {
+        case PLAYER_NAME: return full(player);
+        case CLUB_NAME: return brief(club);
+        case OUTLET_NAME: return outlet.name(text.reader, find_nation_of_press(*this));
+        case ASSISTANT_NAME: return full(assistant);
+        case FULL_OPPONENT_NAME: return full(match.result.opponent);
+        case MATCH_SCORE: return score(match.result);
+        case WORDING_TURN: return turn_of_wording(player, sent);
+        default: return match.outcome(); // MATCH_RESULT
         }
     });
 

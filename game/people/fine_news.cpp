@@ -14,10 +14,11 @@ struct REACTION_TEXT {
     ROW_TEXT<WORD, std::string> text; ///< the arguments are the player and the reason
 };
 
-#define MAN "<%s - Staff Name (eg. Rory Calder)> "
+#define PERSON_ "<%s - Staff Name (eg. Rory Calder)> "
 #define FOR_REASON "for <%s - fine reason (eg. Unprofessional Behaviour)>"
-#define SHOCKED_BY_WARNING MAN "is shocked that you issued him with an official warning " FOR_REASON ".\n\nHe believes that "
-#define SHOCKED_BY_FINE MAN "is shocked that you have fined him " FOR_REASON ". He believes that this fine is totally undeserved "
+#define SHOCKED_BY_WARNING PERSON_ "is shocked that you issued him with an official warning " FOR_REASON ".\n\nHe believes that "
+#define SHOCKED_BY_FINE                                                                                                          \
+    PERSON_ "is shocked that you have fined him " FOR_REASON ". He believes that this fine is totally undeserved "
 #define AGGRESSION "He has indicated however that he believes his aggressive nature is an important part of his game."
 #define EVEN_THE_BEST                                                                                                            \
     "however he feels even the best players can't always be on-form and this is just something that you should learn to accept."
@@ -30,61 +31,61 @@ constexpr REACTION_TEXT REACTIONS[] = {
     {true, UNFAIR, ANY, LEAVING, SHOCKED_BY_WARNING "you are victimising him because he is leaving the club."},
     {true, UNFAIR, ANY, NOT_NEEDED, SHOCKED_BY_WARNING "you are trying to force him out of the club."},
     {true, UNFAIR, ANY, STAR, SHOCKED_BY_WARNING "this action was totally undeserved."},
-    {true, UNFAIR, ANY, 0, MAN "feels your official warning " FOR_REASON " was unfair."},
+    {true, UNFAIR, ANY, 0, PERSON_ "feels your official warning " FOR_REASON " was unfair."},
     {true, PROTEST, ANY, SECOND_WORDING,
-     "Several team members have commented that they feel that the official warning given to " MAN FOR_REASON " was unfair."},
+     "Several team members have commented that they feel that the official warning given to " PERSON_ FOR_REASON " was unfair."},
     {true, PROTEST, ANY, 0,
-     "The official warning you gave " MAN FOR_REASON " appears to have caused some unrest amongst his fellow players."},
+     "The official warning you gave " PERSON_ FOR_REASON " appears to have caused some unrest amongst his fellow players."},
     {true, ACCEPTED, FINE::UNPROFESSIONAL, IMPROVES,
-     MAN "has acknowledged that his unprofessional behaviour is unacceptable and that he deserved a warning.\n\n"
+     PERSON_ "has acknowledged that his unprofessional behaviour is unacceptable and that he deserved a warning.\n\n"
          "He has indicated a willingness to improve his behaviour in future."},
     {true, ACCEPTED, FINE::UNPROFESSIONAL, STAR | SENIOR,
-     MAN "has grudgingly accepted his warning about his unprofessional behaviour.\n\n"
+     PERSON_ "has grudgingly accepted his warning about his unprofessional behaviour.\n\n"
          "He believes however that as a senior squad member he should be given special treatment by the manager."},
     {true, ACCEPTED, FINE::UNPROFESSIONAL, STAR,
-     MAN "has grudgingly accepted his warning about his unprofessional behaviour without comment."},
+     PERSON_ "has grudgingly accepted his warning about his unprofessional behaviour without comment."},
     {true, ACCEPTED, FINE::UNPROFESSIONAL, 0,
-     MAN "has accepted his warning about his unprofessional behaviour without comment."},
+     PERSON_ "has accepted his warning about his unprofessional behaviour without comment."},
     {true, ACCEPTED, FINE::DISMISSAL, STAR,
-     MAN "has grudgingly accepted that he deserved an official warning for his dismissal."},
-    {true, ACCEPTED, FINE::DISMISSAL, 0, MAN "has accepted that he deserved an official warning for his dismissal."},
+     PERSON_ "has grudgingly accepted that he deserved an official warning for his dismissal."},
+    {true, ACCEPTED, FINE::DISMISSAL, 0, PERSON_ "has accepted that he deserved an official warning for his dismissal."},
     {true, ACCEPTED, FINE::VIOLENCE, IMPROVES,
-     MAN "has accepted that he deserved his warning about his violent conduct. "
+     PERSON_ "has accepted that he deserved his warning about his violent conduct. "
          "He has indicated a willingness to control his temperament in future matches."},
     {true, ACCEPTED, FINE::VIOLENCE, STAR,
-     MAN "has grudgingly accepted that he deserved an official warning for his violent conduct. " AGGRESSION},
+     PERSON_ "has grudgingly accepted that he deserved an official warning for his violent conduct. " AGGRESSION},
     {true, ACCEPTED, FINE::POOR_PERFORMANCE, IMPROVES,
-     MAN "has apologised for his poor performance in his previous match and admits that he deserved his official warning. "
+     PERSON_ "has apologised for his poor performance in his previous match and admits that he deserved his official warning. "
          NEXT_TIME},
     {true, ACCEPTED, FINE::POOR_PERFORMANCE, STAR,
-     MAN "has admitted that his performance in the previous match was poor, " EVEN_THE_BEST},
-    {true, ACCEPTED, FINE::POOR_PERFORMANCE, 0, MAN "has accepted his warning about his poor performance without comment."},
-    {true, ACCEPTED, ANY, 0, MAN "has accepted his warning without comment."},
+     PERSON_ "has admitted that his performance in the previous match was poor, " EVEN_THE_BEST},
+    {true, ACCEPTED, FINE::POOR_PERFORMANCE, 0, PERSON_ "has accepted his warning about his poor performance without comment."},
+    {true, ACCEPTED, ANY, 0, PERSON_ "has accepted his warning without comment."},
 
     {false, UNFAIR, ANY, LEAVING,
      SHOCKED_BY_FINE "and feels that you are victimising him because he is leaving the club in the near future."},
     {false, UNFAIR, ANY, NOT_NEEDED, SHOCKED_BY_FINE "and feels you are trying to force him out of the club."},
     {false, UNFAIR, ANY, STAR,
      SHOCKED_BY_FINE "and warns you that if this treatment continues he may find it difficult to motivate himself during matches."},
-    {false, UNFAIR, ANY, 0, MAN "feels that his fine " FOR_REASON " was unfair."},
+    {false, UNFAIR, ANY, 0, PERSON_ "feels that his fine " FOR_REASON " was unfair."},
     {false, PROTEST, ANY, SECOND_WORDING,
-     "Several team members have commented that they feel that the fine placed on " MAN FOR_REASON " was unfair."},
+     "Several team members have commented that they feel that the fine placed on " PERSON_ FOR_REASON " was unfair."},
     {false, PROTEST, ANY, 0,
-     "The fine you imposed on " MAN FOR_REASON " appears to have caused some unrest amongst his fellow players."},
+     "The fine you imposed on " PERSON_ FOR_REASON " appears to have caused some unrest amongst his fellow players."},
     {false, ACCEPTED, FINE::UNPROFESSIONAL, IMPROVES,
-     MAN "has acknowledged that his unprofessional behaviour is unacceptable and that he deserved his fine.\n\n"
+     PERSON_ "has acknowledged that his unprofessional behaviour is unacceptable and that he deserved his fine.\n\n"
          "He has indicated a willingness to improve his behaviour in future."},
-    {false, ACCEPTED, FINE::DISMISSAL, 0, MAN "has accepted that he deserved the fine for his dismissal."},
+    {false, ACCEPTED, FINE::DISMISSAL, 0, PERSON_ "has accepted that he deserved the fine for his dismissal."},
     {false, ACCEPTED, FINE::VIOLENCE, IMPROVES,
-     MAN "has accepted that he deserved his fine for his violent conduct. "
+     PERSON_ "has accepted that he deserved his fine for his violent conduct. "
          "He has indicated a willingness to control his temperament in future matches."},
     {false, ACCEPTED, FINE::VIOLENCE, STAR,
-     MAN "has grudgingly accepted that he deserved his fine for his violent conduct. " AGGRESSION},
-    {false, ACCEPTED, FINE::VIOLENCE, 0, MAN "has accepted his fine for violent conduct without comment."},
+     PERSON_ "has grudgingly accepted that he deserved his fine for his violent conduct. " AGGRESSION},
+    {false, ACCEPTED, FINE::VIOLENCE, 0, PERSON_ "has accepted his fine for violent conduct without comment."},
     {false, ACCEPTED, FINE::POOR_PERFORMANCE, IMPROVES,
-     MAN "has apologised for his poor performance in his previous match and admits that he deserved his fine. " NEXT_TIME},
-    {false, ACCEPTED, FINE::POOR_PERFORMANCE, 0, MAN "has accepted the fine for his poor performance without comment."},
-    {false, ACCEPTED, ANY, 0, MAN "has accepted his fine without comment."},
+     PERSON_ "has apologised for his poor performance in his previous match and admits that he deserved his fine. " NEXT_TIME},
+    {false, ACCEPTED, FINE::POOR_PERFORMANCE, 0, PERSON_ "has accepted the fine for his poor performance without comment."},
+    {false, ACCEPTED, ANY, 0, PERSON_ "has accepted his fine without comment."},
 };
 // clang-format on
 

@@ -1,6 +1,7 @@
 // The rules of a club's 32 records: what is stored, which feat is greater, when a record is news, and its texts.
 #pragma once
 
+#include "game/news/table_text.h"
 #include "game/records/club_records.h"
 
 enum KEPT_BY : uint8_t { ALL_TEAMS, CLUBS_ONLY, NATIONAL_SIDES_ONLY };
@@ -45,7 +46,7 @@ struct CLUB_RECORD_RULES {
     RANKED_BY ranked_by;
     int seasons, least; ///< news only after this many completed seasons, and from this value on
     int news_when;
-    RECORD_TEXT line, news;
+    TABLE_TEXT line, news;
     int echo_of = 0; ///< no news if the record of this kind is news on the same day
     int praise = 0;  ///< added to the player's score in the match if the record is news
 

@@ -28,7 +28,7 @@ struct CLUB_RECORD_NEWS : NEWS_OF<1000> {
     }
     void body(NEWS_TEXT &text) const override
     {
-        const RECORD_TEXT &sentence = rules_of_club_record(kind).news;
+        const TABLE_TEXT &sentence = rules_of_club_record(kind).news;
         text.add(sentence.english, record_words(sentence, {.record = record, .club = club, .in_news = true}));
     }
 };

@@ -1,9 +1,10 @@
-// A record of a club or a competition, and its text: English with a letter for each placeholder.
+// A record of a club or a competition, and its text.
 #pragma once
 
 #include "game/news/words.h"
 
 class COMP_TEXT;
+class TABLE_TEXT;
 class SLOTS;
 
 /// One record. Each kind of record uses only the members that it needs.
@@ -23,25 +24,6 @@ struct [[gnu::packed]] RECORD_ENTRY {
     void slots(SLOTS &slot);
 };
 
-/// Capital letters are words. Small letters are numbers, which are printed or choose among alternatives.
-/// `record_word` explains each letter.
-struct RECORD_TEXT {
-    std::string_view with, english;
-
-    consteval RECORD_TEXT(const char *letters = "", const char *text = "") : with(letters), english(text)
-    {
-        size_t next = 0;
-        for (size_t at = 0; at < english.size(); at++) {
-            if (english[at] != '[' && english[at] != '<') continue;
-            const bool is_word = english[at] == '<' && source_text::conversion(english, at) == 's';
-            if (next == with.size() || (with[next] >= 'A' && with[next] <= 'Z') != is_word)
-                throw "the letters do not fit the text";
-            next++;
-        }
-        if (next != with.size()) throw "too many letters";
-    }
-};
-
 /// A record with the context in which it is told.
 struct RECORD_TELLING {
     const RECORD_ENTRY &record;
@@ -50,6 +32,6 @@ struct RECORD_TELLING {
     bool in_news = false;
     bool runs_on = false; ///< the run of matches has not ended yet
 };
-std::vector<ARGUMENT> record_words(const RECORD_TEXT &text, const RECORD_TELLING &telling);
+std::vector<ARGUMENT> record_words(const TABLE_TEXT &text, const RECORD_TELLING &telling);
 /// The text of a line on a screen. "-" if there is no record.
-COMP_TEXT format_record_line(const RECORD_TEXT &text, const RECORD_TELLING &telling);
+COMP_TEXT format_record_line(const TABLE_TEXT &text, const RECORD_TELLING &telling);

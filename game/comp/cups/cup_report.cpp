@@ -5,7 +5,7 @@
 
 #define GOALS "<%d - Team 1 goals>-<%d - Team 2 goals>"
 #define RIVAL "{}<%s - Club Name>{}"
-#define AT "[| at {}<%s - Stadium Name>{}]."
+#define AT_STADIUM_ "[| at {}<%s - Stadium Name>{}]."
 #define LOST "{}<%s - Club Name 1>{} have lost in the {}<%s - Fixture name>{} "
 #define WON                                                                                                                      \
     "{}<%s - Club Name 1>{} [are through to the {}<%s - Round name>{}|are through to the next stage|"                            \
@@ -49,18 +49,18 @@ public:
                        level_series, rival);
         switch (outcome) {
         case FIXTURE::WON_IN_EXTRA_TIME:
-            return say(WON "with a " GOALS " win after extra time against " RIVAL AT, gain, ours, theirs, rival, has_ground,
-                       venue);
+            return say(WON "with a " GOALS " win after extra time against " RIVAL AT_STADIUM_, gain, ours, theirs, rival,
+                       has_ground, venue);
         case FIXTURE::WON_ON_PENALTIES:
         case FIXTURE::WON_SHOOT_OUT:
         case FIXTURE::WON_BY_GOLDEN_GOAL:
-            return say(WON "on [penalties|shootouts|the golden goals rule] after a " GOALS " draw with " RIVAL AT, gain,
+            return say(WON "on [penalties|shootouts|the golden goals rule] after a " GOALS " draw with " RIVAL AT_STADIUM_, gain,
                        tie_break(), level_goals(), level_goals(), rival, has_ground, venue);
         case FIXTURE::WON_ON_AWAY_GOALS:
-            return say(WON "on away goals after a " GOALS " aggregate draw with " RIVAL AT, gain, ours, theirs, rival, at_level,
-                       venue);
+            return say(WON "on away goals after a " GOALS " aggregate draw with " RIVAL AT_STADIUM_, gain, ours, theirs, rival,
+                       at_level, venue);
         case FIXTURE::WON_AS_HIGHER_SEED:
-            return say(WON "as the higher seeded team after a " GOALS " aggregate draw with " RIVAL AT,
+            return say(WON "as the higher seeded team after a " GOALS " aggregate draw with " RIVAL AT_STADIUM_,
                        gain == TROPHY ? THE_TIE : gain, ours, theirs, rival, at_level, venue);
         }
 
@@ -71,10 +71,11 @@ public:
                             team, ours, theirs, rival);
         if (!two_legs && ((gain == TROPHY && praise == PLAIN) || (gain == THE_TIE && praise == EXCELLENT)))
             return text.say("{}<%s - Club Name 1>{} have won the {}<%s - Fixture name>{} [with a|after an excellent] " GOALS
-                            " win over " RIVAL AT,
+                            " win over " RIVAL AT_STADIUM_,
                             team, here, praise, ours, theirs, rival, has_ground, venue);
         const bool names_the_match = gain == NEXT_ROUND && !two_legs && (praise == EXCELLENT || praise == FINE);
-        say(WON "[with a|after an excellent|after a fine|after a shock|with an] " GOALS " [|aggregate ]win over " RIVAL AT,
+        say(WON "[with a|after an excellent|after a fine|after a shock|with an] " GOALS
+                " [|aggregate ]win over " RIVAL AT_STADIUM_,
             names_the_match ? THE_TIE : gain, praise == PLAIN && takes_an(ours) ? PLAIN_WITH_AN : praise, ours, theirs, two_legs,
             rival, has_ground && !two_legs, venue);
     }
@@ -88,17 +89,18 @@ public:
                             level_series, rival);
         switch (outcome) {
         case FIXTURE::WON_IN_EXTRA_TIME:
-            return text.say(LOST "with a " GOALS " defeat after extra time against " RIVAL AT, team, here, theirs, ours, rival,
-                            has_ground, venue);
+            return text.say(LOST "with a " GOALS " defeat after extra time against " RIVAL AT_STADIUM_, team, here, theirs, ours,
+                            rival, has_ground, venue);
         case FIXTURE::WON_ON_PENALTIES:
         case FIXTURE::WON_SHOOT_OUT:
         case FIXTURE::WON_BY_GOLDEN_GOAL:
-            return text.say(LOST "on [penalties|shootouts|the golden goals rule] after a " GOALS " draw with " RIVAL AT, team,
-                            here, tie_break(), level_goals(), level_goals(), rival, has_ground, venue);
+            return text.say(LOST "on [penalties|shootouts|the golden goals rule] after a " GOALS " draw with " RIVAL AT_STADIUM_,
+                            team, here, tie_break(), level_goals(), level_goals(), rival, has_ground, venue);
         case FIXTURE::WON_ON_AWAY_GOALS:
         case FIXTURE::WON_AS_HIGHER_SEED:
-            return text.say(LOST "[on away goals|as the lower seeded team] after a " GOALS " aggregate draw with " RIVAL AT, team,
-                            here, outcome == FIXTURE::WON_AS_HIGHER_SEED, ours, theirs, rival, has_ground && !named_round, venue);
+            return text.say(
+                LOST "[on away goals|as the lower seeded team] after a " GOALS " aggregate draw with " RIVAL AT_STADIUM_, team,
+                here, outcome == FIXTURE::WON_AS_HIGHER_SEED, ours, theirs, rival, has_ground && !named_round, venue);
         }
 
         const bool shock = grade == SHOCK_RESULT;
@@ -108,13 +110,13 @@ public:
                      team, here, theirs, ours, rival);
         else if (shock && named_round)
             text.say("{}<%s - Club Name 1>{} surprisingly lost in the {}<%s - Fixture name>{} after a [shock |]" GOALS
-                     " [|aggregate ]defeat by " RIVAL AT,
+                     " [|aggregate ]defeat by " RIVAL AT_STADIUM_,
                      team, here, two_legs, theirs, ours, two_legs, rival, at, venue);
         else if (grade == DISAPPOINTING || grade == VERY_DISAPPOINTING)
-            text.say(LOST "after a [|very ]disappointing " GOALS " [|aggregate ]defeat by " RIVAL AT, team, here,
+            text.say(LOST "after a [|very ]disappointing " GOALS " [|aggregate ]defeat by " RIVAL AT_STADIUM_, team, here,
                      grade == VERY_DISAPPOINTING, theirs, ours, two_legs, rival, at, venue);
         else
-            text.say(LOST "[with a|after a shock|with an] " GOALS " [|aggregate ]defeat by " RIVAL AT, team, here,
+            text.say(LOST "[with a|after a shock|with an] " GOALS " [|aggregate ]defeat by " RIVAL AT_STADIUM_, team, here,
                      !shock && takes_an(theirs) ? 2 : shock, theirs, ours, two_legs, rival,
                      at || (has_ground && !shock && !named_round && next_round != TO_THE_NEXT_STAGE), venue);
     }

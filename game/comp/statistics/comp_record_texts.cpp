@@ -2,12 +2,15 @@
 #include "engine/language/comp_text.h"
 #include "game/comp/statistics/comp_records.h"
 #include "game/news/news.h"
+#include "game/news/table_text.h"
 
 namespace {
 
+using enum TEXT_ARGUMENT;
+
 struct COMP_RECORD_WORDS {
     const char *name;
-    RECORD_TEXT line, news;
+    TABLE_TEXT line, news;
 };
 
 // clang-format off
@@ -15,66 +18,66 @@ struct COMP_RECORD_WORDS {
 #define AT_ROUND "[| <%s - stage and round name>]"
 #define IN_ROUND "[| in the {}<%s - stage and round name>]"
 #define AGAINST "[at home to|away at|against] {}<%s - opposition team>{}" IN_ROUND
-#define MATCH_LINE {"UIJfRD", "<%s - score> - {}<%s - home team>{} v {}<%s - away team>{}" AT_ROUND " {}<%s - date>"}
-#define CROWD_LINE {"vIJfRD", "<%ld - attendance> - {}<%s - team>{} v {}<%s - opposition team>{}" AT_ROUND " {}<%s - date>"}
-#define CROWD_NEWS(high) {"vIJfR", "The attendance of <%ld - attendance> in the {}<%s - team>{} v {}<%s - opposition team>{}" AT_ROUND " match is a new record " high "."}
-#define AGE_LINE {"BCAOHfRD", "<%s - player name> (<%s - team>) - <%s - age> v {}<%s - opposition team>{} (<%s - venue e.g. H>)" AT_ROUND " {}<%s - date>"}
-#define AGE_NEWS {"PACgOfR", "<%s - player name>{s} appearance at the age of <%s - age> for {}<%s - team>{} " AGAINST " is a new record."}
+#define MATCH_LINE {{HOME_TEAM_SCORE, HOME_TEAM_NAME, AWAY_TEAM_NAME, HAS_ROUND, ROUND_TITLE, DAY_OF_MATCH}, "<%s - score> - {}<%s - home team>{} v {}<%s - away team>{}" AT_ROUND " {}<%s - date>"}
+#define CROWD_LINE {{RECORD_VALUE, HOME_TEAM_NAME, AWAY_TEAM_NAME, HAS_ROUND, ROUND_TITLE, DAY_OF_MATCH}, "<%ld - attendance> - {}<%s - team>{} v {}<%s - opposition team>{}" AT_ROUND " {}<%s - date>"}
+#define CROWD_NEWS(high) {{RECORD_VALUE, HOME_TEAM_NAME, AWAY_TEAM_NAME, HAS_ROUND, ROUND_TITLE}, "The attendance of <%ld - attendance> in the {}<%s - team>{} v {}<%s - opposition team>{}" AT_ROUND " match is a new record " high "."}
+#define AGE_LINE {{PLAYER_SHORT_NAME, CLUB_NAME, PLAYER_AGE, OPPONENT_NAME, VENUE_LETTER, HAS_ROUND, ROUND_TITLE, DAY_OF_MATCH}, "<%s - player name> (<%s - team>) - <%s - age> v {}<%s - opposition team>{} (<%s - venue e.g. H>)" AT_ROUND " {}<%s - date>"}
+#define AGE_NEWS {{PLAYER_NAME, PLAYER_AGE, CLUB_NAME, MATCH_VENUE, OPPONENT_NAME, HAS_ROUND, ROUND_TITLE}, "<%s - player name>{s} appearance at the age of <%s - age> for {}<%s - team>{} " AGAINST " is a new record."}
 
 constexpr COMP_RECORD_WORDS WORDS_OF[LAST_RECORD_KIND] = {
     {"Most Times Winner",
-     {"Cv", "<%s - team> - <%d - wins>"},
-     {"Cvt", "{}<%s - team>{s} <%d - wins> [trophies|titles] are a new record."}},
+     {{CLUB_NAME, RECORD_VALUE}, "<%s - team> - <%d - wins>"},
+     {{CLUB_NAME, RECORD_VALUE, IS_LEAGUE}, "{}<%s - team>{s} <%d - wins> [trophies|titles] are a new record."}},
     {"Most Team Points",
-     {"vCyY", "<%d - points> - {}<%s - team>{}" IN_SEASON},
-     {"vC", "The <%d - points> points gained by {}<%s - team>{} are a new record."}},
+     {{RECORD_VALUE, CLUB_NAME, HAS_SEASON, SEASON_NAME}, "<%d - points> - {}<%s - team>{}" IN_SEASON},
+     {{RECORD_VALUE, CLUB_NAME}, "The <%d - points> points gained by {}<%s - team>{} are a new record."}},
     {"Most Team Goals",
-     {"vCyY", "<%d - goals> - {}<%s - team>{}" IN_SEASON},
-     {"vC", "The <%d - goals> goals scored by {}<%s - team>{} are a new record."}},
+     {{RECORD_VALUE, CLUB_NAME, HAS_SEASON, SEASON_NAME}, "<%d - goals> - {}<%s - team>{}" IN_SEASON},
+     {{RECORD_VALUE, CLUB_NAME}, "The <%d - goals> goals scored by {}<%s - team>{} are a new record."}},
     {"Most Team Conceded",
-     {"vCyY", "<%d - goals> - {}<%s - team>{}" IN_SEASON},
-     {"vC", "The <%d - goals> goals conceded by {}<%s - team>{} are a new record."}},
+     {{RECORD_VALUE, CLUB_NAME, HAS_SEASON, SEASON_NAME}, "<%d - goals> - {}<%s - team>{}" IN_SEASON},
+     {{RECORD_VALUE, CLUB_NAME}, "The <%d - goals> goals conceded by {}<%s - team>{} are a new record."}},
     {"Worst Team Discipline",
-     {"CvwyY", "{}<%s - team>{} - <%d - yellow cards> yellow cards / <%d - red cards> red cards" IN_SEASON},
-     {"Cvw", "{}<%s - team>{s} <%d - yellow cards> yellow cards and <%d - red cards> red cards are a new record."}},
+     {{CLUB_NAME, RECORD_VALUE, SECOND_VALUE, HAS_SEASON, SEASON_NAME}, "{}<%s - team>{} - <%d - yellow cards> yellow cards / <%d - red cards> red cards" IN_SEASON},
+     {{CLUB_NAME, RECORD_VALUE, SECOND_VALUE}, "{}<%s - team>{s} <%d - yellow cards> yellow cards and <%d - red cards> red cards are a new record."}},
     {"Highest Attendance", CROWD_LINE, CROWD_NEWS("high")},
     {"Lowest Attendance", CROWD_LINE, CROWD_NEWS("low")},
     {"Highest Average Attendance",
-     {"vCyY", "<%ld - average attendance> - {}<%s - team>{}[| <%s - season year e.g. 1998/99>]"},
-     {"Cv", "{}<%s - team>{s} average attendance of <%ld - average attendance> is a new record high."}},
-    {"Biggest Win", MATCH_LINE, {"CTgOfR", "{}<%s - team>{s} <%s - score> win " AGAINST " is a new record win."}},
+     {{RECORD_VALUE, CLUB_NAME, HAS_SEASON, SEASON_NAME}, "<%ld - average attendance> - {}<%s - team>{}[| <%s - season year e.g. 1998/99>]"},
+     {{CLUB_NAME, RECORD_VALUE}, "{}<%s - team>{s} average attendance of <%ld - average attendance> is a new record high."}},
+    {"Biggest Win", MATCH_LINE, {{CLUB_NAME, WINNERS_SCORE, MATCH_VENUE, OPPONENT_NAME, HAS_ROUND, ROUND_TITLE}, "{}<%s - team>{s} <%s - score> win " AGAINST " is a new record win."}},
     {"Highest Scoring Game", MATCH_LINE,
-     {"CTrOfR", "{}<%s - team>{s} <%s - score> [win against|draw with] {}<%s - opposition team>{}" IN_ROUND " is a new record high scoring game."}},
+     {{CLUB_NAME, WINNERS_SCORE, MATCH_RESULT, OPPONENT_NAME, HAS_ROUND, ROUND_TITLE}, "{}<%s - team>{s} <%s - score> [win against|draw with] {}<%s - opposition team>{}" IN_ROUND " is a new record high scoring game."}},
     {"Most Games Won in Row",
-     {"vCuLD", "<%ld - games won in row> - {}<%s - team>{}[| {}<%s - start date> to <%s - end date>]"},
-     {"CvLD", "{}<%s - team>{s} <%ld - games won in row> games won in a row between {}<%s - start date> and {}<%s - end date> are a new record."}},
+     {{RECORD_VALUE, CLUB_NAME, IS_PLURAL, START_OF_RUN, DAY_OF_MATCH}, "<%ld - games won in row> - {}<%s - team>{}[| {}<%s - start date> to <%s - end date>]"},
+     {{CLUB_NAME, RECORD_VALUE, START_OF_RUN, DAY_OF_MATCH}, "{}<%s - team>{s} <%ld - games won in row> games won in a row between {}<%s - start date> and {}<%s - end date> are a new record."}},
     {"Most Games Lost in Row",
-     {"vCuLD", "<%ld - games lost in row> - {}<%s - team>{}[| {}<%s - start date> to <%s - end date>]"},
-     {"CvLD", "{}<%s - team>{s} <%ld - games lost in row> games lost in a row between {}<%s - start date> and {}<%s - end date> are a new record."}},
+     {{RECORD_VALUE, CLUB_NAME, IS_PLURAL, START_OF_RUN, DAY_OF_MATCH}, "<%ld - games lost in row> - {}<%s - team>{}[| {}<%s - start date> to <%s - end date>]"},
+     {{CLUB_NAME, RECORD_VALUE, START_OF_RUN, DAY_OF_MATCH}, "{}<%s - team>{s} <%ld - games lost in row> games lost in a row between {}<%s - start date> and {}<%s - end date> are a new record."}},
     {"Most Games Without Losing",
-     {"vCuLD", "<%ld - games without losing> - {}<%s - team>{}[| <%s - start date> to <%s - end date>]"},
-     {"CvL", "{}<%s - team>{s} <%ld - games without losing> games unbeaten from {}<%s - start date> are a new record."}},
+     {{RECORD_VALUE, CLUB_NAME, IS_PLURAL, START_OF_RUN, DAY_OF_MATCH}, "<%ld - games without losing> - {}<%s - team>{}[| <%s - start date> to <%s - end date>]"},
+     {{CLUB_NAME, RECORD_VALUE, START_OF_RUN}, "{}<%s - team>{s} <%ld - games without losing> games unbeaten from {}<%s - start date> are a new record."}},
     {"Most Games Without Winning",
-     {"vCuLD", "<%ld - games without winning> - {}<%s - team>{}[| <%s - start date> to <%s - end date>]"},
-     {"CvL", "{}<%s - team>{s} <%ld - games without winning> games without winning from {}<%s - start date> are a new record."}},
+     {{RECORD_VALUE, CLUB_NAME, IS_PLURAL, START_OF_RUN, DAY_OF_MATCH}, "<%ld - games without winning> - {}<%s - team>{}[| <%s - start date> to <%s - end date>]"},
+     {{CLUB_NAME, RECORD_VALUE, START_OF_RUN}, "{}<%s - team>{s} <%ld - games without winning> games without winning from {}<%s - start date> are a new record."}},
     {"Top Goalscorer",
-     {"PCvyY", "<%s - player name> (<%s - team>) - <%d - goals>" IN_SEASON},
-     {"vCP", "The <%d - goals> goals scored by {}<%s - team>{s} <%s - player name>{} are a new record."}},
+     {{PLAYER_NAME, CLUB_NAME, RECORD_VALUE, HAS_SEASON, SEASON_NAME}, "<%s - player name> (<%s - team>) - <%d - goals>" IN_SEASON},
+     {{RECORD_VALUE, CLUB_NAME, PLAYER_NAME}, "The <%d - goals> goals scored by {}<%s - team>{s} <%s - player name>{} are a new record."}},
     {"Most Goals in Match",
-     {"vBCOHfRD", "<%d - goals> - <%s - player name> (<%s - team>) v {}<%s - opposition team>{} (<%s - venue e.g. H>)" AT_ROUND " {}<%s - date>"},
-     {"vPCgOfR", "The <%d - goals> goals scored by <%s - player name>{} for {}<%s - team>{} " AGAINST " are a new record."}},
+     {{RECORD_VALUE, PLAYER_SHORT_NAME, CLUB_NAME, OPPONENT_NAME, VENUE_LETTER, HAS_ROUND, ROUND_TITLE, DAY_OF_MATCH}, "<%d - goals> - <%s - player name> (<%s - team>) v {}<%s - opposition team>{} (<%s - venue e.g. H>)" AT_ROUND " {}<%s - date>"},
+     {{RECORD_VALUE, PLAYER_NAME, CLUB_NAME, MATCH_VENUE, OPPONENT_NAME, HAS_ROUND, ROUND_TITLE}, "The <%d - goals> goals scored by <%s - player name>{} for {}<%s - team>{} " AGAINST " are a new record."}},
     {"Most Assists",
-     {"vPCyY", "<%d - assists> - <%s - player name> (<%s - team>)" IN_SEASON},
-     {"vCP", "The <%d - assists> assists made by {}<%s - team>{s} <%s - player name>{} are a new record."}},
+     {{RECORD_VALUE, PLAYER_NAME, CLUB_NAME, HAS_SEASON, SEASON_NAME}, "<%d - assists> - <%s - player name> (<%s - team>)" IN_SEASON},
+     {{RECORD_VALUE, CLUB_NAME, PLAYER_NAME}, "The <%d - assists> assists made by {}<%s - team>{s} <%s - player name>{} are a new record."}},
     {"Highest Average Rating",
-     {"aPCwyY", "<%4.2f - average rating> - <%s - player name> (<%s - team>) (<%d - appearances> apps)" IN_SEASON},
-     {"aCPw", "The average rating of <%4.2f - average rating> by {}<%s - team>{s} <%s - player name>{} from <%d - appearances> appearances is a new record."}},
+     {{MEAN_RATING, PLAYER_NAME, CLUB_NAME, SECOND_VALUE, HAS_SEASON, SEASON_NAME}, "<%4.2f - average rating> - <%s - player name> (<%s - team>) (<%d - appearances> apps)" IN_SEASON},
+     {{MEAN_RATING, CLUB_NAME, PLAYER_NAME, SECOND_VALUE}, "The average rating of <%4.2f - average rating> by {}<%s - team>{s} <%s - player name>{} from <%d - appearances> appearances is a new record."}},
     {"Most Man of Match",
-     {"vPCyY", "<%d - man of match> - <%s - player name> (<%s - team>)" IN_SEASON},
-     {"vCP", "The <%d - man of match> man of the match awards received by {}<%s - team>{s} <%s - player name> are a new record."}},
+     {{RECORD_VALUE, PLAYER_NAME, CLUB_NAME, HAS_SEASON, SEASON_NAME}, "<%d - man of match> - <%s - player name> (<%s - team>)" IN_SEASON},
+     {{RECORD_VALUE, CLUB_NAME, PLAYER_NAME}, "The <%d - man of match> man of the match awards received by {}<%s - team>{s} <%s - player name> are a new record."}},
     {"Worst Discipline",
-     {"PCvwyY", "<%s - player name> (<%s - team>) - <%d - yellow cards> yellow cards / <%d - red cards> red cards" IN_SEASON},
-     {"vwCP", "The <%d - yellow cards> yellow cards and <%d - red cards> red cards received by {}<%s - team>{s} <%s - player name> are a new record."}},
+     {{PLAYER_NAME, CLUB_NAME, RECORD_VALUE, SECOND_VALUE, HAS_SEASON, SEASON_NAME}, "<%s - player name> (<%s - team>) - <%d - yellow cards> yellow cards / <%d - red cards> red cards" IN_SEASON},
+     {{RECORD_VALUE, SECOND_VALUE, CLUB_NAME, PLAYER_NAME}, "The <%d - yellow cards> yellow cards and <%d - red cards> red cards received by {}<%s - team>{s} <%s - player name> are a new record."}},
     {"Youngest Player", AGE_LINE, AGE_NEWS},
     {"Oldest Player", AGE_LINE, AGE_NEWS},
 };
@@ -96,7 +99,7 @@ struct COMP_RECORD_NEWS : NEWS_OF<1001> {
     void headline(NEWS_TEXT &text) const override { text.say("New {}<%s - competition name>{} record", comp); }
     void body(NEWS_TEXT &text) const override
     {
-        const RECORD_TEXT &sentence = WORDS_OF[kind - 1].news;
+        const TABLE_TEXT &sentence = WORDS_OF[kind - 1].news;
         text.add(sentence.english,
                  record_words(sentence, {.record = record, .club = record.club, .comp = comp, .in_news = true}));
     }
