@@ -480,6 +480,13 @@ WORD add_paragraph(WORD text, const WORD &paragraph)
     return text;
 }
 
+/// True if the season is some weeks old and the club is in the relegation places. Then no board says that it is pleased, even
+/// if it still trusts a manager who is new or plays in a continental cup.
+bool is_in_danger(const CLUB &club, const CLUB_JOB_RECORD &job)
+{
+    return job.target > 0 && !has_what_was_asked(club, job) && is_in_relegation_places(club);
+}
+
 } // namespace
 
 void BOARD_MOOD::slots(SLOTS &slot)
@@ -494,10 +501,11 @@ void BOARD_MOOD::slots(SLOTS &slot)
 
 BOARD_MOOD mood_of_board(const CLUB *club, int days)
 {
-    constexpr int BAND_OF_THE_VERY_UNHAPPY = 1;
+    constexpr int BAND_OF_THE_VERY_UNHAPPY = 1, BAND_OF_THE_SATISFIED = 3;
     const CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     const bool on_trial = !is_national_team(club) && is_on_trial(record);
-    const int security = manager_manager->job_security_band(club);
+    int security = manager_manager->job_security_band(club);
+    if (!is_national_team(club) && is_in_danger(*club, record)) security = std::min(security, BAND_OF_THE_SATISFIED);
     return {.days = days,
             .confidence = record.board_confidence,
             .pressure = record.pressure_tally,

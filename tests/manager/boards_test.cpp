@@ -219,6 +219,27 @@ TEST(Boards, StandByWhoIsOnePlaceBehindUntilItIsFinal)
     }
 }
 
+/// A manager who is new or plays in a continental cup keeps his board's trust for months, whatever the table says.
+TEST(Boards, AreNotPleasedInTheRelegationPlaces)
+{
+    start_small_game();
+    const CLUB &club = find_club("Coventry");
+    CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+    const COMP &division = *get_comp(club.current_division);
+    TEAM_STATS &row = *division.stats->get_team_row(&club);
+    job.board_confidence = 7000;
+    job.target = 12;
+    const auto is_pleased = [&](uint8_t matches, uint8_t place) {
+        row.played = matches;
+        row.standing = {place, 1, 20};
+        division.get_table(-1)->find_table_row(&club)->position = int8_t(place - 1);
+        return board_confidence_text(&club, 200).text.find("pleased") != std::string::npos;
+    };
+    EXPECT_TRUE(is_pleased(15, 15));
+    EXPECT_FALSE(is_pleased(15, 20));
+    EXPECT_TRUE(is_pleased(3, 20)) << "the season has only just begun";
+}
+
 TEST(Boards, AskANewManagerForNothingThatIsDecided)
 {
     start_small_game();
