@@ -1,31 +1,32 @@
-// What the files of the contracts share.
+// Helper functions that only the files about contracts use.
 #pragma once
 
 #include "game/contract/contract.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
 constexpr int HALF_A_YEAR = 180;
-constexpr int RENEWAL_DAYS = 550; ///< before it expires, a contract counts as running out
+constexpr int RENEWAL_DAYS = 550; ///< a contract counts as running out this many days before it expires
 
-/// How a person thinks of working for a club in this job; 3.5 is as good as staying where he is.
+/// Returns how willing a person is to do this job for the club. 3.5 means that he likes it as much as staying where he is.
 double rate_willingness(const STAFF *person, const CLUB *club, PROPOSAL proposal, int status, JOB job,
                         uint32_t *reasons = nullptr);
-/// The squad status and the job that a club has in mind for him.
+/// Returns the squad status and the job that the club has in mind for the person.
 std::pair<int, JOB> get_intended_role(const STAFF *person, const CLUB *club);
-/// The share of the wage that he asks for which he will take as a signing-on fee instead.
+/// The share of the wage he asks for that a person accepts as a signing-on fee instead.
 constexpr double MOST_WAGE_BY_SIGNING_FEE = 0.2;
-/// When a contract that he signed there today should end.
+/// Returns the day on which a contract should end if the person signs it with the club today.
 DATE get_wanted_expiry(const STAFF *person, const CLUB *club);
 
-/// A club and its reserve side are one employer.
+/// True if both are the same club, or one is the reserve side of the other.
 bool is_same_employer(const CLUB *a, const CLUB *b);
-/// He has announced his retirement, or has agreed to move.
+/// True if the person has announced his retirement or has agreed to move.
 bool is_on_his_way_out(const STAFF *person);
-/// A player who can brood on his club: he is neither on his way out nor lent, and has been there for so many days.
+/// True if the person is a player who may become unhappy at his club: he is not about to leave, not on loan, and has been there
+/// for at least `days` days.
 bool is_settled_player(const STAFF_CONTRACT &contract, int days);
 void update_nation_years(STAFF_CONTRACT &contract);
 
-/// Once a week for every main contract: moods, wishes, and what its end means.
+/// Runs once a week for every main contract. Updates value, moods and wishes, and deals with a contract that is about to end.
 void keep_up_contract(STAFF_CONTRACT &contract);
-/// A full contract whose last day has passed.
+/// Ends a full contract whose last day has passed.
 void let_contract_run_out(STAFF_CONTRACT &contract);

@@ -1,5 +1,13 @@
-// Everybody's contracts, the offers of new ones, and what players are worth.
-// A missing person or club gives the neutral answer. Fill-in players have neither contracts nor offers.
+// Everybody's contracts, the offers of new ones, and what players are worth. contract.h describes contracts and offers.
+//
+// `process_day` runs at each time of day:
+// - In the morning, contracts, loans and trials that have run out are ended.
+// - At every time of day, people decide on the offers that are due (`decide_on_offers`). An offer that belongs to a bid goes back
+//   to the transfer market with the answer. A renewal is signed at once (`sign_contract`).
+// - In the evening, one person in seven has his week's upkeep: his value, his moods, and the renewal of a contract that runs out.
+//   Offers that nobody has improved for two weeks are closed.
+//
+// Functions accept a null person or club and then return a neutral value. Fill-in players have neither contracts nor offers.
 #pragma once
 
 #include "game/contract/contract.h"
@@ -14,7 +22,7 @@ struct FIXTURE;
 struct MATCH_STATS_RECORD;
 struct TRANSFER_OFFER;
 
-/// Why a club asks for more than a player's value.
+/// Why a club asks for more than the player's value.
 enum PRICE_REASON : uint32_t {
     PRICE_RECENTLY_BOUGHT = 0x100,
     PRICE_INDISPENSABLE = 0x200,
@@ -24,19 +32,19 @@ enum PRICE_REASON : uint32_t {
     PRICE_FOR_THE_FUTURE = 0x2000,
 };
 
-/// What a valuation overlooks.
+/// What a valuation leaves out of account.
 struct VALUATION {
-    bool whole = false;     ///< that his contract may end soon
-    bool human_run = false; ///< that he is left out: a human could lower a value by that
+    bool whole = false;     ///< ignores that his contract may end soon
+    bool human_run = false; ///< ignores that he is left out of the team, since a human could lower his value by that
 };
 
-/// What a club is to a person.
+/// How a club is related to a person.
 enum CONTRACT_RELATION {
     NOT_HIS_CLUB,
     IN_ITS_RESERVES,
     IN_ITS_FIRST_SQUAD,
-    HIS_SENIOR_CLUB,  ///< he plays for its reserve side
-    HIS_RESERVE_SIDE, ///< he plays for its senior club
+    HIS_SENIOR_CLUB,  ///< he plays for the club's reserve side
+    HIS_RESERVE_SIDE, ///< the club is a reserve side, and he plays for its senior club
 };
 
 class CONTRACT_MANAGER
@@ -46,94 +54,100 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Mornings end what has run out, offers are decided at any time of day, evenings look after moods and renewals.
+    /// Runs the work of the morning, the afternoon or the evening that is described above.
     void process_day(DATE today, int time_of_day);
 
     // ---- Look-ups. A contract keeps its address until it ends.
 
-    /// His main contract, his loan contract, and whichever is with this club or its senior club. Each may be none.
+    /// These return the person's main contract, his loan contract, and the one that he has with `club` or its senior club. Each
+    /// may be null.
     STAFF_CONTRACT *get_staff_contract(const STAFF *person);
     STAFF_CONTRACT *get_second_staff_contract(const STAFF *person);
     STAFF_CONTRACT *get_staff_contract_for_club(const STAFF *person, const CLUB *club);
     int32_t get_staff_wage(const STAFF *person);
-    static int get_staff_morale(const STAFF *person); ///< 0..20
+    static int get_staff_morale(const STAFF *person); ///< 0 to 20
     static std::string get_staff_morale_text(const STAFF *person);
-    /// The month in which the club's contracts end, 0 = January.
+    /// Returns the month in which the club's contracts end; 0 is January.
     static int get_season_start_month(const CLUB *club);
-    /// The `STAFF::FLAG` of the club squad in which the club lists him, also while he is out on loan.
+    /// Returns the `STAFF::FLAG` of the squad in which the club lists the person, even while he is lent to another club.
     int get_away_loan_kind(const STAFF *person, const CLUB *club);
     CONTRACT_RELATION get_contract_relation(const STAFF *person, const CLUB *club);
 
     // ---- The life of a contract
 
-    /// Gives him the contract that his own record describes, in place of any that he has.
+    /// Gives the person the contract that his own record describes. It replaces any contract that he has.
     STAFF_CONTRACT *add_staff_contract(STAFF *person);
-    /// These touch no squad, job or statistics.
+    /// These end only the contract. Squads, jobs and statistics stay as they are.
     void end_staff_contract(const STAFF *person);
     void end_second_staff_contract(const STAFF *person);
-    /// Puts an offer into force and deletes it; gives him his place at the club unless he has it. False when there is no place.
-    /// The caller books the signing amount.
+    /// Puts an offer into force and deletes it. Gives the person his place at the club if he has none yet; returns false if there
+    /// is no room. The caller must book the signing amount.
     bool sign_contract(CONTRACT_OFFER offer, JOB job);
-    /// Ends the job that he holds now: his loan, his trial, else his contract.
+    /// Ends the job that the person does now: his loan if he is on loan, otherwise his trial or his contract.
     void release_staff(STAFF *person);
 
-    /// He joins the borrowing club and keeps his place in his own. False when the borrower has no place.
+    /// Moves the player to the borrowing club. His own club keeps his contract. Returns false if the borrower has no room.
     bool start_loan(STAFF_CONTRACT loan);
-    /// The loan ends tomorrow morning; `club`, the lender or the borrower, has asked for it.
+    /// Makes the loan end tomorrow morning. `club` is the one that has asked for it, either the lender or the borrower.
     void end_loan(const STAFF *person, const CLUB *club);
-    /// Between a club and its reserves. False when he was not moved.
+    /// These move a person between a club and its reserves. They return false if he was not moved.
     bool send_to_reserve_side(STAFF *person, const CLUB *club);
     bool promote_from_reserve_side(STAFF *person, const CLUB *club);
 
     // ---- Offers. An offer keeps its address until it is deleted.
 
     CONTRACT_OFFER *find_offer(const STAFF *person, const CLUB *club);
-    /// His live offer that belongs to a bid, the accepted one first.
+    /// Returns a live offer to the person that belongs to a bid, preferably the accepted one. May be null.
     CONTRACT_OFFER *find_transfer_offer(const STAFF *person);
-    std::vector<CONTRACT_OFFER *> get_offers_to(const STAFF *person);                ///< the live ones
-    std::vector<CONTRACT_OFFER> get_current_contract_offers(const CLUB *club) const; ///< the live ones
+    std::vector<CONTRACT_OFFER *> get_offers_to(const STAFF *person);                ///< only live offers
+    std::vector<CONTRACT_OFFER> get_current_contract_offers(const CLUB *club) const; ///< only live offers
 
-    /// Registers an offer, or replaces the club's offer to him, and tells the market when it belongs to a bid.
-    /// Only one that is WAITING, not INACTIVE, gets a decision date. False when he needs non-playing data and none is to be had.
+    /// Registers an offer. It replaces the club's present offer to the same person. If it belongs to a bid, the transfer market
+    /// is told.
+    /// The person decides on it only if `state` is WAITING. Returns false if he needs a record of non-playing data and none is
+    /// left.
     bool make_contract_offer(STAFF_CONTRACT terms, JOB job, int offer_index = -1, int32_t transfer_id = -1,
                              CONTRACT_OFFER::STATE state = CONTRACT_OFFER::WAITING);
-    /// The lending club has agreed: now it is up to him. True when he refuses at once.
+    /// Lets the player decide on a loan to which the lending club has agreed. Returns true if he refuses at once.
     bool activate_loan_offer(const STAFF *player, const CLUB *borrower);
-    /// A computer club (none: his own) offers him a contract, up to `wage_factor` times his demand; with a bid, as part of that
-    /// deal. False when he does not want to, or asks for too much.
+    /// Lets a computer club offer the person a contract, at up to `wage_factor` times the wage that he asks for. A null `club`
+    /// means his own. With a `bid`, the offer belongs to that bid. Returns false if he does not want to come or asks for too
+    /// much.
     bool offer_new_contract(STAFF *person, const CLUB *club = nullptr, double wage_factor = 1,
                             const TRANSFER_OFFER *bid = nullptr);
-    /// What it would offer him; its club is none when it would not.
+    /// Returns the terms that the club would offer him. They have no club if it would make no offer.
     STAFF_CONTRACT draft_new_contract(STAFF *person, const CLUB *club);
 
-    // These four leave the bids behind the offers alone.
+    // These four do not touch the bids to which the offers belong.
     void withdraw_offer(const STAFF *person, const CLUB *club);
     void withdraw_offer_by_key(const STAFF *person, int offer_index);
-    void remove_offers_for_club(const STAFF *person, const CLUB *club = nullptr); ///< none: of every club
+    void remove_offers_for_club(const STAFF *person, const CLUB *club = nullptr); ///< a null `club` means all clubs
     void discard_set_aside_offers(const STAFF *person);
-    /// Also those put aside; humans are told, and the bids behind the offers are answered as refused.
+    /// Withdraws every offer to the person, those set aside too. Human managers get news of it, and the bids behind the offers
+    /// count as refused.
     void withdraw_all_offers(STAFF *person);
-    /// The deal that he had chosen is off: the offers that he passed over for it are made again. Returns their number.
+    /// Renews the offers that the person had passed over for a deal that has now failed. Returns their number.
     int restore_set_aside_offers(STAFF *person);
-    /// He judges all offers that wait for him.
+    /// Lets the person decide on all offers that wait for him.
     void decide_on_offers(STAFF *person);
 
     // ---- Values
 
     int32_t calculate_player_value(const STAFF *player, const CLUB *club, VALUATION valuation = {});
-    int32_t calculate_player_value(const STAFF *player); ///< for his own club
-    /// What a computer club asks of this buyer; seller and buyer may be the same. `reasons` gets PRICE_REASON bits.
+    int32_t calculate_player_value(const STAFF *player); ///< the value for his own club
+    /// Returns what a computer club asks `buyer` to pay. Seller and buyer may be the same club. `reasons` receives PRICE_REASON
+    /// bits.
     enum LONG_CONTRACT { IS_NO_MATTER, RAISES_PRICE };
     int32_t calculate_transfer_value(const CLUB *seller, const CLUB *buyer, const STAFF *player,
                                      LONG_CONTRACT long_contract = IS_NO_MATTER, uint32_t *reasons = nullptr);
-    /// What a human has set, or the release fee.
+    /// Returns the player's value, which a human manager may have set himself, or the fee of the release clause if that is lower.
     int32_t get_asking_price(const STAFF *player);
 
     // ---- Moods
 
-    /// The squad status that he feels he has there.
+    /// Returns the squad status that the person feels he has at the club.
     SQUAD_STATUS get_squad_status_happiness(const STAFF *person, const CLUB *club);
-    /// A good player of a human's club who is left out may seek assurances.
+    /// Lets a good player ask a human manager for assurances if he is left out.
     void review_playing_time(STAFF *player, const CLUB *club);
     void create_unhappy_player_news(const STAFF *player, const CLUB *club);
     bool computer_grants_transfer_request(const STAFF *player);
@@ -141,17 +155,17 @@ public:
 
     // ---- Clauses and matches
 
-    /// After every match: bonuses, and what being picked or left out does to a player.
+    /// Runs after every match. Pays bonuses, and changes the moods of the players who were picked or left out.
     void pay_match_contract_bonuses(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
-    /// The club is certain to go down; a second call changes nothing.
+    /// Call this when the club is certain to be relegated. A second call changes nothing.
     void trigger_relegation_clauses(const CLUB *club, const COMP_RECORD *division);
-    /// The club stays in a division from which it could have gone up.
+    /// Call this when the club stays in a division from which it could have been promoted.
     void trigger_non_promotion_clauses(const CLUB *club, const COMP_RECORD *division);
-    /// The club has gone up. `newly_registered`: its players need squad numbers from now on.
+    /// Call this when the club has been promoted. `newly_registered` means that its players need squad numbers from now on.
     void reset_division_clauses(const CLUB *club, bool newly_registered);
 
 private:
-    using OFFER_KEY = std::pair<int32_t, int32_t>; ///< person, club
+    using OFFER_KEY = std::pair<int32_t, int32_t>; ///< the numbers of the person and the club
 
     STAFF_CONTRACT &fill_free_slot(const STAFF_CONTRACT &contract);
     void free_slot(const STAFF *person, bool second);
@@ -167,22 +181,28 @@ private:
     void decide_due_offers(DATE today, int time_of_day);
     void close_stale_offers(DATE today);
 
-    std::vector<STAFF_CONTRACT> contracts; ///< main and loan contracts; a free slot has no club. Never moves in memory
-    size_t first_free_slot = 0;            ///< none before it is free
+    std::vector<STAFF_CONTRACT> contracts; ///< main and loan contracts. A free slot has no club. The vector never moves in memory
+    size_t first_free_slot = 0;            ///< no slot before this one is free
     std::map<OFFER_KEY, CONTRACT_OFFER> offers;
     std::vector<CONTRACT_OFFER> set_aside;
 };
 
-inline CONTRACT_MANAGER *contract_manager = nullptr; ///< none until a game runs
+inline CONTRACT_MANAGER *contract_manager = nullptr; ///< null until a game runs
 
-/// How far he is from being at home in the club's nation, -10..0: the nation years of his contract less 10; 0 without one.
+/// Returns how far the person is from being at home in the club's nation, -10 to 0: the nation years of his contract minus 10.
+/// Returns 0 if he has no contract.
 int get_staff_squad_status(const STAFF *person, const CLUB *club);
-// Without a club these ask his primary contract.
-bool is_staff_transfer_listed(const STAFF *person, const CLUB *club = nullptr); ///< by the club
-bool is_staff_contract_flag8(const STAFF *person, const CLUB *club = nullptr);  ///< at his own request: LISTED_BY_REQUEST
-bool is_staff_listed(const STAFF *person, const CLUB *club = nullptr);          ///< either way
+// These read the person's main contract if `club` is null.
+bool is_staff_transfer_listed(const STAFF *person, const CLUB *club = nullptr); ///< listed by the club
+bool is_staff_contract_flag8(const STAFF *person, const CLUB *club = nullptr);  ///< listed at his own request (the flag
+                                                                                ///< LISTED_BY_REQUEST)
+bool is_staff_listed(const STAFF *person, const CLUB *club = nullptr);          ///< listed in either way
 bool is_staff_listed_for_loan(const STAFF *person, const CLUB *club = nullptr);
 
-/// Moves morale by the step, or by a part of it near the ends of the scale. True when it changed.
-enum MORALE_RULE { ANY_CHANGE, NO_RISE_WHILE_UNHAPPY }; ///< at his club
+/// Changes morale by `step`, or by a part of it near the ends of the scale. Returns true if it changed.
+enum MORALE_RULE {
+    ANY_CHANGE,
+    NO_RISE_WHILE_UNHAPPY
+};  ///< NO_RISE_WHILE_UNHAPPY leaves a player's morale as it is if it would
+    ///< rise while he is unhappy at his club
 bool adjust_player_morale(STAFF *person, int step, MORALE_RULE rule = ANY_CHANGE);

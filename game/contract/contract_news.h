@@ -1,4 +1,4 @@
-// What a human manager is told about contracts. The types stand here that a screen reads or answers.
+// News about contracts for human managers. The types in this header are those that a screen reads or answers.
 #pragma once
 
 #include "game/contract/contract.h"
@@ -22,7 +22,7 @@ template <int TYPE> struct CONTRACT_NEWS : NEWS_OF<TYPE> {
     }
 };
 
-/// His answer to an offer that belongs to no bid.
+/// A person's answer to an offer that belongs to no bid.
 struct CONTRACT_ANSWER_NEWS : CONTRACT_NEWS<3000> {
     CONTRACT_ANSWER answer = CONTRACT_SIGNED;
     bool trial = false;
@@ -36,7 +36,7 @@ struct CONTRACT_ANSWER_NEWS : CONTRACT_NEWS<3000> {
     void answer_for(STAFF &human) override;
 };
 
-/// Answered with `CONTRACT_MANAGER::answer_transfer_request`.
+/// The manager answers through `CONTRACT_MANAGER::answer_transfer_request`.
 struct TRANSFER_REQUEST_NEWS : CONTRACT_NEWS<3007> {
     bool answered = false, granted = false;
 
@@ -47,10 +47,10 @@ struct TRANSFER_REQUEST_NEWS : CONTRACT_NEWS<3007> {
     void answer_for(STAFF &human) override;
 };
 
-/// Answered on the screen of his transfer status.
+/// The manager answers on the screen of the player's transfer status.
 struct ASSURANCES_NEWS : CONTRACT_NEWS<3009> {
     bool answered = false;
-    int status = STATUS_UNDEFINED, status_flags = -1; ///< that he was given
+    int status = STATUS_UNDEFINED, status_flags = -1; ///< the ones that he was given in answer
     int result = 0;
 
     void slots(SLOTS &slot) override { slot(club, person, answered, status, status_flags, result); }
@@ -72,9 +72,9 @@ struct NEW_CONTRACT_REQUEST_NEWS : CONTRACT_NEWS<3010> {
 
 void post_contract_answer_news(const CONTRACT_OFFER &offer, CONTRACT_ANSWER answer);
 void post_offer_cancelled_news(const CONTRACT_OFFER &offer);
-/// After a loan `club` is his own, and the borrower is told too.
+/// After a loan, `club` is the person's own club, and the borrower gets the news too.
 void post_departure_news(const STAFF *person, const CLUB *club, WAY_OF_LEAVING kind, const CLUB *borrower = nullptr);
-/// Recalled by the lender, else given back by the borrower.
+/// `recalled` is true if the lender ended the loan, false if the borrower did.
 void post_loan_recall_news(const STAFF *person, const CLUB *lender, const CLUB *borrower, bool recalled);
 void post_contract_expiry_news(const STAFF_CONTRACT &contract);
 void post_free_transfer_news(const STAFF *player, const CLUB *club);

@@ -1,11 +1,12 @@
-// Leaving a club. Whoever calls these sees to the contract itself, to his record of discipline and to the news.
+// Leaving a club. The caller must deal with the contract, the person's disciplinary record and the news.
 #pragma once
 
 #include "game/database/records.h"
 
 #include <optional>
 
-/// Gives up his places at the club where he works now, and in its team selections. With a date he is free from that day on.
+/// Removes the person from the squad, the jobs and the team selections of his present club. With a date, he counts as unemployed
+/// from that day on.
 void leave_club(STAFF *person, std::optional<DATE> free_since);
-/// Ends his loan: he is with the club that holds his contract again, or with its partner.
+/// Ends the person's loan. He returns to the club that holds his contract, or to its reserve side.
 void return_from_loan(STAFF *person);

@@ -1,8 +1,8 @@
-// How wages are shown in the period that the preferences name.
+// How wages are shown: by the week, month or year, as the preferences say.
 #pragma once
 
 struct WAGE_FORMAT {
-    int weeks;    ///< that one amount covers
+    int weeks;    ///< the number of weeks that one amount covers
     int rounding; ///< CASH_FLAG bits
 };
 WAGE_FORMAT get_wage_format();

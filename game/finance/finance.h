@@ -1,4 +1,14 @@
-// The money of every club. A reserve side has none of its own: whatever names it means its senior club's account.
+// The money of every club.
+//
+// Each club has an account (CLUB_FINANCE) with its balance, its wage bill, and its income and spending by month and season. A
+// reserve side uses the account of its senior club. Small clubs have no detailed books: their balance is only kept within bounds.
+//
+// `process_day` runs every evening. On Sundays it pays wages and sells season tickets and merchandise. At the end of a month it
+// settles the other costs and income, and the board looks at the result. A club that is broke goes into receivership.
+// `start_nation_season` closes the books once a year. Matches, transfers and prizes are booked when they happen.
+//
+// Other subjects mostly ask for three figures: `compute_transfer_budget`, `compute_club_wage_offer` and
+// `get_club_financial_state`.
 #pragma once
 
 #include "game/database/records.h"
@@ -11,7 +21,7 @@ struct KEY_NATION;
 struct FIXTURE;
 struct MATCH_STATS_RECORD;
 
-/// What a club has spent and earned in a month or a season.
+/// What a club has spent and earned in a month or a season, in pounds.
 struct [[gnu::packed]] FINANCE_PERIOD {
     // clang-format off
     enum ITEM {
@@ -25,8 +35,8 @@ struct [[gnu::packed]] FINANCE_PERIOD {
     int64_t players_sold = 0;
     int32_t items[ITEM_COUNT] = {};
 
-    int64_t income() const;      ///< with the players sold
-    int64_t expenditure() const; ///< with the players bought
+    int64_t income() const;      ///< includes the fees for players sold
+    int64_t expenditure() const; ///< includes the fees for players bought
 };
 static_assert(sizeof(FINANCE_PERIOD) == 80);
 
@@ -35,18 +45,18 @@ struct [[gnu::packed]] CLUB_FINANCE {
 
     int64_t balance = 0;
     ref<CLUB> club;
-    int32_t wage_bill = 0; ///< weekly, of squad and staff
+    int32_t wage_bill = 0; ///< a week, for players and staff
     int32_t highest_wage = 0;
-    int32_t wage_level = 0;          ///< the club's standard weekly offer
-    int32_t season_tickets_sold = 0; ///< before this season
-    int32_t installment_balance = 0; ///< kept by the market
+    int32_t wage_level = 0;          ///< the standard wage that the club offers, in pounds a week
+    int32_t season_tickets_sold = 0; ///< before this season's sale
+    int32_t installment_balance = 0; ///< what the club still has to receive or pay in instalments; kept by the transfer market
     FINANCE_PERIOD last_month, this_month, last_year, this_year;
-    float season_ticket_share = 0; ///< of the usable capacity
+    float season_ticket_share = 0; ///< the share of the usable seats that season tickets have sold, 0 to 1
     int8_t season_ticket_week = 0;
     BOARD_STATE board_state = SOLVENT;
-    int8_t stadium_neglect = 0; ///< above 50 an owned ground decays
+    int8_t stadium_neglect = 0; ///< above 50 a ground that the club owns decays
 
-    /// Moves the balance, up for income and down for expenditure, and notes it for this month and this season.
+    /// Books income or spending: changes the balance and the figures of this month and this season. `amount` is always positive.
     void book(FINANCE_PERIOD::ITEM item, int64_t amount);
     bool sound() const;
 };
@@ -61,32 +71,34 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Every evening: wages on Sundays, the settlement at the end of a month, and what the boards do about it.
+    /// Runs every evening: pays wages on Sundays, settles the month on its last day, and lets boards react.
     void process_day(DATE today);
-    /// On an entry's roll-over day, before its competitions are renewed: grounds, dividends, and the season's accounts are closed.
+    /// Runs on the day on which the nation's season is renewed, before its competitions are. Boards decide on grounds and
+    /// dividends, and the season's books are closed.
     void start_nation_season(const KEY_NATION &entry);
 
     CLUB_FINANCE &get_club_finance(const CLUB *club);
     const CLUB_FINANCE &get_club_finance(const CLUB *club) const;
     int64_t get_balance(const CLUB *club) const { return get_club_finance(club).balance; }
     FINANCIAL_STATE get_club_financial_state(const CLUB *club) const;
-    /// It can't refuse a reasonable offer for a player.
+    /// True if receivers run the club. It then can't refuse a reasonable offer for a player.
     bool is_in_receivership(const CLUB *club) const
     {
         return get_club_finance(club).board_state == CLUB_FINANCE::IN_RECEIVERSHIP;
     }
-    /// What a human manager's club has earned since he came: by sales, prizes and investors at once, by everything else when the
-    /// season's books are closed, since tickets and television money must last for the year. His own purchases are not taken off.
+    /// Returns what a human manager's club has earned since he came. Player sales, prizes and investors count at once. Everything
+    /// else counts when the season's books are closed, since tickets and television money must last for the year. His purchases
+    /// are not deducted.
     int64_t get_money_earned_by_human(const CLUB *club) const;
-    /// How run-down its ground is.
+    /// Returns how run-down the club's ground is; above 50 it decays.
     int get_stadium_neglect(const CLUB *club) const { return get_club_finance(club).stadium_neglect; }
-    /// Its books are kept in full; the balance of any other club is merely held within bounds.
+    /// True if the club has detailed books. The balance of any other club is only kept within bounds.
     static bool keeps_full_accounts(const CLUB *club);
 
     // ---- Postings
 
-    void add_income(const CLUB *club, int64_t amount);      ///< players sold
-    void add_expenditure(const CLUB *club, int64_t amount); ///< players bought
+    void add_income(const CLUB *club, int64_t amount);      ///< for players sold
+    void add_expenditure(const CLUB *club, int64_t amount); ///< for players bought
     void add_receipts(const CLUB *club, int32_t amount);    ///< prize money
     void add_tv_revenue(const CLUB *club, int32_t amount);
     void add_signing_on_fee(const CLUB *club, int32_t amount);
@@ -96,33 +108,38 @@ public:
     // ---- Wages and budgets
 
     void compute_all_wage_bills();
-    /// Sets wage bill, highest wage and wage level; returns the last.
+    /// Recalculates wage bill, highest wage and wage level. Returns the wage level.
     int32_t compute_squad_wage_bill(const CLUB *club);
-    /// Among how many men of the club's own standing its squad would divide its wages, as of its last wage bill.
+    /// Returns the size of the squad for sharing out wages, as of the last wage bill. A player of the club's own standing counts
+    /// as 1, a better one as more. At least 1.
     double get_wage_shares(const CLUB *club) const;
-    /// What its players earn, as a share of what is usual at such a club. It follows the club's savings and its wage bill slowly.
+    /// Returns what the club pays its players compared with what is usual at such a club; 1 is usual. It slowly follows the
+    /// club's savings and wage bill.
     double get_generosity(const CLUB *club) const;
     void adjust_wage_level(const CLUB *club, int percent);
-    /// The most that the club would pay this person a week with this SQUAD_STATUS (-1: not said); without one, its standard wage.
+    /// Returns the most that the club would pay the person, in pounds a week. `squad_status` is a SQUAD_STATUS, or -1 if unknown.
+    /// If `person` is null, returns the club's standard wage.
     int32_t compute_club_wage_offer(const CLUB *club, const STAFF *person = nullptr, int squad_status = -1) const;
     int32_t compute_job_wage(const CLUB *club, JOB job) const;
-    /// `left_out`: a human's bid for this player does not count as spent. `with_listed`: as if its listed players were sold.
+    /// `left_out` is a player for whom a human is bidding: that bid does not count as spent. `with_listed` adds the value of the
+    /// players on the club's transfer list, as if they were sold.
     int64_t compute_transfer_budget(const CLUB *club, const STAFF *left_out = nullptr, bool with_listed = false) const;
 
     // ---- Matches
 
     int32_t compute_gate_receipts(const FIXTURE &fixture, int attendance);
-    /// After every match.
+    /// Runs after every match.
     void process_match_money(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
 
     // ---- Grounds and boards
 
-    /// Brings the ground up to a division's demands. False when the board may decline, and does.
+    /// Enlarges the ground to what a division demands. Returns false if the board may decline and does.
     enum EXPANSION { AS_ORDERED, IF_BOARD_AGREES };
     bool check_stadium_expansion(const CLUB *club, int seats, int places, const COMP_RECORD *comp, EXPANSION expansion);
-    /// The board has granted it.
+    /// Carries out an improvement that the board has granted.
     void improve_training_facilities(CLUB *club);
-    /// Into receivership and out of it. A meeting also gives the chance of fresh money, and lets a neglected ground decay.
+    /// Puts a club into receivership or ends it. On a DAY_OF_MEETING the board also looks for fresh money, and a neglected ground
+    /// may decay.
     enum BOARD_DAY { ORDINARY_DAY, DAY_OF_MEETING };
     void update_board_state(CLUB *club, BOARD_DAY day);
 
@@ -130,11 +147,11 @@ private:
     void note_inherited_money(DATE today);
     void follow_money_of(const CLUB &club);
 
-    std::vector<CLUB_FINANCE> accounts; ///< by club number
-    std::vector<float> wage_shares;     ///< the same; at least 1
-    std::vector<float> generosity;      ///< the same; 1 at first
+    std::vector<CLUB_FINANCE> accounts; ///< indexed by club number
+    std::vector<float> wage_shares;     ///< indexed by club number; at least 1
+    std::vector<float> generosity;      ///< indexed by club number; 1 at first
     std::vector<int64_t>
         inherited_money; ///< the same; what its human manager found there, or would find today, and has not spent
 };
 
-inline FINANCE *finance = nullptr; ///< none until a game runs
+inline FINANCE *finance = nullptr; ///< null until a game runs

@@ -1,4 +1,4 @@
-// What a board tells its manager about money and the ground.
+// News from a board to its manager about money and the ground.
 #pragma once
 
 #include "game/database/records.h"
@@ -14,7 +14,7 @@ enum STADIUM_NEWS_KIND {
     HEATING_GIVEN_UP
 };
 
-/// A takeover and a flotation are told to the whole nation.
+/// News of a takeover or a flotation goes to the whole nation.
 void post_board_money_news(const CLUB *club, BOARD_MONEY_KIND kind, int64_t amount, int64_t transfer_budget);
 void post_receivership_news(const CLUB *club);
 void post_receivers_appeased_news(const CLUB *club);

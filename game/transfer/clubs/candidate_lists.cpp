@@ -16,7 +16,7 @@
 
 namespace {
 
-/// Those of one role stand together.
+/// The lists. Those of one role follow each other in the order left, centre, right.
 enum CATEGORY {
     GOALKEEPERS,
     SWEEPERS,
@@ -33,7 +33,7 @@ enum CATEGORY {
     PLAYMAKERS,
     RIGHT_WINGERS,
     FORWARDS,
-    DEFENDERS_ANYWHERE, ///< for places without a lane
+    DEFENDERS_ANYWHERE, ///< for places that allow any lane
     HOLDING_ANYWHERE,
     MIDFIELDERS_ANYWHERE,
     ATTACKING_ANYWHERE,
@@ -44,7 +44,8 @@ enum CATEGORY {
 
 constexpr int BEST_SCORE = 200;
 
-/// What a player in the list is rated for. One beside the centre asks no less than the centre itself.
+/// Returns the position for which the players of a list are rated. Places just left or right of the centre use the list of the
+/// centre, since nobody is rated higher there than in the centre.
 uint16_t get_position(int category)
 {
     constexpr uint16_t LANES[] = {LANE_LEFT, LANE_CENTRE, LANE_RIGHT};
@@ -81,13 +82,15 @@ uint32_t get_categories(const PLAYER &player)
            if_any(midfield | attack, MIDFIELDERS_ANYWHERE) | if_any(attack, ATTACKING_ANYWHERE);
 }
 
-/// What a club must be able to pay if it is to think of him. A human who lists a player is expected to let him go cheaply.
+/// Returns the price that a club must be able to pay if it is to consider the player, in pounds. A human who puts a player on the
+/// transfer list is expected to sell him cheaply.
 int32_t get_expected_price(const STAFF &player, const STAFF_CONTRACT &contract)
 {
     const int32_t price =
         contract.is_listed() && is_human_run(contract.club) ? std::max(player.value - 1'500'000, player.value / 3) : player.value;
     if (contract.get_time_left_band() == 0) return price;
-    // Towards the end clubs try their luck with less: 0.8 / 1.4 of the value is the least that is heard, with 1.3 of it at hand.
+    // Clubs bid less for a player whose contract ends soon. The lowest bid that a seller considers is 0.8 / 1.4 of the value. The
+    // search demands 1.3 times the price that is returned here, so it is divided by 1.3.
     constexpr double LEAST_SHARE = 0.44;
     return may_talk_to_others(&player) ? 0 : int32_t(LEAST_SHARE * price);
 }
@@ -99,7 +102,8 @@ bool is_spare_for_loan(const STAFF_CONTRACT &contract)
     return wanted && (contract.club->reputation >= 6000 || plays_in_running_division(contract.club));
 }
 
-/// What good matches and a winning team add to his rating; abroad the team counts for nothing.
+/// Returns what a player's matches and his team's results add to his rating, -50 to 50. Bad results of the team subtract nothing,
+/// because clubs abroad ignore them.
 int8_t get_form(const PLAYER &player)
 {
     constexpr float USUAL_RATING = 6.8f, USUAL_POINTS = 1.5f;
@@ -108,14 +112,16 @@ int8_t get_form(const PLAYER &player)
     return int8_t(std::clamp(12.5 * rating - 85 + std::max(40 * points - 60, 0.0), -50.0, 50.0));
 }
 
-/// As an ability. A name made in a small country counts for less, see PLAYER_RATER.
+/// Returns a player's reputation in the eyes of clubs abroad, on the scale of abilities. A reputation from a small country counts
+/// for less, as in PLAYER_RATER.
 int get_name_abroad(const STAFF &person)
 {
     const double small_pond = 1.8 - person.nation->reputation * 0.0001;
     return int(std::max<double>(person.player->home_reputation / small_pond, person.player->world_reputation)) / 50;
 }
 
-/// What is left of a prospect's promise, unless he has a great name already: his worth is estimated by the same years.
+/// Returns how much of a prospect's potential still counts at his age, 0 to 1. A famous player keeps all of it. The estimate of a
+/// player's worth uses the same ages.
 double get_share_of_promise(const STAFF &person)
 {
     const int years = person.age - (is_natural_goalkeeper(&person) ? LAST_YEAR_OF_PROMISE_IN_GOAL : LAST_YEAR_OF_PROMISE);
@@ -126,11 +132,12 @@ enum LANGUAGE { SPEAKS_IT, IS_A_STRANGER };
 
 std::array<uint8_t, OUTLOOK_COUNT> get_best_case(const STAFF &person, int name, int form, bool spare_for_loan, LANGUAGE language)
 {
-    constexpr double WEIGHT_OF_PROMISE = 1.1; // as his worth is estimated
+    constexpr double WEIGHT_OF_PROMISE = 1.1; // as in the estimate of his worth
     const PLAYER &player = *person.player;
     const auto in_form = [form](double most) { return uint8_t(std::clamp(most + form, 1.0, 255.0)); };
     const int ability = (name + player.current_ability) / 2, promise = std::max<int>(ability, player.potential_ability);
-    // Who is new to the language shows less than he can, unless he is young enough to learn it in time.
+    // A player who does not speak the language shows less than he can. The potential of a young player is not reduced, since he
+    // has time to learn it.
     const auto as_shown = [&](int of) { return language == IS_A_STRANGER ? of * std::clamp(of / 3 + 40, 70, 100) / 100 : of; };
     const int shown = as_shown(ability);
     std::array<uint8_t, OUTLOOK_COUNT> best_case = {};
@@ -203,7 +210,7 @@ CANDIDATE_LISTS::PROFILE CANDIDATE_LISTS::describe(const STAFF &person) const
         candidate.price = person.value;
         candidate.fame = person.non_player->world_reputation;
         candidate.home_reputation = person.non_player->home_reputation;
-        constexpr JOB JOBS[] = {JOB_ASSISTANT_MANAGER, JOB_COACH, JOB_SCOUT, JOB_PHYSIO}; // as in BACKROOM_OUTLOOK
+        constexpr JOB JOBS[] = {JOB_ASSISTANT_MANAGER, JOB_COACH, JOB_SCOUT, JOB_PHYSIO}; // in the order of BACKROOM_OUTLOOK
         for (size_t outlook = 0; outlook < std::size(JOBS); outlook++)
             candidate.best_case[outlook] =
                 uint8_t(std::min(get_highest_rating(&person, JOBS[outlook]) / CANDIDATE::RATING_STEP + 1, 255));

@@ -1,9 +1,13 @@
-// Everybody whom a club might sign, as of last evening, in records small enough to be searched by the thousand.
+// Everybody whom a club might sign.
+//
+// `refresh` describes each person in a small record (CANDIDATE) every evening and sorts the records into lists, one for each
+// position and purpose. The next day's searches go through the list that `for_place` returns, which has the best first. Most
+// candidates can be ruled out by the record alone, without the slow and exact rating.
 #pragma once
 
 #include "game/transfer/clubs/shortlist_manager.h"
 
-/// What somebody is wanted for: a player, or one for the backroom.
+/// The purpose for which a club wants a person: OUTLOOK for a player, BACKROOM_OUTLOOK for a job beside the pitch.
 enum OUTLOOK { FOR_FIRST_TEAM, FOR_COVER, FOR_THE_FUTURE, FOR_A_LOAN, OUTLOOK_COUNT };
 enum BACKROOM_OUTLOOK { AS_ASSISTANT, AS_COACH, AS_SCOUT, AS_PHYSIO };
 int outlook_of(const SHORTLIST_ENTRY &entry);
@@ -12,23 +16,24 @@ struct [[gnu::packed]] CANDIDATE {
     enum FLAG : uint8_t { INTERNATIONAL = 1, UNKNOWN_YOUNGSTER = 2 };
 
     ref<STAFF> person;
-    int32_t price = 0; ///< 0 when his contract is running out
+    int32_t price = 0; ///< in pounds; 0 if his contract is running out
     int16_t nation = -1, club_nation = -1;
-    int16_t fame = 0, home_reputation = 0; ///< the first is his world reputation
-    /// By outlook, the best that anybody would say of his ability, or in the backroom the highest rating in steps; 0 when he is
-    /// not to be had for that. In other nations than his club's he has less of a name, and shows less where he is new to the
-    /// language.
+    int16_t fame = 0, home_reputation = 0; ///< `fame` is his world reputation
+    /// Indexed by outlook: the highest ability that any club could see in him. For the backroom it is his highest rating, in
+    /// units of RATING_STEP. 0 means that he is not available for this purpose. Clubs outside the nation of his own club use the
+    /// other two arrays, since he is less known there. The last is for clubs whose language he does not speak, because he shows
+    /// less of his ability there.
     std::array<uint8_t, OUTLOOK_COUNT> best_case = {}, best_case_abroad = {}, best_case_as_stranger = {};
-    std::array<uint8_t, 3> languages = {}; ///< of his nations and of his club's
+    std::array<uint8_t, 3> languages = {}; ///< those of his two nations and of his club's nation
     uint8_t flags = 0;
-    uint8_t position_score = 0; ///< in a list, for its position
+    uint8_t position_score = 0; ///< how well he knows the position of the list that he is in; unused outside the lists
 
     static constexpr int RATING_STEP = 200;
 
     bool sound() const;
 };
 
-/// The most that a kind judge would make of somebody who shows this ability, in a position that he knows so well.
+/// Returns the highest rating that a club could give to a player of this ability in a position that he knows this well.
 inline int get_best_rating(int ability, int position_score)
 {
     constexpr int BENEFIT_OF_DOUBT = 15;
@@ -42,7 +47,7 @@ class CANDIDATE_LISTS
 
     struct [[gnu::packed]] PROFILE {
         CANDIDATE candidate;
-        std::array<uint8_t, LIST_COUNT> position_scores = {}; ///< by list; 0: he is not in it
+        std::array<uint8_t, LIST_COUNT> position_scores = {}; ///< indexed by list; 0 means that he is not in it
 
         bool sound() const;
     };
@@ -50,7 +55,8 @@ class CANDIDATE_LISTS
 public:
     void refresh();
     void fields(SECTION &section);
-    /// Those who could fill the place: the highest rating comes first, to within a step.
+    /// Returns the people who could fill the place, sorted by rating from the highest down. The order is exact to one
+    /// RATING_STEP.
     std::span<const CANDIDATE> for_place(const SHORTLIST_ENTRY &entry) const;
 
 private:
@@ -59,6 +65,7 @@ private:
     void sort_for(size_t outlook);
 
     std::vector<PROFILE> everybody;
-    std::vector<int8_t> forms;                                            ///< by person; each is looked at once a week
-    std::array<std::vector<std::vector<CANDIDATE>>, OUTLOOK_COUNT> lists; ///< by outlook and category; derived
+    std::vector<int8_t> forms;                                            ///< indexed by person; updated once a week
+    std::array<std::vector<std::vector<CANDIDATE>>, OUTLOOK_COUNT> lists; ///< indexed by outlook and category; rebuilt from
+                                                                          ///< `everybody`
 };

@@ -1,4 +1,4 @@
-// What a computer club answers to a bid, and to a seller's terms.
+// How a computer club answers a bid, and how it answers the terms of a seller.
 #include "game/finance/finance.h"
 #include "game/people/ratings.h"
 #include "game/transfer/club_questions.h"
@@ -16,7 +16,7 @@ struct COUNTER_PROPOSAL {
     int liking = 50;
 };
 
-/// A place for a player as he is, where the club has none in its plans.
+/// Returns a place that suits the player as he is, for a club that has none for him in its plan.
 SHORTLIST_ENTRY place_for(const STAFF *player, int status)
 {
     const uint16_t roles = get_player_position_flags(player->player);
@@ -24,7 +24,7 @@ SHORTLIST_ENTRY place_for(const STAFF *player, int status)
     place.positions = ROLE_FORWARD;
     for (uint16_t role :
          {ROLE_ATTACKING_MIDFIELDER, ROLE_DEFENSIVE_MIDFIELDER, ROLE_MIDFIELDER, ROLE_DEFENDER, ROLE_SWEEPER, ROLE_GOALKEEPER})
-        if (roles & role) place.positions = role; // the last that fits
+        if (roles & role) place.positions = role; // the last role that fits counts
     place.importance = SQUAD_STATUS(status);
     return place;
 }
@@ -45,7 +45,7 @@ bool can_be_swapped(const STAFF *player, const TRANSFER_OFFER &bid, double budge
            transfer_manager->check_can_sign_player(player, bid.selling_club(), TRANSFER_MANAGER::EVEN_IN_A_SWAP) == NO_OBJECTION;
 }
 
-/// Asks for one of the buyer's players who could do what `wanted` would do in this place.
+/// Asks for one of the buyer's players who could do the job of `wanted` in this place.
 void ask_for_replacement(COUNTER_PROPOSAL &proposal, double &budget, const TRANSFER_OFFER &bid, STAFF *wanted,
                          const SHORTLIST_ENTRY &place)
 {
@@ -73,7 +73,7 @@ void ask_for_replacement(COUNTER_PROPOSAL &proposal, double &budget, const TRANS
     }
 }
 
-/// First a replacement for the player himself, then men like those whom the seller is after.
+/// Asks for a replacement for the player himself first, then for players like those whom the seller is after.
 COUNTER_PROPOSAL propose_exchange_terms(const TRANSFER_OFFER &bid, COUNTER_PROPOSAL proposal)
 {
     constexpr size_t MOST_PLAYERS = 3;
@@ -93,7 +93,7 @@ std::vector<COUNTER_PROPOSAL> list_counter_proposals(const TRANSFER_OFFER &bid, 
     cash.terms.completion = bid.completion;
     std::vector<COUNTER_PROPOSAL> proposals = {cash, propose_exchange_terms(bid, cash)};
 
-    // A much smaller club takes a share in a young player's future.
+    // A seller that is much smaller than the buyer may take an add-on instead of a part of the fee.
     if (bid.buying_club->reputation / 500 > bid.selling_club()->reputation / 500 + 3 && bid.player->age <= 30) {
         cash.liking = convert_fee_to_add_on(cash.terms, 0);
         if (cash.liking) proposals.push_back(cash);
@@ -101,14 +101,17 @@ std::vector<COUNTER_PROPOSAL> list_counter_proposals(const TRANSFER_OFFER &bid, 
     return proposals;
 }
 
-/// The seller takes an exchange player only as a target of his own, for what the cash leaves open.
+/// True if the seller accepts the exchange players for the part of the price that the cash leaves open. It accepts only players
+/// whom it makes its own targets.
 bool wants_exchange_players(TRANSFER_OFFER &bid, int32_t left_open)
 {
     CLUB *seller = bid.selling_club();
     for (EXCHANGE_ITEM &item : bid.exchange) {
         if (!item.staff->player) return false;
         const int32_t price = std::min(left_open, price_in_place(seller, item.staff, place_for(item.staff, STATUS_FIRST_TEAM)));
-        if (bid.fee_mark == TRANSFER_OFFER::LAST_WORD && item.squad_status != STATUS_UNDEFINED) continue; // he asked for him
+        if (bid.fee_mark == TRANSFER_OFFER::LAST_WORD && item.squad_status != STATUS_UNDEFINED)
+            continue; // the seller has asked
+                      // for him itself
         if (!shortlist_manager->club_wants_player(item.staff, seller, price, GOES_AFTER_HIM)) return false;
         item.squad_status = shortlist_manager->get_squad_importance(item.staff, seller);
     }
@@ -220,7 +223,7 @@ void TRANSFER_MANAGER::buyer_answers_negotiation(TRANSFER_OFFER &offer)
     if (buyer_agrees_to_terms(offer, terms)) add_transfer_offer(terms);
 }
 
-/// It takes the lender's terms, with as much of the wage as it can pay or has offered before.
+/// The buyer accepts the lender's terms, but pays only as much of the wage as it can afford or has offered before.
 void TRANSFER_MANAGER::buyer_answers_loan_negotiation(TRANSFER_OFFER &offer)
 {
     const STAFF_CONTRACT *demanded = find_negotiated_loan_contract(offer.player, offer.buying_club);

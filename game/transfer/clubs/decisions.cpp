@@ -22,7 +22,8 @@ void SHORTLIST_MANAGER::decide_side_by_side(std::span<CLUB *const> in_turn)
     for (DECISIONS &made : decisions) carry_out(made);
 }
 
-/// A club that has just assessed its squad plans anew. Any other replaces whom it has failed to get.
+/// A club that has just assessed its squad chooses targets for all pressing places. Any other club only replaces those whom it
+/// has failed to get.
 void SHORTLIST_MANAGER::decide(DECISIONS &decisions) const
 {
     if (decisions.plan.days == 0) return distribute_budget(decisions);
@@ -37,7 +38,7 @@ void SHORTLIST_MANAGER::carry_out(DECISIONS &decisions)
     for (size_t place = 0; place < plan.entries.size(); place++) {
         SHORTLIST_ENTRY &entry = plan.entries[place], &decided = decisions.plan.entries[place];
         if (decided.target != entry.target) {
-            if (decided.target && count_pursuers(decided.target) >= MOST_PURSUERS) { // others were quicker
+            if (decided.target && count_pursuers(decided.target) >= MOST_PURSUERS) { // too many other clubs have just chosen him
                 decided.target = nullptr;
                 find_target(decisions, decided);
             }
@@ -53,7 +54,7 @@ void SHORTLIST_MANAGER::carry_out(DECISIONS &decisions)
 
 // ---- Sharing out the money
 
-/// The most pressing of the open places: eight at most, and no more than four for players.
+/// Returns the most pressing open places: at most eight, with at most four for players.
 static std::vector<SHORTLIST_ENTRY *> list_pressing_slots(CLUB_SHORTLIST &plan)
 {
     std::vector<SHORTLIST_ENTRY *> slots;
@@ -67,7 +68,7 @@ static std::vector<SHORTLIST_ENTRY *> list_pressing_slots(CLUB_SHORTLIST &plan)
     return slots;
 }
 
-/// Of an equal part of the budget.
+/// Returns how much of an equal part of the budget the place gets at first, 0 to 1. The rest is then shared out by priority.
 static double get_first_share(const CLUB *club, const SHORTLIST_ENTRY &entry)
 {
     if (entry.is_for_player()) {
@@ -78,7 +79,8 @@ static double get_first_share(const CLUB *club, const SHORTLIST_ENTRY &entry)
     return entry.kind == JOB_ASSISTANT_MANAGER || entry.kind == JOB_COACH ? 0.1 : 0.05;
 }
 
-/// A borrowed player who holds his place, and would like to stay, once the club has seen enough of him or must hurry.
+/// True if the club wants to sign a borrowed player for good. He must be willing, and the club must have seen enough of him or be
+/// in a hurry.
 static bool is_worth_keeping(const CLUB *club, const STAFF *player)
 {
     const STAFF_CONTRACT *loan = contract_manager->get_second_staff_contract(player);
@@ -88,6 +90,8 @@ static bool is_worth_keeping(const CLUB *club, const STAFF *player)
            game_date.days_between(loan->start) > random(100) + 30;
 }
 
+/// Shares out the budget among the pressing places and looks for a target for each, the most pressing first. If money is left,
+/// the club may use it to keep a borrowed player.
 void SHORTLIST_MANAGER::distribute_budget(DECISIONS &decisions) const
 {
     const CLUB *club = decisions.club;
@@ -105,7 +109,7 @@ void SHORTLIST_MANAGER::distribute_budget(DECISIONS &decisions) const
 
     double left = budget - handed_out;
     int important_slots = 0;
-    std::set<JOB> sought_in_vain; // who finds no scout has none to find for the next place either
+    std::set<JOB> sought_in_vain; // if no scout is found for one place, none will be found for the next
     for (SHORTLIST_ENTRY *entry : slots) {
         if (!entry->is_for_player() && entry->holder) continue;
         const double priority = std::max<int32_t>(entry->priority, 1);

@@ -1,10 +1,11 @@
-// Whom a club wants to have, and what for: decided by all clubs that are due, side by side, and then carried out.
+// How clubs choose their targets. All clubs that are due decide at the same time. Their decisions are then carried out one after
+// the other.
 #pragma once
 
 #include "game/transfer/clubs/shortlist_manager.h"
 
-/// What one club has in mind. While clubs decide, nothing changes for anybody: each reads the world as it was that morning and
-/// writes only here. So it does not matter how many of them think at a time, nor who is first.
+/// What one club has decided. While clubs decide, nothing in the game changes: each reads the world as it was that morning and
+/// writes only to its own DECISIONS. So the result does not depend on how many clubs decide at a time, nor on which is first.
 struct DECISIONS {
     struct RUMOUR {
         const STAFF *player;
@@ -19,7 +20,7 @@ struct DECISIONS {
     }
 
     CLUB *club;
-    CLUB_SHORTLIST plan; ///< its copy, where it puts new targets and the money for them
+    CLUB_SHORTLIST plan; ///< a copy of the club's plan, which receives the new targets and the money for them
     std::vector<RUMOUR> rumours;
-    std::vector<STAFF *> watched; ///< by its scouts, as their human manager will hear
+    std::vector<STAFF *> watched; ///< players whom the club's scouts watch; their human managers get news of it
 };

@@ -1,5 +1,5 @@
-// A computer club that can't fill a team and its bench, one fresh from below the leagues above all, takes on players whom nobody
-// wants, and somebody to train them.
+// Computer clubs that can't fill a team and its bench take on players whom nobody else wants, and somebody to train them. Most of
+// these clubs have just been promoted from below the leagues.
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
@@ -14,7 +14,7 @@
 
 namespace {
 
-/// A team and its bench, line by line.
+/// The players of a team and its bench, line by line.
 constexpr struct {
     uint16_t roles;
     int players;
@@ -23,7 +23,7 @@ constexpr int MATCH_SQUAD = 16;
 
 bool plays_in(const STAFF *person, uint16_t roles) { return get_player_position_flags(person->player) & roles; }
 
-/// The line that is furthest from its number; an empty goal comes first.
+/// Returns the roles of the line that lacks the greatest share of its players. An empty goal comes first.
 uint16_t find_thinnest_line(const std::vector<STAFF *> &squad)
 {
     const auto share_filled = [&](const auto &line) {
@@ -40,14 +40,15 @@ bool is_only_goalkeeper(const STAFF &person, const CLUB *club)
     return plays_in(&person, ROLE_GOALKEEPER) && std::ranges::count_if(copy_club_squad(club), is_goalkeeper) == 1;
 }
 
-/// With a computer's club, which may let him go. None for a player on loan, and for one who has another job beside playing.
+/// Returns the person's contract if it is with a computer club, which may let him go. Null for a player who is on loan or has
+/// another job beside playing.
 const STAFF_CONTRACT *find_contract_with_computer_club(const STAFF &person)
 {
     const STAFF_CONTRACT *contract = person.club_job == JOB_PLAYER ? contract_of(&person) : nullptr;
     return contract && !is_on_loan(&person) && !is_human_managed(contract->club) ? contract : nullptr;
 }
 
-/// He has no club, or a computer's that has no use for him or plays below the leagues.
+/// True if the player costs nothing: he has no club, or his computer club has no use for him or plays below the leagues.
 bool can_be_had_for_nothing(const STAFF &person)
 {
     constexpr int LARGE_SQUAD = 20;
@@ -59,7 +60,8 @@ bool can_be_had_for_nothing(const STAFF &person)
            count_club_squad_players(contract->club) > LARGE_SQUAD && !is_only_goalkeeper(person, contract->club);
 }
 
-/// Another computer club's reserve goalkeeper. A club that keeps to its own people may find nobody else for its goal.
+/// True for the reserve goalkeeper of another computer club. A club that signs only local players may find nobody else for its
+/// goal.
 bool is_reserve_goalkeeper(const STAFF &person)
 {
     const STAFF_CONTRACT *contract = find_contract_with_computer_club(person);
@@ -67,12 +69,12 @@ bool is_reserve_goalkeeper(const STAFF &person)
            !is_only_goalkeeper(person, contract->club);
 }
 
-/// The one whose name is nearest to what the club can attract; a countryman, whom no quota keeps from playing, and one without a
-/// club, if there is one.
+/// Returns the player whose reputation is nearest to what the club can attract. Players of its own nation come first, since no
+/// quota keeps them from playing. Among these, players without a club come first.
 STAFF *find_spare_player(const CLUB *club, uint16_t roles, bool (*is_to_be_had)(const STAFF &) = can_be_had_for_nothing)
 {
     STAFF *best = nullptr;
-    std::tuple least_misfit = {true, true, INT32_MAX}; // a foreigner, of another club, and how far from it
+    std::tuple least_misfit = {true, true, INT32_MAX}; // is foreign, has a club, difference in reputation
     for (STAFF &person : computer_staff()) {
         if (!person.player || get_senior_club(person.club) == club) continue;
         const std::tuple misfit = {person.nation != club->nation, bool(person.club),
@@ -88,7 +90,7 @@ STAFF *find_spare_player(const CLUB *club, uint16_t roles, bool (*is_to_be_had)(
     return best;
 }
 
-/// A countryman without work, or one who works below the leagues; the one whose name is nearest to the club's.
+/// Returns somebody of the club's nation who has no job or works below the leagues. His reputation is the nearest to the club's.
 STAFF *find_spare_assistant(const CLUB *club)
 {
     const auto can_be_had = [club](const STAFF &person) {
@@ -106,7 +108,7 @@ STAFF *find_spare_assistant(const CLUB *club)
     return best;
 }
 
-/// Without anybody to train its players a club would wait for months, until it next looks for people.
+/// Hires an assistant if nobody trains the players. Otherwise the club would wait for months, until it next looks for staff.
 void hire_first_assistant(CLUB *club)
 {
     STAFF *assistant = list_training_staff(club).empty() ? find_spare_assistant(club) : nullptr;
@@ -118,7 +120,7 @@ void hire_first_assistant(CLUB *club)
 
 } // namespace
 
-/// It is allowed to sign even while the window is shut.
+/// Works even while the transfer window is closed.
 bool TRANSFER_MANAGER::sign_player_for_short_squad(CLUB *club)
 {
     std::vector<STAFF *> present = copy_club_squad(club);

@@ -1,4 +1,4 @@
-// The clubs' plans: their store, the daily run, and who is after whom.
+// The plans of the clubs: where they are stored, their daily run, and who is after whom.
 #include "game/transfer/clubs/shortlist_manager.h"
 
 #include "engine/files/section.h"
@@ -61,8 +61,8 @@ void SHORTLIST_MANAGER::fields(SECTION &section)
 
 // ---- The runs
 
-/// A star who begins the game abroad earns what the league can pay, not what his name would ask. Ordinary wages go by the club's
-/// money already.
+/// Lowers the first wage of a star who begins the game at a club abroad. He earns what the league can pay, not what his
+/// reputation would demand. Ordinary wages depend on the club's money already.
 static int32_t cut_wage_of_foreign_star(int32_t wage, const CLUB *club)
 {
     const NATION *nation = club->nation;
@@ -82,7 +82,7 @@ static void set_first_wage_and_value(STAFF &person)
     if (person.player) person.value = value_at(&person, club);
 }
 
-/// Does something for all clubs, a hundred at a time, and shows how far it has come.
+/// Runs `task` for all clubs, a hundred at a time, and shows the progress.
 template <class TASK> static void with_progress(const std::string &text, TASK task)
 {
     constexpr size_t AT_A_TIME = 100;
@@ -109,14 +109,15 @@ void SHORTLIST_MANAGER::assess_all_clubs()
 
 void SHORTLIST_MANAGER::refresh_candidate_lists() { candidates->refresh(); }
 
-/// The clubs that a player follows bid every day, the others once a week.
+/// True if the club makes bids today. Prominent clubs bid every day, the others once a week.
 static bool bids_today(const CLUB *club)
 {
     const bool followed = club->nation->league_status ? plays_in_named_division(club) : club->reputation > 6250;
     return followed || (club->id + game_date.day) % 7 == 0;
 }
 
-/// A club that is paused will open all its places anew before it approaches anybody.
+/// True if the club has failed to get somebody and should look for another person today. A paused club waits for its next
+/// assessment, which opens all its places anew.
 static bool has_missed_somebody(const CLUB_SHORTLIST &plan)
 {
     return plan.is_active() && std::ranges::any_of(plan.entries, [](const SHORTLIST_ENTRY &entry) { return bool(entry.missed); });
@@ -127,7 +128,7 @@ void SHORTLIST_MANAGER::process_computer_clubs()
     std::vector<CLUB *> in_turn;
     for (CLUB &club : ordinary_clubs())
         if (club.nation) in_turn.push_back(&club);
-    shuffle_array(in_turn); // or the same clubs would always choose first
+    shuffle_array(in_turn); // otherwise the same clubs would always choose first
 
     std::vector<CLUB *> deciding;
     for (CLUB *club : in_turn) {
@@ -159,7 +160,7 @@ void SHORTLIST_MANAGER::reassess_club_shortlist(CLUB *club)
     assess_club_squad(club, FIRST_ASSESSMENT);
     decide_side_by_side({&club, 1});
 
-    // The prices that a human has set are what his standing orders go by.
+    // The orders that a human leaves for his holiday refer to the prices that he has set, so these must not change.
     const bool prices_stand = get_holiday_policy(club, HOLIDAY_OFFERS);
     for (STAFF *player : list_squad(club)) {
         const STAFF_CONTRACT *contract = contract_of(player);
@@ -279,7 +280,7 @@ SQUAD_STATUS SHORTLIST_MANAGER::get_squad_importance(const STAFF *person, const 
 {
     if (job) *job = person->club_job;
     if (!club) return STATUS_NOT_NEEDED;
-    // A human is not bound by the plans that were drawn up when he came.
+    // The plan of a human's club dates from the day on which he took over. It does not bind him.
     if (!is_human_run(club)) {
         const SHORTLIST_ENTRY *entry = find_shortlist_entry(club, person, person->player ? PLAYER_SLOTS_ONLY : JOB_SLOTS_ONLY);
         if (!entry && person->non_player) entry = find_shortlist_entry(club, person, JOB_SLOTS_ONLY);
