@@ -1,4 +1,4 @@
-// What a board does about its club's money: dividends in good times, receivers and rescuers in bad ones.
+// What a board does about its club's money: it pays dividends in good times, and looks for rescuers in bad ones.
 #include "engine/random.h"
 #include "engine/steps.h"
 #include "game/comp/comp.h"
@@ -36,7 +36,7 @@ int64_t draw_dividend(const CLUB *club, int64_t balance)
     return 0;
 }
 
-/// The receivers sell a human's players for what they are worth, whatever he asks.
+/// Puts the club into receivership. The receivers sell a human's players for their calculated value if he asks for more.
 void begin_receivership(CLUB_FINANCE &account)
 {
     CLUB *club = account.club;
@@ -54,13 +54,13 @@ void begin_receivership(CLUB_FINANCE &account)
     }
 }
 
-/// The ways in which fresh money may come to a club this month. Each says whether it did.
+/// The ways in which a club can get fresh money this month. Each function returns true if it did.
 class RESCUE
 {
 public:
     RESCUE(CLUB_FINANCE &club_account, FINANCIAL_STATE club_state) : account(club_account), state(club_state) {}
 
-    /// For the running costs of a small club.
+    /// A small club gets money for its running costs.
     bool offer_cash_injection()
     {
         constexpr int OFTEN = 3, SELDOM = 15;
@@ -108,7 +108,8 @@ public:
         const bool big = reputation > 4250;
         const double urgency = big ? by_need(0.75, 0.2) : by_need(0.5, 0.05);
         const int rank = get_division_rank(club);
-        const double promise = rank > 0 ? std::max(reputation * 0.002 / rank, 0.75) : 0.5; // a big name in a low division
+        const double promise = rank > 0 ? std::max(reputation * 0.002 / rank, 0.75) : 0.5; // high for a well-known club in a low
+                                                                                           // division
         if (random(chairman ? chairman->interference : 20) != 0 || draw(15000, urgency) >= promise * reputation) return false;
         int64_t amount = reputation * 1000 + 1'000'000 - account.balance;
         if (amount > 40'000'000 && reputation < 2000 + random(2500)) amount = debt();
@@ -125,11 +126,11 @@ private:
         if (state == FINANCES_BROKE) return when_broke;
         return state == FINANCES_IN_DEBT ? when_in_debt : NO_NEED;
     }
-    /// The more urgent the case, the lower the number tends to be.
+    /// Draws a number below `range / urgency`: the more urgent the case, the lower it tends to be.
     static int draw(int range, double urgency) { return random(int(range / urgency + 0.5)); }
     int64_t debt() const { return std::max<int64_t>(-account.balance, 0); }
 
-    /// Returns the transfer budget afterwards. The receivers stay while the money is not enough.
+    /// Books the money and returns the transfer budget afterwards. The receivers stay if the money is not enough.
     int64_t take(int64_t amount)
     {
         account.book(INVESTMENTS, amount);
@@ -147,7 +148,7 @@ private:
         return (reputation <= 4250 ? 0.0125 : 0.05) * (benefactor ? 2 : 1);
     }
 
-    /// 0: nobody is found.
+    /// Returns 0 if no investor is found.
     int64_t draw_investment() const
     {
         const double urgency = urgency_of_investment();
@@ -168,8 +169,8 @@ private:
         return !club->plc && reputation > 4750 && random(4) == 0 ? FLOTATION : TRANSFER_FUNDS;
     }
 
-    /// The new man takes over the record of the old one, and his friends and enemies with it: whoever got on with the old board
-    /// gets on with the new.
+    /// The new chairman takes over the record of the old one, with his friends and enemies. So people who got on with the old
+    /// board also get on with the new one.
     void replace_chairman(STAFF &person) const
     {
         person.nation = club->nation && random(1000) != 0 ? club->nation : ref<NATION>::numbered(random(db_nation_count));
@@ -203,7 +204,7 @@ bool look_for_fresh_money(CLUB_FINANCE &account, FINANCIAL_STATE state)
     }
 }
 
-/// A club in debt lets things go; one with money catches up.
+/// Facilities slowly decay while the club is in debt, and recover while it has money.
 void look_after_facilities(CLUB_FINANCE &account, FINANCIAL_STATE state)
 {
     CLUB *club = account.club;
@@ -235,7 +236,7 @@ void FINANCE::update_board_state(CLUB *club, BOARD_DAY day)
     if (had_receivers && !is_in_receivership(club)) post_receivers_appeased_news(account.club);
 }
 
-/// The owners' part of last season's money.
+/// Pays the owners their share of what is left from last season.
 static void pay_dividend(CLUB_FINANCE &account)
 {
     const int64_t dividend = draw_dividend(account.club, account.balance);
@@ -247,7 +248,7 @@ static void pay_dividend(CLUB_FINANCE &account)
 void FINANCE::start_nation_season(const KEY_NATION &entry)
 {
     if (game_date < game_start_date) return;
-    // The money with which a game begins is for the coming season. What the last one had left is gone already.
+    // The money with which a game begins is meant for the coming season. Nothing is left from the one before.
     const bool has_money_left = entry.season_start.year >= game_start_date.year;
     for (CLUB &club : ordinary_clubs()) {
         if (!club.nation || is_reserve_side(&club) || club_is_in_key_nation(&club) != entry.index()) continue;
@@ -261,7 +262,8 @@ void FINANCE::start_nation_season(const KEY_NATION &entry)
         }
         account.last_year = account.this_year;
         account.this_year = {};
-        // Money that has been spent is gone, also when the club earns as much again.
+        // Money that the club had before its human manager came counts only as long as it is there. If he spends it and the club
+        // earns as much again, that is earned under him.
         int64_t &found = inherited_money[size_t(club.id)];
         found = std::min(found, account.balance);
     }

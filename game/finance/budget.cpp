@@ -1,4 +1,4 @@
-// The transfer budget: what is left when the board has put aside the money for the coming weeks.
+// The transfer budget: what is left after the board has set aside the money for the coming weeks.
 #include "engine/steps.h"
 #include "game/comp/comp.h"
 #include "game/contract/contract_manager.h"
@@ -18,13 +18,14 @@
 
 namespace {
 
-/// What the deals that a club has under way will cost.
+/// What the deals that a club is working on will cost it.
 struct COMMITMENTS {
     int64_t fees = 0, weekly_wages = 0;
 };
 
-/// A computer club keeps the money for players who come when the window opens. Otherwise it promises the same money several times
-/// in June, and most of its great purchases fail in July. If the money no longer suffices for all, it keeps its first promises.
+/// Returns the fees that a computer club has agreed to pay for players who come when the window opens. Without this, it would
+/// promise the same money several times in June, and most of its great purchases would fail in July. If the money is no longer
+/// enough for all, the earlier deals come first.
 COMMITMENTS find_promises(const CLUB *club, const STAFF *left_out)
 {
     const TRANSFER_OFFER *own = transfer_manager->find_club_bid_for_player(left_out, club);
@@ -70,7 +71,8 @@ int64_t value_of_listed_players(const CLUB *club)
     return value;
 }
 
-/// A careful chairman plans further ahead, an ambitious one less far.
+/// Returns how many weeks of income and costs the board includes in its plan. A chairman who is good at business looks further
+/// ahead, a very ambitious one less far.
 int weeks_planned_ahead(const CLUB *club)
 {
     const NON_PLAYER *chairman = get_chairman_data(club);
@@ -93,7 +95,7 @@ double weekly_training_costs(int facilities)
     return facilities < 16 ? 125 * (facilities - 2) : 500 * (facilities - 12);
 }
 
-/// All but wages.
+/// Returns the weekly income less the costs, but without wages.
 double expected_weekly_profit(const CLUB *club)
 {
     const double reputation = club->reputation;
@@ -121,7 +123,8 @@ int64_t expected_continental_money(const CLUB *club)
     return scaled(300 * club->reputation, share);
 }
 
-/// Up to here the board hands over all that is free; a manager who is a smaller name than the club is trusted with less.
+/// Returns the amount up to which the board hands over all free money. Beyond it, only a tenth counts. A manager whose reputation
+/// is lower than the club's gets less.
 int64_t spending_cap(const CLUB *club, int64_t balance, int64_t free_money, int64_t deficit)
 {
     int64_t cap = club->reputation * club->reputation / 2;
@@ -138,7 +141,7 @@ int64_t spending_cap(const CLUB *club, int64_t balance, int64_t free_money, int6
     return std::max<int64_t>(cap, 50'000);
 }
 
-/// A big club always finds some money.
+/// A big club always has some money for transfers.
 int64_t at_least_for_its_name(int64_t budget, const CLUB *club)
 {
     if (club->reputation <= 5000) return budget;
@@ -148,15 +151,15 @@ int64_t at_least_for_its_name(int64_t budget, const CLUB *club)
 
 bool plays_in_great_league(const CLUB *club) { return is_big_five_nation(club->nation) && !is_below_great_leagues(club); }
 
-/// Where no calendar is kept, no year of the books ends.
+/// Returns 0 in a nation without a calendar, since there the year of the books never ends.
 int64_t fees_paid_this_year(const CLUB_FINANCE &account)
 {
     return find_key_nation(account.club->nation) ? account.this_year.players_bought : 0;
 }
 
-/// Whatever a club outside the great leagues has in the bank, after a great sale or its relegation above all, little more goes into
-/// a year's fees than is usual with its name and its crowds. A human may also spend what the club has earned under him, and what
-/// his board has granted him.
+/// Limits a year's fees outside the great leagues to little more than is usual for the club's reputation and crowds, whatever it
+/// has in the bank, for example after a great sale or its relegation. A human may also spend what the club has earned under him
+/// and what his board has granted him.
 int64_t by_custom_of_league(int64_t budget, const CLUB_FINANCE &account, const COMMITMENTS &commitments)
 {
     const CLUB *club = account.club;

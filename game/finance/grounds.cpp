@@ -1,4 +1,4 @@
-// Buying, building and losing grounds and training facilities.
+// How clubs buy, build and lose grounds and training facilities.
 #include "game/finance/grounds.h"
 
 #include "engine/random.h"
@@ -24,9 +24,9 @@ namespace {
 
 struct GROUND_MOVE {
     NAME club;
-    const char *ground; ///< how its name begins
+    const char *ground; ///< the first letters of its name
     int least_capacity, minimum_attendance, maximum_attendance;
-    /// The first whose reputation the club exceeds.
+    /// The new average attendance. The first row counts whose reputation the club exceeds.
     struct {
         int reputation, more, at_least;
     } crowds[3];
@@ -74,7 +74,7 @@ void move_club(const GROUND_MOVE &move, DATE today)
 
 // ---- Before a season
 
-/// From the council, or from another club that needs the money.
+/// Buys the ground from another club that needs the money, or else from the council.
 void buy_ground(CLUB_FINANCE &account)
 {
     constexpr int PRICE = 20'000'000;
@@ -105,7 +105,7 @@ void raise_training_facilities_a_step(CLUB_FINANCE &account)
     if (level < BEST_FACILITIES) raise_training_facilities(account, level + 1, level * 50'000 + 75'000);
 }
 
-/// A computer manager who cares for youngsters gets better facilities.
+/// A computer manager who likes to work with young players gets better facilities.
 void consider_training_facilities(CLUB_FINANCE &account)
 {
     const CLUB *club = account.club;
@@ -144,11 +144,11 @@ bool install_roof(CLUB_FINANCE &account)
     return true;
 }
 
-/// A kind of building work.
+/// A kind of building work, with its prices in pounds.
 struct WORKS {
     STADIUM_NEWS_KIND news;
-    int per_place, per_thousand; ///< the second for each thousand that is begun
-    double share_of_balance;     ///< that the board gives for the places
+    int per_place, per_thousand; ///< `per_thousand` is paid for each thousand places that is begun
+    double share_of_balance;     ///< the part of the balance that the board spends on the places
     int fewest_places;
 
     int64_t price(int places) const { return int64_t(per_place) * places + int64_t(per_thousand) * (places / 1000 + 1); }
@@ -157,7 +157,8 @@ struct WORKS {
 constexpr WORKS NEW_SEATS{SEATS_BUILT, 125, 750'000, 0.1, 1000}, NEW_TERRACES{TERRACES_BUILT, 50, 50'000, 0.2, 1000},
     SEATS_ON_TERRACES{SEATS_INSTALLED, 75, 50'000, 0.2, 500};
 
-/// When it is too little to be worth it, the board asks for leave to build more in another year.
+/// Builds as many places as the club can afford. If these are too few to be worth it, the board asks for permission to build more
+/// in another year.
 void build(CLUB_FINANCE &account, const WORKS &works, int most_places)
 {
     STADIUM &ground = *account.club->stadium;
@@ -209,7 +210,8 @@ void develop_own_ground(CLUB_FINANCE &account)
 
 // ---- A division's demands
 
-/// True when he lets the works go ahead; he may pay for them himself. One who declines puts money aside for the next time.
+/// Returns true if the chairman lets the works go ahead; he may pay for them himself. If he declines, he sets money aside for the
+/// next time.
 bool board_agrees_to_works(CLUB_FINANCE &account, int64_t price)
 {
     NON_PLAYER *chairman = get_chairman_data(account.club);
@@ -294,7 +296,7 @@ bool FINANCE::check_stadium_expansion(const CLUB *club, int seats, int places, c
 {
     if (is_national_team(club) || !club->stadium) return false;
     STADIUM &ground = *club->stadium;
-    // Seats go onto the terraces as far as the ground stays large enough; only what is still missing is built.
+    // Seats are put onto the terraces as long as the ground stays large enough. Only the places that are still missing are built.
     const bool all_seated = seats == places && seats > 0;
     const int terraces = std::max(ground.capacity - ground.seated_capacity, 0),
               missing_seats = std::max(seats - ground.seated_capacity, 0);

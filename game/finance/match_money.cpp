@@ -1,4 +1,4 @@
-// What a match brings and costs.
+// What a match costs a club and earns it.
 #include "engine/random.h"
 #include "engine/steps.h"
 #include "game/comp/friendly/friendly.h"
@@ -17,7 +17,7 @@ namespace {
 
 bool has_professional_side(const FIXTURE &fixture) { return is_professional(fixture.home) || is_professional(fixture.away); }
 
-/// Season tickets count there, and the gate is the home club's alone.
+/// In these matches season tickets are valid, and the home club keeps all gate receipts.
 bool is_home_league_match(const FIXTURE &fixture)
 {
     return !fixture.neutral_venue && fixture.comp && fixture.comp == fixture.home->current_division;
@@ -31,7 +31,7 @@ double ticket_price(const FIXTURE &fixture)
     return standing + (has_professional_side(fixture) ? 4 : 3);
 }
 
-/// Police and stewards.
+/// Returns the costs of police and stewards.
 int64_t crowd_costs(const FIXTURE &fixture, int crowd)
 {
     if (!has_professional_side(fixture)) return crowd / 4;

@@ -61,7 +61,7 @@ int64_t staff_allowance(const CLUB *club)
     return scaled(reputation * reputation, rate);
 }
 
-/// A year's, by crowds, name and division.
+/// Returns a year's usual income for the club's crowds, reputation and division.
 static double usual_income(const CLUB *club)
 {
     constexpr int WEEKS = 52;
@@ -77,7 +77,7 @@ static double usual_income(const CLUB *club)
     return income + double(at_local_prices(int64_t(gates), club) + division->usual_payments());
 }
 
-/// A year's, without wages and transfers.
+/// Returns a year's usual costs, without wages and transfers.
 static double usual_costs(const CLUB *club)
 {
     constexpr int MONTHS = 12;
@@ -87,8 +87,8 @@ static double usual_costs(const CLUB *club)
     return costs;
 }
 
-/// What last season's books say, without transfers and rescuers. Small clubs keep none, and one that has changed its division must
-/// begin anew.
+/// Returns the income that last season's books show, without transfers and investors. Small clubs have no such books, and those
+/// of a club that has changed its division no longer apply: for both, the usual income counts.
 static double expected_income(const CLUB *club)
 {
     const double usual = usual_income(club);
@@ -101,7 +101,8 @@ static double expected_income(const CLUB *club)
 
 static constexpr double WEEKS = 52;
 
-/// A week's wages, of players and staff, that a club with this yearly income may pay when it has so much a year for them.
+/// Returns the weekly wages of players and staff that a club can pay with `for_wages` pounds a year, kept within fixed shares of
+/// its yearly income.
 static double within_plan(double for_wages, double income)
 {
     return std::clamp(for_wages, tuning::LEAST_FOR_WAGES * income, tuning::MOST_FOR_WAGES * income) / WEEKS;
@@ -112,7 +113,7 @@ static double players_part(double wages, const CLUB *club)
     return std::max(wages - double(staff_allowance(club) + get_backroom_wages(club)), wages / 4);
 }
 
-/// Savings beyond a tenth of a year's income are used up in two years, and who has less puts something by.
+/// Savings beyond a fixed reserve are spent on wages over the next years. A club that has less than the reserve saves.
 double get_planned_wage_bill(const CLUB *club)
 {
     const double income = expected_income(club);
@@ -127,7 +128,7 @@ int64_t get_usual_money_for_players(const CLUB *club)
     return int64_t(players_part(within_plan(income - usual_costs(club), income), club));
 }
 
-/// A club that pays more than it can afford is careful with new contracts, one that pays less is a little generous.
+/// A club whose wage bill is higher than it can afford is careful with new contracts. One with a lower bill is a little generous.
 int64_t get_affordable_money_for_players(const CLUB *club)
 {
     const double wages = get_planned_wage_bill(club);

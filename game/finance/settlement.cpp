@@ -1,4 +1,4 @@
-// The evening's work: Sunday's wages and sales, and the settlement of the month.
+// What happens to the clubs' money every evening: wages and sales on Sundays, everything else at the end of the month.
 #include "engine/random.h"
 #include "game/comp/comp.h"
 #include "game/contract/contract_manager.h"
@@ -23,21 +23,21 @@ using enum FINANCE_PERIOD::ITEM;
 
 namespace {
 
-/// Within five percent either way.
+/// Returns the amount, changed at random by up to 5 % either way.
 int64_t roughly(int64_t amount) { return amount * (95 + random(11)) / 100; }
 
-/// From just above `least` up to so many hundredths more.
+/// Returns a random number from `least` + 0.01 to `least` + `hundredths` / 100.
 double draw_factor(double least, int hundredths) { return least + 0.01 * (1 + random(hundredths)); }
 
 // ---- Every week
 
-/// From the second month before that of the season's first match, until that match.
+/// True in the two months before the month of the season's first match, and in that month until the match.
 bool season_tickets_are_on_sale(const KEY_NATION *calendar, DATE today)
 {
     return calendar && today < calendar->season_start && (calendar->season_month + 12 - today.get_month()) % 12 <= 2;
 }
 
-/// The starting balances hold the money for the first season's tickets.
+/// False for the first season: the balances with which the game begins include the money for its tickets.
 bool season_tickets_bring_money(const KEY_NATION &calendar, DATE today)
 {
     return today.year > (calendar.spans_two_years ? game_start_date : get_initial_game_date()).year;
@@ -45,7 +45,8 @@ bool season_tickets_bring_money(const KEY_NATION &calendar, DATE today)
 
 void sell_season_tickets(CLUB_FINANCE &account, bool bring_money)
 {
-    static constexpr double SHARE_OF_THE_REST[] = {0.5, 0.2, 0.15, 0.1, 0.5, 0.2, 0.1, 0.05, 0.01}; // by week
+    static constexpr double SHARE_OF_THE_REST[] = {0.5, 0.2, 0.15, 0.1, 0.5, 0.2, 0.1, 0.05, 0.01}; // one for each week of the
+                                                                                                    // sale
     constexpr double USABLE_SHARE = 0.875;
     const CLUB *club = account.club;
     const int reputation = club->reputation;
@@ -80,7 +81,8 @@ void settle_week(CLUB_FINANCE &account, DATE today)
     account.season_ticket_week = 0;
 }
 
-/// Nobody keeps the books of a small club. One that hits a bound may have a change of fortune.
+/// Keeps the balance of a small club, which has no detailed books, within bounds. A professional club that reaches a bound may
+/// suddenly have a debt instead of savings, or the other way round.
 void hold_within_bounds(CLUB_FINANCE &account)
 {
     const CLUB *club = account.club;
@@ -110,7 +112,7 @@ int worry_about_crisis(const STAFF *player, int status, const CLUB *club)
     return worry - player->pressure;
 }
 
-/// The greater the club, the likelier that its crisis gets into the papers and into the dressing room.
+/// A crisis of a great club is more likely to get into the papers and to worry its players.
 void spread_crisis_unrest(CLUB *club)
 {
     const int attention = random(club->reputation);
@@ -130,7 +132,7 @@ void settle_interest(CLUB_FINANCE &account)
     else account.book(INTEREST_PAID, scaled(-account.balance, 0.012));
 }
 
-/// A chairman with a head for business spends less and earns more.
+/// Books small costs and income. A chairman who is good at business spends less and earns more.
 void settle_sundries(CLUB_FINANCE &account)
 {
     const CLUB *club = account.club;
@@ -177,7 +179,7 @@ void FINANCE::process_day(DATE today)
         if (sunday) follow_money_of(club);
         if (!keeps_full_accounts(&club)) {
             hold_within_bounds(account);
-            if (month_ends) close_month(account); // it may come up, and be looked at
+            if (month_ends) close_month(account); // the club may be promoted, and then its figures are shown
             continue;
         }
         if (sunday) settle_week(account, today);
