@@ -1,4 +1,4 @@
-// Where the contracts are kept, and their day.
+// Where the contracts are stored, and what happens to them every day.
 #include "game/contract/contract_manager.h"
 
 #include "engine/files/saved_game.h"
@@ -15,7 +15,7 @@
 
 static constexpr const char *SECTION_NAME = "contract.dat";
 
-/// A main contract and a loan for everybody.
+/// Everybody can have a main contract and a loan contract.
 static size_t most_contracts() { return 2 * size_t(db_staff_count); }
 
 static int32_t slot_of(const STAFF *person, bool second)
@@ -30,7 +30,7 @@ static void set_slot_of(const STAFF *person, bool second, int32_t slot)
     else runtime_data(person).contract = slot;
 }
 
-/// From the manager down; directors work for the honour.
+/// True if the person should have a contract but has none. Directors and chairmen need none.
 static bool lacks_contract(const STAFF &person)
 {
     return slot_of(&person, false) < 0 && person.club && person.club_job >= JOB_MANAGER && person.club_job <= JOB_PLAYER_COACH;
@@ -61,7 +61,7 @@ void CONTRACT_MANAGER::fields(SECTION &section)
     section.require(contracts.size() <= most_contracts());
     for (const auto &[key, offer] : offers)
         section.require(key == OFFER_KEY(offer.terms.staff.number(), offer.terms.club.number()));
-    // People and contracts must point at each other.
+    // A person's record and his contracts must refer to each other.
     ptrdiff_t held = 0;
     for (const STAFF &person : all_staff())
         for (const bool second : {false, true}) {

@@ -203,6 +203,6 @@ bool is_staff_listed_for_loan(const STAFF *person, const CLUB *club = nullptr);
 enum MORALE_RULE {
     ANY_CHANGE,
     NO_RISE_WHILE_UNHAPPY
-};  ///< NO_RISE_WHILE_UNHAPPY leaves a player's morale as it is if it would
+}; ///< NO_RISE_WHILE_UNHAPPY leaves a player's morale as it is if it would
     ///< rise while he is unhappy at his club
 bool adjust_player_morale(STAFF *person, int step, MORALE_RULE rule = ANY_CHANGE);

@@ -100,7 +100,7 @@ const NEWS_TYPES<CONTRACT_ANSWER_NEWS, DEPARTURE_NEWS, TRIAL_CANCELLED_NEWS, CON
                  UNSETTLED_NEWS, LOAN_RECALL_NEWS>
     types;
 
-/// A player's question needs an answer only while both are still at the club.
+/// True if the player and the manager are both still at the club. Only then the player's question needs an answer.
 bool still_concerns(const STAFF &human, const PERSON &player, const CLUB *club)
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player.find());
@@ -109,7 +109,7 @@ bool still_concerns(const STAFF &human, const PERSON &player, const CLUB *club)
 
 } // namespace
 
-// ---- His answer to an offer
+// ---- A person's answer to an offer
 
 void CONTRACT_ANSWER_NEWS::slots(SLOTS &slot)
 {
@@ -147,12 +147,12 @@ ACTION CONTRACT_ANSWER_NEWS::action(const STAFF &human) const
 
 void CONTRACT_ANSWER_NEWS::answer_for(STAFF &)
 {
-    constexpr double A_LITTLE_MORE = 1.05; // than he asks
+    constexpr double A_LITTLE_MORE = 1.05; // as a factor of the wage that he asks for
     if (!contract_manager->offer_new_contract(person.find(), club, A_LITTLE_MORE))
         contract_manager->withdraw_offer(person.find(), club);
 }
 
-// ---- What a player asks for
+// ---- What players ask for
 
 void TRANSFER_REQUEST_NEWS::headline(NEWS_TEXT &text) const { text.say("<%s - Staff Name> transfer request", person); }
 

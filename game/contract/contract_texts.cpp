@@ -1,4 +1,4 @@
-// A contract in words.
+// The texts that describe a contract.
 #include "engine/language/text.h"
 #include "game/contract/contract_manager.h"
 #include "game/contract/wage_format.h"

@@ -1,4 +1,4 @@
-// How a player feels at his club, and when he asks to leave.
+// How players feel at their clubs, and when they ask to leave.
 #include "engine/random.h"
 #include "game/contract/circumstances.h"
 #include "game/contract/contract_manager.h"
@@ -104,7 +104,7 @@ void CONTRACT_MANAGER::review_playing_time(STAFF *player, const CLUB *club)
     STAFF_CONTRACT *contract = get_staff_contract_for_club(player, club);
     if (!contract || contract->is_loan() || !player->player) return;
     if (contract->unhappiness_reasons & WANTS_FIRST_TEAM_FOOTBALL || !is_club_run_by_human(club, {.even_if_away = true})) return;
-    // A manager who has just come can't have left anybody out yet.
+    // A manager who has just come can't have left the player out yet.
     if (!club->manager || game_date.days_between(club->manager->club_joined) < 30) return;
     if (contract->playing_time_mood > -50 || contract->squad_status > STATUS_ROTATION) return;
     if (player->player->current_reputation < 0.75 * club->reputation || random(3) != 0) return;

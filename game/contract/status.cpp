@@ -1,4 +1,4 @@
-// What a person's contract says about him.
+// Short questions about a person's contract.
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
@@ -30,7 +30,7 @@ int get_staff_squad_status(const STAFF *person, const CLUB *club)
 bool is_staff_transfer_listed(const STAFF *person, const CLUB *club)
 {
     if (!has_status_flag(person, club, STAFF_CONTRACT::TRANSFER_LISTED)) return false;
-    // The computer's clubs don't sell their coaches.
+    // Computer clubs do not sell players who are also coaches.
     return person->club_job != JOB_PLAYER_COACH ||
            is_club_run_by_human(club ? club : find_contract(person, nullptr)->club, {.even_if_away = true});
 }

@@ -108,8 +108,7 @@ public:
         const bool big = reputation > 4250;
         const double urgency = big ? by_need(0.75, 0.2) : by_need(0.5, 0.05);
         const int rank = get_division_rank(club);
-        const double promise = rank > 0 ? std::max(reputation * 0.002 / rank, 0.75) : 0.5; // high for a well-known club in a low
-                                                                                           // division
+        const double promise = rank > 0 ? std::max(reputation * 0.002 / rank, 0.75) : 0.5; // a big club in a low division
         if (random(chairman ? chairman->interference : 20) != 0 || draw(15000, urgency) >= promise * reputation) return false;
         int64_t amount = reputation * 1000 + 1'000'000 - account.balance;
         if (amount > 40'000'000 && reputation < 2000 + random(2500)) amount = debt();

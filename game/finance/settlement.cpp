@@ -45,8 +45,7 @@ bool season_tickets_bring_money(const KEY_NATION &calendar, DATE today)
 
 void sell_season_tickets(CLUB_FINANCE &account, bool bring_money)
 {
-    static constexpr double SHARE_OF_THE_REST[] = {0.5, 0.2, 0.15, 0.1, 0.5, 0.2, 0.1, 0.05, 0.01}; // one for each week of the
-                                                                                                    // sale
+    static constexpr double SHARE_OF_THE_REST[] = {0.5, 0.2, 0.15, 0.1, 0.5, 0.2, 0.1, 0.05, 0.01}; // one for each week
     constexpr double USABLE_SHARE = 0.875;
     const CLUB *club = account.club;
     const int reputation = club->reputation;

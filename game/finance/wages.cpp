@@ -228,7 +228,7 @@ int64_t in_great_league(int64_t wage, const CLUB *club, const STAFF *player, con
     return scaled(wage, star_premium(club, player, human_contract));
 }
 
-/// Returns what the chairman is ready to pay. He pays more for a player who is a favourite of the club or who likes the chairman.
+/// Returns what the chairman is ready to pay. He pays more for a player who is a favourite of his or of the club.
 int64_t by_ambition_of_chairman(int64_t wage, const CLUB *club, const STAFF *player)
 {
     const int ambition = club->chairman->ambition;

@@ -71,7 +71,7 @@ TEST(Finances, AReserveSideSpendsItsSeniorsMoneyAndAPlayerCoachIsPaidOnce)
     senior.reserve_side = &reserves;
     reserves.senior = &senior;
     senior.has_partner_club = reserves.has_partner_club = 1;
-    senior.coaches[4] = nullptr; // the player's place
+    senior.coaches[4] = nullptr; // the place that the player will take
     const CLUB_FINANCE &account = finance->get_club_finance(&senior);
     const int32_t own_bill = account.wage_bill;
     finance->compute_squad_wage_bill(&reserves);
@@ -212,7 +212,7 @@ TEST(Crowds, HalfOfTheUsualComeToAnyMatchButToThoseOfTheReserves)
     EXPECT_LE(stadium_manager->compute_attendance(match).home, club.average_attendance / 5);
 }
 
-// The first season brings neither season-ticket nor league money, so the world's balances must carry its market.
+// The first season brings no money from season tickets or the league, so the clubs must begin with enough for their transfers.
 TEST(Finances, MostClubsOfTheTopDivisionBeginWithMoneyForAPlayer)
 {
     start_small_game();
@@ -234,7 +234,7 @@ TEST(Finances, ARelegatedClubPaysTheFeesOfItsNewDivision)
     EXPECT_LT(finance->compute_transfer_budget(&club), budget / 2);
 }
 
-// Each change of club was a jackpot: the savings that no computer manager had been allowed to touch.
+// Otherwise each change of club would hand the human savings that no computer manager had been allowed to spend.
 TEST(Finances, AHumanMaySpendWhatHisClubEarnsUnderHimButNotItsOldSavings)
 {
     start_small_game();
@@ -264,7 +264,7 @@ TEST(Finances, AHumanMaySpendWhatHisClubEarnsUnderHimButNotItsOldSavings)
     expect_more(600'000, "in the next season");
 }
 
-// Such a game doesn't know what was earned under him. He must not lose what he had saved for years.
+// Such a saved game does not say what the club has earned under him. He must not lose what he has saved for years.
 TEST(Finances, AHumanKeepsTheBudgetOfAGameThatWasSavedBeforeSavingsCounted)
 {
     start_small_game();
@@ -275,14 +275,14 @@ TEST(Finances, AHumanKeepsTheBudgetOfAGameThatWasSavedBeforeSavingsCounted)
     finance->process_day(game_date);
     finance->add_income(&club, 5'000'000);
     const int64_t budget = finance->compute_transfer_budget(&club);
-    const ref<CLUB> own_club(&club); // loading moves the tables
+    const ref<CLUB> own_club(&club); // loading moves the tables in memory
     SAVED_GAME save = make_saved_game(254005);
     ASSERT_TRUE(restore_saved_game(save)) << save.damaged();
     finance->process_day(game_date);
     EXPECT_GE(finance->compute_transfer_budget(own_club), budget - 50'000);
 }
 
-// Lazio agreed three purchases in June with the money for one, and two of them failed when the window opened.
+// Otherwise a club agrees several purchases in June with the money for one, and the others fail when the window opens.
 TEST(Finances, AComputerClubKeepsTheMoneyForAnAgreedPurchase)
 {
     start_small_game();
@@ -299,7 +299,7 @@ TEST(Finances, AComputerClubKeepsTheMoneyForAnAgreedPurchase)
     EXPECT_EQ(finance->compute_transfer_budget(&club, bid.player), budget);
 }
 
-// Each time it looked for players it would spend as much again.
+// Otherwise the club would spend as much again each time it looks for players.
 TEST(Finances, AClubOutsideTheGreatLeaguesPaysItsUsualFeesOnceAYear)
 {
     start_small_game();
@@ -313,7 +313,7 @@ TEST(Finances, AClubOutsideTheGreatLeaguesPaysItsUsualFeesOnceAYear)
     EXPECT_GT(finance->compute_transfer_budget(&club), usual_fees / 2);
 }
 
-// It has no season's money to plan with, and would put all that it got for its players into the next ones.
+// Such a club has no seasonal income to plan with. Without the limit it would spend all that it gets for its players on new ones.
 TEST(Finances, AClubWhoseLeagueIsNotRunPaysTheFeesOfItsSizeToo)
 {
     start_small_game();
@@ -326,7 +326,7 @@ TEST(Finances, AClubWhoseLeagueIsNotRunPaysTheFeesOfItsSizeToo)
     EXPECT_LT(finance->compute_transfer_budget(&*club), 1'500'000);
 }
 
-// Or savings would grow for ever, and debts too.
+// Otherwise savings and debts would grow for ever.
 TEST(Finances, AClubWithSavingsHasMoreForWagesAndOneInDebtLess)
 {
     start_small_game();
@@ -343,7 +343,7 @@ TEST(Finances, AClubWithSavingsHasMoreForWagesAndOneInDebtLess)
     }
 }
 
-// Or the first to sign in a summer get the money that is meant for all.
+// Otherwise the first players to sign in a summer get the money that is meant for all.
 TEST(Finances, WagesFollowTheMoneyOfAClubWithinAYearNotOvernight)
 {
     start_small_game();
@@ -366,7 +366,7 @@ TEST(Finances, WagesFollowTheMoneyOfAClubWithinAYearNotOvernight)
     EXPECT_LT(usual_wage(), 0.9 * before);
 }
 
-// Or a small club promises the same money to seven men, and pays more than it earns.
+// Otherwise a small club promises the same money to seven players and pays more than it earns.
 TEST(Finances, ABoardLeavesLessForTheNextManWithEachOpenOffer)
 {
     start_small_game();
@@ -406,7 +406,7 @@ TEST(Finances, AClubThatKeepsNoBooksPaysTheSameWhenThoseOfOthersAreTrusted)
     EXPECT_EQ(changed, 0);
 }
 
-// Elsewhere the gates bring everything: with both a club would spend the money twice.
+// Elsewhere the gate receipts cover the whole income. With both, a club could spend the money twice.
 TEST(Finances, OnlyWhereTheLeagueRunsIsTheMoneyForSeasonTicketsInTheBank)
 {
     start_small_game();
@@ -422,7 +422,7 @@ TEST(Finances, OnlyWhereTheLeagueRunsIsTheMoneyForSeasonTicketsInTheBank)
     EXPECT_GT(abroad, 3);
 }
 
-// Else he would ask for several times his wage when his contract runs out.
+// Otherwise he would ask for several times his wage when his contract runs out.
 TEST(Finances, AForeignerBeginsOnTheWageThatHisClubPaysOthers)
 {
     start_small_game();
@@ -440,7 +440,7 @@ TEST(Finances, AForeignerBeginsOnTheWageThatHisClubPaysOthers)
     EXPECT_LT(underpaid, foreigners / 10);
 }
 
-// Or a squad would cost nearly twice as much as soon as its first contracts run out.
+// Otherwise a squad would cost nearly twice as much as soon as its first contracts run out.
 TEST(Finances, PlayersBeginOnWagesNearThoseForWhichTheySignAgain)
 {
     start_small_game();
