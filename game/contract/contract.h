@@ -58,7 +58,7 @@ enum UNHAPPINESS : uint32_t {
     UNUSED_GREAT_DISTRACTION = 0x40,
 };
 
-/// What two clubs agree about a loan.
+/// The terms of a loan that two clubs agree.
 struct LOAN_TERMS {
     DATE end;
     int percent = 0; ///< the share of his wage that the borrower pays, 0 to 100

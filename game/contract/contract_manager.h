@@ -32,10 +32,10 @@ enum PRICE_REASON : uint32_t {
     PRICE_FOR_THE_FUTURE = 0x2000,
 };
 
-/// What a valuation leaves out of account.
+/// Circumstances that a valuation ignores.
 struct VALUATION {
-    bool whole = false;     ///< ignores that his contract may end soon
-    bool human_run = false; ///< ignores that he is left out of the team, since a human could lower his value by that
+    bool whole = false;     ///< that his contract may end soon
+    bool human_run = false; ///< that he is left out of the team: a human could lower his value by that
 };
 
 /// How a club is related to a person.
@@ -103,9 +103,8 @@ public:
     std::vector<CONTRACT_OFFER> get_current_contract_offers(const CLUB *club) const; ///< only live offers
 
     /// Registers an offer. It replaces the club's present offer to the same person. If it belongs to a bid, the transfer market
-    /// is told.
-    /// The person decides on it only if `state` is WAITING. Returns false if he needs a record of non-playing data and none is
-    /// left.
+    /// is told. The person decides on it only if `state` is WAITING. Returns false if he needs a record of non-playing data and
+    /// no spare one is left.
     bool make_contract_offer(STAFF_CONTRACT terms, JOB job, int offer_index = -1, int32_t transfer_id = -1,
                              CONTRACT_OFFER::STATE state = CONTRACT_OFFER::WAITING);
     /// Lets the player decide on a loan to which the lending club has agreed. Returns true if he refuses at once.
@@ -194,15 +193,11 @@ inline CONTRACT_MANAGER *contract_manager = nullptr; ///< null until a game runs
 int get_staff_squad_status(const STAFF *person, const CLUB *club);
 // These read the person's main contract if `club` is null.
 bool is_staff_transfer_listed(const STAFF *person, const CLUB *club = nullptr); ///< listed by the club
-bool is_staff_contract_flag8(const STAFF *person, const CLUB *club = nullptr);  ///< listed at his own request (the flag
-                                                                                ///< LISTED_BY_REQUEST)
+bool is_staff_contract_flag8(const STAFF *person, const CLUB *club = nullptr);  ///< listed at his own request
 bool is_staff_listed(const STAFF *person, const CLUB *club = nullptr);          ///< listed in either way
 bool is_staff_listed_for_loan(const STAFF *person, const CLUB *club = nullptr);
 
+/// With NO_RISE_WHILE_UNHAPPY, the morale of a player who is unhappy at his club does not rise.
+enum MORALE_RULE { ANY_CHANGE, NO_RISE_WHILE_UNHAPPY };
 /// Changes morale by `step`, or by a part of it near the ends of the scale. Returns true if it changed.
-enum MORALE_RULE {
-    ANY_CHANGE,
-    NO_RISE_WHILE_UNHAPPY
-}; ///< NO_RISE_WHILE_UNHAPPY leaves a player's morale as it is if it would
-    ///< rise while he is unhappy at his club
 bool adjust_player_morale(STAFF *person, int step, MORALE_RULE rule = ANY_CHANGE);

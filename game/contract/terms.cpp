@@ -147,8 +147,7 @@ int32_t STAFF_CONTRACT::set_to_desired_contract(const STAFF *person, const CLUB 
                                                 double *score)
 {
     const STAFF_CONTRACT *main_contract = contract_manager->get_staff_contract(person);
-    const STAFF_CONTRACT present = main_contract ? *main_contract : STAFF_CONTRACT(); // a copy, since `this` may be the same
-                                                                                      // contract
+    const STAFF_CONTRACT present = main_contract ? *main_contract : STAFF_CONTRACT(); // `this` may be the same one
     *this = {};
     if (!is_real_person(person) || !new_club) return 0;
     if (status == ANY_STATUS) std::tie(status, job) = get_intended_role(person, new_club);

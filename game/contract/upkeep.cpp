@@ -1,4 +1,4 @@
-// What happens to a contract every week, and when it ends.
+// The weekly upkeep of a contract, and its end.
 #include "engine/random.h"
 #include "game/contract/circumstances.h"
 #include "game/contract/contract_manager.h"

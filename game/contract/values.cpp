@@ -1,4 +1,4 @@
-// What a player is worth, and what his club asks for him.
+// The values of players, and the prices that their clubs ask.
 #include "engine/steps.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/game_state.h"

@@ -1,4 +1,4 @@
-// What a board does about its club's money: it pays dividends in good times, and looks for rescuers in bad ones.
+// How a board looks after its club's money: it pays dividends in good times, and looks for rescuers in bad ones.
 #include "engine/random.h"
 #include "engine/steps.h"
 #include "game/comp/comp.h"

@@ -18,7 +18,7 @@
 
 namespace {
 
-/// What the deals that a club is working on will cost it.
+/// The future costs of the deals that a club is working on.
 struct COMMITMENTS {
     int64_t fees = 0, weekly_wages = 0;
 };

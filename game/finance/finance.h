@@ -21,7 +21,7 @@ struct KEY_NATION;
 struct FIXTURE;
 struct MATCH_STATS_RECORD;
 
-/// What a club has spent and earned in a month or a season, in pounds.
+/// A club's spending and income in a month or a season, in pounds.
 struct [[gnu::packed]] FINANCE_PERIOD {
     // clang-format off
     enum ITEM {
@@ -48,8 +48,10 @@ struct [[gnu::packed]] CLUB_FINANCE {
     int32_t wage_bill = 0; ///< a week, for players and staff
     int32_t highest_wage = 0;
     int32_t wage_level = 0;          ///< the standard wage that the club offers, in pounds a week
-    int32_t season_tickets_sold = 0; ///< before this season's sale
-    int32_t installment_balance = 0; ///< what the club still has to receive or pay in instalments; kept by the transfer market
+    int32_t season_tickets_sold = 0; ///< in the present summer's sale so far
+    /// Roughly the income from instalments of transfer fees, less those that the club pays, in pounds a week. The transfer market
+    /// sets it.
+    int32_t installment_balance = 0;
     FINANCE_PERIOD last_month, this_month, last_year, this_year;
     float season_ticket_share = 0; ///< the share of the usable seats that season tickets have sold, 0 to 1
     int8_t season_ticket_week = 0;
@@ -150,8 +152,9 @@ private:
     std::vector<CLUB_FINANCE> accounts; ///< indexed by club number
     std::vector<float> wage_shares;     ///< indexed by club number; at least 1
     std::vector<float> generosity;      ///< indexed by club number; 1 at first
-    std::vector<int64_t>
-        inherited_money; ///< the same; what its human manager found there, or would find today, and has not spent
+    /// Indexed by club number: the money that the club's human manager found there and has not spent yet. For a computer club it is
+    /// the money that a human would find today.
+    std::vector<int64_t> inherited_money;
 };
 
 inline FINANCE *finance = nullptr; ///< null until a game runs

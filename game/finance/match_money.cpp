@@ -1,4 +1,4 @@
-// What a match costs a club and earns it.
+// The income and the costs of a match.
 #include "engine/random.h"
 #include "engine/steps.h"
 #include "game/comp/friendly/friendly.h"

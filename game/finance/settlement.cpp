@@ -1,4 +1,4 @@
-// What happens to the clubs' money every evening: wages and sales on Sundays, everything else at the end of the month.
+// The evening's work on the clubs' accounts: wages and sales on Sundays, everything else at the end of the month.
 #include "engine/random.h"
 #include "game/comp/comp.h"
 #include "game/contract/contract_manager.h"

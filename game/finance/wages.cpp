@@ -1,4 +1,4 @@
-// What a club pays its people in a week, and what it would pay. All amounts are in pounds a week.
+// The wages that a club pays, and those that it offers. All amounts are in pounds a week.
 //
 // - The wage bill: `compute_squad_wage_bill` adds up the contracts (PAYROLL) and sets the `wage_level`, which is what the club
 //   offers a new player of its own standing.

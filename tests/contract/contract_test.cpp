@@ -83,8 +83,7 @@ TEST(Contracts, APlayerSignsHagglesOrRefusesByTheWageThatHeIsOffered)
         const DATE joined = contract.start;
         offer_share_of_demand(player, share, more_for_each_bonus);
         const int32_t wage = contract_manager->find_offer(&player, &club)->terms.wage;
-        contract_manager->get_staff_contract(&player)->happiness = -50; // he would ask for more now, but the offer met his wish
-                                                                        // when it was made
+        contract_manager->get_staff_contract(&player)->happiness = -50; // now he would ask for more, but he keeps his word
         pass_days(5);
 
         const std::vector<NEWS_ITEM> items = news_about<CONTRACT_ANSWER_NEWS>(player, human);

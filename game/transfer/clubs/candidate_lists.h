@@ -66,6 +66,5 @@ private:
 
     std::vector<PROFILE> everybody;
     std::vector<int8_t> forms;                                            ///< indexed by person; updated once a week
-    std::array<std::vector<std::vector<CANDIDATE>>, OUTLOOK_COUNT> lists; ///< indexed by outlook and category; rebuilt from
-                                                                          ///< `everybody`
+    std::array<std::vector<std::vector<CANDIDATE>>, OUTLOOK_COUNT> lists; ///< by outlook and category
 };

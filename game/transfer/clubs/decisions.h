@@ -4,7 +4,7 @@
 
 #include "game/transfer/clubs/shortlist_manager.h"
 
-/// What one club has decided. While clubs decide, nothing in the game changes: each reads the world as it was that morning and
+/// The decisions of one club. While clubs decide, nothing in the game changes: each reads the world as it was that morning and
 /// writes only to its own DECISIONS. So the result does not depend on how many clubs decide at a time, nor on which is first.
 struct DECISIONS {
     struct RUMOUR {

@@ -203,7 +203,8 @@ private:
         return days >= (rating >= 0.75 * quality ? 300 : 150);
     }
 
-    /// Collects the players to whom the club can give a place. Each starts without a status and gets one later, with his place.
+    /// Collects the players to whom the club can give a place. It leaves out those who will be absent for long or retire. Until a
+    /// player gets a place, he counts as not needed or, below 20, as a youngster.
     void gather_players()
     {
         for (STAFF *player : copy_club_squad(club)) {
