@@ -188,8 +188,8 @@ struct [[gnu::packed]] CONTRACT_OFFER {
 
     STAFF_CONTRACT terms;
     JOB job = JOB_PLAYER;
-    int32_t offer_index = -1; ///< the bid to which the offer belongs, or -1. Valid only while that bid still has this
-                              ///< `transfer_id`
+    /// The bid to which the offer belongs, or -1. Numbers of bids are used again: the bid must also have this `transfer_id`.
+    int32_t offer_index = -1;
     int32_t transfer_id = -1;
     STATE state = INACTIVE;
     DATE decision_date; ///< the day on which he decides; while NEGOTIATING, the day on which he turned it down

@@ -100,7 +100,7 @@ const NEWS_TYPES<CONTRACT_ANSWER_NEWS, DEPARTURE_NEWS, TRIAL_CANCELLED_NEWS, CON
                  UNSETTLED_NEWS, LOAN_RECALL_NEWS>
     types;
 
-/// True if the player and the manager are both still at the club. Only then the player's question needs an answer.
+/// True if the player and the manager are both still at the club. Otherwise the player's question needs no answer.
 bool still_concerns(const STAFF &human, const PERSON &player, const CLUB *club)
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player.find());

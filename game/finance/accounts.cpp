@@ -79,8 +79,8 @@ static int64_t usual_season_ticket_money(const CLUB &club)
     return by_economy(int64_t(0.9 * holders * price), club.nation, 4, 10);
 }
 
-/// Returns the balance that the club's record gives. It includes the money for the first season's tickets, which is never booked:
-/// without it, hardly any club could buy a player. Where the league is not run there are no season tickets, and the gate receipts
+/// Returns the money in the club's record, plus the income from the first season's tickets. That income is never booked, and
+/// without it hardly any club could buy a player. Where the league is not run there are no season tickets, and the gate receipts
 /// cover everything.
 static int64_t find_known_cash(const CLUB &club)
 {

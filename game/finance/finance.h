@@ -152,8 +152,8 @@ private:
     std::vector<CLUB_FINANCE> accounts; ///< indexed by club number
     std::vector<float> wage_shares;     ///< indexed by club number; at least 1
     std::vector<float> generosity;      ///< indexed by club number; 1 at first
-    /// Indexed by club number: the money that the club's human manager found there and has not spent yet. For a computer club it is
-    /// the money that a human would find today.
+    /// Indexed by club number: the money that the club's human manager found there and has not spent yet. For a computer club it
+    /// is the money that a human would find today.
     std::vector<int64_t> inherited_money;
 };
 

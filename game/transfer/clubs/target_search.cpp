@@ -35,8 +35,8 @@
 
 namespace {
 
-/// Returns N if the club comes across one in N of the people who are too unknown or too far away for it. Good scouts lower the
-/// number.
+/// Returns how rarely the club comes across a person who is too unknown or too far away for it: once in this many cases. Good
+/// scouts lower the number.
 int get_scouting_odds(const CLUB *club)
 {
     const bool looks_abroad = is_one_of(club->nation, {key::BELGIUM, key::HOLLAND, key::SWEDEN, key::DENMARK, key::NORWAY});
@@ -70,8 +70,8 @@ bool can_be_registered(const STAFF *person, const CLUB *club, const SHORTLIST_EN
            (entry.importance <= STATUS_ROTATION || !transfer_manager->work_permit_required(person, club));
 }
 
-/// True if the press hears of a club's interest in the player, which happens once in `odds` times. It writes only about
-/// well-known players and those of human managers.
+/// True if the press writes about a club's interest in the player. The chance is 1 in `odds`, and 0 unless the player is well
+/// known or belongs to a human's club.
 bool is_talked_about(const STAFF *player, int odds)
 {
     return random(odds) == 0 && (random(2047) + 5000 < player->player->current_reputation || is_human_run(player->club));
@@ -135,10 +135,12 @@ private:
 
     void look_at_players(std::span<const CANDIDATE> list)
     {
+        // The club wants to have 1.3 times the price at hand.
         const int32_t dearest = entry.by_loan ? INT32_MAX : int32_t(entry.allocation / 1.3);
         for (const CANDIDATE &candidate : list) {
             if (candidate.price > dearest) continue;
             const int highest = get_best_rating(candidate.best_case[size_t(outlook)], candidate.position_score);
+            // The list is sorted by the highest possible rating. If this candidate can't be good enough, nobody after him can.
             if (is_out_of_the_question(highest + CANDIDATE::RATING_STEP, MOST_PURSUERS)) return;
             const int pursuers = shortlist_manager->count_pursuers(candidate.person);
             if (is_out_of_the_question(get_best_rating(get_ability_shown(candidate), candidate.position_score), pursuers) ||
@@ -196,8 +198,8 @@ private:
         if (candidate.fame < (for_the_future ? 1750 : 2750)) return false;
         if (club->reputation < 2750 && ref<NATION>::numbered(candidate.nation)->region != club->nation->region) return false;
         const int needed = for_the_future ? random(2047) + 2750 : random(1997) + 3250;
-        // The club judges him by one of these two reputations or by a value between them. Only if the limit is between them, the
-        // exact value is needed.
+        // The club judges him by one of these two reputations or by a value between them. The exact value is needed only if the
+        // limit lies between them.
         const auto [least, most] = std::minmax({candidate.fame, candidate.home_reputation});
         if (least >= needed || most < needed) return least >= needed;
         return get_reputation_seen_by(candidate.person, manager, entry.is_for_player() ? AS_PLAYER : AS_NON_PLAYER) >= needed;
@@ -289,7 +291,8 @@ private:
         decisions.rumours.push_back({find.person, guess, find.keenness});
     }
 
-    /// Lets a scout watch a player of a smaller club that a human manages, who then gets news of it.
+    /// Notes that the club's scouts watch the player, if he is young and plays for a smaller club of a human. The human gets news
+    /// of it.
     void send_scout_to_watch(const FIND &find) const
     {
         const CLUB *his_club = find.person->club;
@@ -305,8 +308,8 @@ private:
     const bool human_managed = is_human_managed(club);
     const bool only_from_shortlist = entry.is_for_player() && get_holiday_policy(club, HOLIDAY_BUYING) == BUY_FROM_SHORTLIST;
     const int outlook = outlook_of(entry);
-    std::vector<ref<STAFF>> favourites; ///< people whom the club, its manager or its chairman favour; only filled if the place is
-                                        ///< a job beside the pitch
+    /// The people whom the club, its manager or its chairman favour. Empty if the place is for a player.
+    std::vector<ref<STAFF>> favourites;
     const int language = club->nation->language;
     const int nation = club->nation.number();
     const unsigned odds = unsigned(get_scouting_odds(club));
@@ -369,8 +372,8 @@ void SHORTLIST_MANAGER::find_target(DECISIONS &decisions, SHORTLIST_ENTRY &entry
 
 namespace {
 
-/// A player who looks for a club. Either he is for sale, or a buyer offers him in exchange. Only in an exchange his price is
-/// given.
+/// A player who looks for a club. Either he is for sale, or a buyer offers him in exchange. `given_price` is set only in an
+/// exchange.
 class PLAYER_ON_OFFER
 {
 public:
