@@ -48,7 +48,7 @@ struct [[gnu::packed]] CLUB_FINANCE {
     int32_t wage_bill = 0; ///< a week, for players and staff
     int32_t highest_wage = 0;
     int32_t wage_level = 0;          ///< the standard wage that the club offers, in pounds a week
-    int32_t season_tickets_sold = 0; ///< in the present summer's sale so far
+    int32_t season_tickets_sold = 0; ///< since this summer's sale began
     /// Roughly the income from instalments of transfer fees, less those that the club pays, in pounds a week. The transfer market
     /// sets it.
     int32_t installment_balance = 0;

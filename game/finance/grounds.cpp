@@ -26,7 +26,7 @@ struct GROUND_MOVE {
     NAME club;
     const char *ground; ///< the first letters of its name
     int least_capacity, minimum_attendance, maximum_attendance;
-    /// By how much the average attendance rises. The first row with a reputation below the club's applies.
+    /// The rise in average attendance. The first row with a reputation below the club's applies.
     struct {
         int reputation, more, at_least;
     } crowds[3];

@@ -109,9 +109,7 @@ bool wants_exchange_players(TRANSFER_OFFER &bid, int32_t left_open)
     for (EXCHANGE_ITEM &item : bid.exchange) {
         if (!item.staff->player) return false;
         const int32_t price = std::min(left_open, price_in_place(seller, item.staff, place_for(item.staff, STATUS_FIRST_TEAM)));
-        if (bid.fee_mark == TRANSFER_OFFER::LAST_WORD && item.squad_status != STATUS_UNDEFINED)
-            continue; // the seller has asked
-                      // for him itself
+        if (bid.fee_mark == TRANSFER_OFFER::LAST_WORD && item.squad_status != STATUS_UNDEFINED) continue; // it asked for him
         if (!shortlist_manager->club_wants_player(item.staff, seller, price, GOES_AFTER_HIM)) return false;
         item.squad_status = shortlist_manager->get_squad_importance(item.staff, seller);
     }
