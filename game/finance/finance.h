@@ -123,8 +123,8 @@ public:
     /// If `person` is null, returns the club's standard wage.
     int32_t compute_club_wage_offer(const CLUB *club, const STAFF *person = nullptr, int squad_status = -1) const;
     int32_t compute_job_wage(const CLUB *club, JOB job) const;
-    /// `left_out` is a player for whom a human is bidding: that bid does not count as spent. `with_listed` adds the value of the
-    /// players on the club's transfer list, as if they were sold.
+    /// `left_out` is a player whom the club wants to buy: the money for him does not count as spent. `with_listed` adds the value
+    /// of the players on the club's transfer list, as if they were sold.
     int64_t compute_transfer_budget(const CLUB *club, const STAFF *left_out = nullptr, bool with_listed = false) const;
 
     // ---- Matches
