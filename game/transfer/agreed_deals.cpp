@@ -1,4 +1,4 @@
-// A deal from everybody's yes to the day of the move: confirmation, delays and later dates.
+// A deal from the players' acceptance to the day of the move: confirmation, delays and later dates.
 #include "engine/random.h"
 #include "game/database/jobs.h"
 #include "game/finance/finance.h"
@@ -24,21 +24,22 @@ static bool moves_today(const TRANSFER_OFFER &offer)
     return TRANSFER_MANAGER::get_earliest_completion_date(offer, date) == NO_OBJECTION && date <= game_date;
 }
 
-/// A computer club asks for another week three times at most, and not once the deal has dragged on.
+/// True if a computer club may ask for another week: three times at most, and not if the talks would then take too long.
 static bool may_be_delayed(const TRANSFER_OFFER &offer)
 {
     return offer.retries < TRANSFER_OFFER::MAX_TRIES && days_in_talks(offer) + 8 < LONGEST_OPEN_OFFER;
 }
 
-/// The selling side has no say when nobody pays it a fee.
+/// Returns the club that has to confirm the sale, or null. The player's club has no say if the buyer deals with him alone.
 static const CLUB *confirming_seller(const TRANSFER_OFFER &offer) { return offer.contract_only ? nullptr : offer.selling_club(); }
 
-/// What the club's board and physios have against the deal. A veto costs the manager trust, a failed medical the player his name.
+/// Returns what the club's board or physios have against the deal. A veto costs the manager some of the board's confidence, a
+/// failed medical costs the player a tenth of his reputation.
 static TRANSFER_REASON check_board_approval(const TRANSFER_OFFER &offer, const CLUB *club)
 {
     if (!offer.player->player || !is_playing_job(offer.kind)) return NO_OBJECTION;
     const bool buys = offer.buying_club == club;
-    if (!buys && TRANSFER_MANAGER::board_blocks_refusal(offer)) return NO_OBJECTION; // nobody could have kept him
+    if (!buys && TRANSFER_MANAGER::board_blocks_refusal(offer)) return NO_OBJECTION; // nobody could have kept the player
     const int32_t price = offer.get_weighted_value(EXCHANGE_AT_CONTRACT_VALUE | WITH_SELL_ON);
     const int objections = manager_manager->rate_player_sale(offer.player, club, price, buys ? AS_BUYER : AS_SELLER);
     if (objections & FAILED_MEDICAL) {
@@ -52,8 +53,8 @@ static TRANSFER_REASON check_board_approval(const TRANSFER_OFFER &offer, const C
     return objections & SQUAD_TOO_SMALL ? REASON_BOARD_NEEDS_PLAYERS : NO_OBJECTION;
 }
 
-/// The board is heard once, on the day on which the player could move: when the computer answers for the club, or, where a human
-/// has confirmed the deal, when it is done.
+/// Asks the club's board, and then checks money, room and rules. The board is asked once, on the day on which the player can
+/// move: when a computer club answers, or, if a human has confirmed the deal, when the deal is completed.
 COMPLETION_CHECK TRANSFER_MANAGER::check_with_board(TRANSFER_OFFER &offer, const CLUB *club)
 {
     bool &agrees = offer.buying_club == club ? offer.buyers_board_agrees : offer.sellers_board_agrees;
@@ -98,7 +99,8 @@ static bool awaits_confirmation(const TRANSFER_OFFER &offer, const CLUB *club)
 void TRANSFER_MANAGER::answer_ready_deal(TRANSFER_OFFER &offer, const CLUB *club)
 {
     if (!awaits_confirmation(offer, club)) return;
-    // The last word is his who has not chosen to go: the deal waits for him as long as the other club does.
+    // A manager who is away without having left instructions decides himself when he is back. The deal waits for him as long as
+    // the other club allows it.
     const bool waits_for_manager = is_human_managed(club) && human_manager->is_sent_away(*get_club_manager(club));
     const COMPLETION_CHECK check =
         waits_for_manager ? COMPLETION_CHECK{COMPLETION_CHECK::NOT_NOW} : check_with_board(offer, club);
@@ -168,7 +170,7 @@ void note_granted_cost(TRANSFER_OFFER &offer)
         offer.granted = std::max(offer.granted, offer.get_total_value(WITHOUT_EXCHANGE));
 }
 
-/// Nobody who moves in this deal stays part of another.
+/// Takes the people who move in this deal out of all other deals.
 void TRANSFER_MANAGER::clear_the_way_for(TRANSFER_OFFER &offer)
 {
     remove_from_exchange_deals(offer.player, &offer);
@@ -208,14 +210,14 @@ void TRANSFER_MANAGER::delay_deal(TRANSFER_OFFER &offer, const CLUB *club, int r
     restart_talks_with_human(offer);
     if (!by_buyer) unsettle_player(offer);
 
-    // The other club's patience wears thin with every delay.
+    // With every delay the other club is more likely to end the deal.
     const bool is_tried = silent ? !by_buyer : offer.retries > 1;
     if (is_tried && !is_human_run(by_buyer ? offer.selling_club() : offer.buying_club) && random(2 * offer.retries) != 0)
         return by_buyer ? reject_bid(offer, REASON_DELAY_REFUSED) : withdraw_bid(offer, REASON_DELAY_REFUSED);
     if (!silent) post_delay_request_news(offer, reason);
 }
 
-/// A nation's regulation, as opposed to a club's own lack of money or room.
+/// True if the reason is a nation's regulation, not a club's lack of money or room.
 static bool is_rule(TRANSFER_REASON reason)
 {
     return reason == REASON_WINDOW_SHUT || (reason >= REASON_MID_SEASON_LIMIT && reason <= REASON_NON_EU_QUOTA);
@@ -246,7 +248,7 @@ void TRANSFER_MANAGER::add_future_transfer(TRANSFER_OFFER &offer, DATE date)
     for (const EXCHANGE_ITEM &item : offer.exchange) shortlists->suspend_interest_in_player(item.staff);
 }
 
-/// The rules had their say when the day was chosen: they don't stop the move now.
+/// Completes the deals whose day has come. The regulations were checked when the day was chosen, so they don't stop a move now.
 void TRANSFER_MANAGER::process_future_transfers()
 {
     for (auto &[index, offer] : offers) {

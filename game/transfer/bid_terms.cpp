@@ -1,4 +1,4 @@
-// How an offer is first filled, above all the bid of a computer club.
+// Fills in new offers, above all the bids of computer clubs.
 #include "engine/random.h"
 #include "engine/report.h"
 #include "game/contract/contract_manager.h"
@@ -23,7 +23,7 @@ bool in_same_division(const STAFF *player, const CLUB *club)
     return holder && holder->current_division == club->current_division;
 }
 
-/// A bid for a well-known first-team player of the same division sometimes gets out.
+/// A bid for a well-known first-team player of the same division sometimes becomes public.
 TRANSFER_OFFER::PUBLICITY draw_publicity(const TRANSFER_OFFER &offer, const SHORTLIST_ENTRY *entry, int odds)
 {
     if (!offer.player->player || !entry || entry->importance >= STATUS_BACKUP) return TRANSFER_OFFER::PRIVATE;
@@ -39,7 +39,7 @@ bool can_stay_in_exchange(const STAFF *person, const TRANSFER_OFFER &earlier)
            std::ranges::all_of(transfer_manager->get_bids_offering_player(person), [&](auto *bid) { return bid == &earlier; });
 }
 
-/// A human starts from his last bid, else from the player's value.
+/// Fills in the terms with which a human starts: those of his last bid, or else the player's value.
 void fill_human_terms(TRANSFER_OFFER &offer, const SHORTLIST_ENTRY *entry)
 {
     const TRANSFER_OFFER *earlier = transfer_manager->find_club_bid_for_player(offer.player, offer.buying_club);
@@ -64,7 +64,7 @@ void fill_human_terms(TRANSFER_OFFER &offer, const SHORTLIST_ENTRY *entry)
     }
 }
 
-/// The club needs nobody's leave to talk to him.
+/// True if the club may talk to the person without a bid to his present club.
 bool goes_to_person_himself(const STAFF *person, const CLUB *club, const SHORTLIST_ENTRY *entry)
 {
     if (!entry) return false;
@@ -73,7 +73,7 @@ bool goes_to_person_himself(const STAFF *person, const CLUB *club, const SHORTLI
     return SHORTLIST_MANAGER::contract_payoff_test(entry, contract, club) && may_talk_to_others(person);
 }
 
-/// A computer club's way from the asking price to what it can and will pay.
+/// Works out the bid of a computer club, from the asking price to what the club can and will pay.
 class FEE_BID
 {
 public:
@@ -104,7 +104,7 @@ public:
     }
 
 private:
-    /// -1 without a clause in force.
+    /// Returns the fee of the release clause, or -1 if no clause is in force.
     int32_t release_fee() const
     {
         const STAFF_CONTRACT *contract = contract_of(player);
@@ -130,7 +130,8 @@ private:
         if (forced_sale) worth = std::min({asking, worth, is_human_run(seller) ? value_at(player, seller) : player->value});
     }
 
-    /// A poor buyer likes instalments, and a rich seller puts up with them, at a price.
+    /// Spreads the fee over 6 to 24 months, and raises it for that. The poorer the buyer and the richer the seller, the longer it
+    /// takes.
     void spread_over_months()
     {
         constexpr double BY_NEED[] = {2.5, 1.5, 0.8, 0.4, 0.1}; // from broke to rich
@@ -181,7 +182,8 @@ private:
                (player->national_side && is_nation_second_team(player->national_side));
     }
 
-    /// The count is drawn in tens up to 50, the sum as a share of the fee from `least_percent` on.
+    /// Adds a fee for league appearances. It is due after `fewest_appearances` to 50 of them, in steps of ten, and is at least
+    /// `least_percent` percent of the fee.
     void add_league_fee(int fewest_appearances, int least_percent)
     {
         offer.league_appearances = int8_t(fewest_appearances + 10 * random((60 - fewest_appearances) / 10));
@@ -189,7 +191,8 @@ private:
             to_amount(double(least_percent + random(11)) * offer.fee / (100 - offer.league_appearances * 2.0 / 3));
     }
 
-    /// In fives up to 25: the lower or the higher of two draws.
+    /// Adds a share of the next sale: `least` to 25 percent, in steps of five. It is the higher of two draws if `generous`, else
+    /// the lower.
     void add_sell_on(int least, bool generous)
     {
         const int first = least + 5 * random((30 - least) / 5);
@@ -231,7 +234,7 @@ private:
         if (thrift < random(entry->priority)) add_league_fee(10, 5);
     }
 
-    /// A pressing need makes the club go beyond what it thinks he is worth, in cash or for appearances.
+    /// Raises the bid above what the club thinks the player is worth, in cash or for appearances, because it needs him urgently.
     void stretch_for_need()
     {
         const double need = std::clamp(double(entry->priority) / entry->budget, 0.05, 0.75);
@@ -243,7 +246,7 @@ private:
         worth = std::min(worth, asking);
     }
 
-    /// A fifth more than what has been turned down already.
+    /// Returns the value that the bid has to reach: a fifth more than a bid that was turned down, or 0 if there was none.
     double get_value_to_beat() const
     {
         if (forced_sale) return 0;
@@ -252,7 +255,8 @@ private:
         return rejected ? 1.2 * rejected->get_total_value(WITH_SELL_ON) : 0;
     }
 
-    /// It bids no more than he is worth to it.
+    /// Brings the fee down to what the player is worth to the club, unless the difference is small. Returns false if no bid can
+    /// succeed.
     bool fit_to_worth()
     {
         if (offer.fee < worth) {
@@ -275,7 +279,7 @@ private:
         offer.sell_on_percentage = offer.installment_months = 0;
     }
 
-    /// A bid that takes half the budget is eased by an add-on.
+    /// Turns a part of the fee into an add-on if the fee takes half of the budget or more.
     void add_sweetener()
     {
         if (!has_add_ons() && 2 * int64_t(offer.fee) >= finance->compute_transfer_budget(buyer))
@@ -288,9 +292,9 @@ private:
     const CLUB *buyer, *seller;
     int32_t cap;
     int32_t asking = 0, worth = 0;
-    int32_t contract_share = 0; ///< what his running contract adds to the price
+    int32_t contract_share = 0; ///< the part of the price that comes from his present contract
     int32_t listed_price = -1;  ///< what a human will take for a listed player
-    double to_beat = 0;         ///< the value of the least bid that has a chance
+    double to_beat = 0;         ///< the lowest value of a bid that has a chance
     bool forced_sale = false;
 };
 
@@ -300,7 +304,7 @@ bool within_cap(const TRANSFER_OFFER &offer, int32_t fee_cap)
     return fee_cap < 0 || offer.fee <= (offer.player->value > 0 ? std::max(fee_cap, TOKEN_FEE) : fee_cap);
 }
 
-/// A shut window only puts the move off; any other rule stops the offer.
+/// Sets the day of the move. Returns false if a rule forbids the signing. A closed window only postpones the move.
 bool set_completion(TRANSFER_OFFER &offer, bool approach)
 {
     const STAFF *person = offer.player;
@@ -385,12 +389,12 @@ bool TRANSFER_OFFER::init_terms(const STAFF *person, const CLUB *club, const SHO
         contract_only = true;
     } else if (!FEE_BID(*this, entry, fee_cap).compose()) return false;
 
-    // A bid by instalments costs more in all, but not at once.
+    // A bid by instalments may exceed the cap, because the club doesn't pay everything at once.
     if ((installment_months <= 0 && !within_cap(*this, fee_cap)) || !set_completion(*this, terms || addressee == PERSON_ALONE))
         return false;
     if (!selling_club()) contract_only = true;
     if (contract_only) fee = TRANSFER_MANAGER::compute_contract_payoff(person, club);
-    // Nobody is unsettled by a club that could not pay for his contract.
+    // A club doesn't approach a player if it can't pay the compensation.
     if (terms && fee > std::max<int64_t>(finance->compute_transfer_budget(club, person), 0)) return false;
     if (contract) *contract = terms;
     return true;

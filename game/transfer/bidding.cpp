@@ -1,4 +1,4 @@
-// A computer club's round of bids and loan offers for its targets.
+// The bids and loan offers that a computer club makes for its targets.
 #include "engine/random.h"
 #include "engine/steps.h"
 #include "game/contract/contract_manager.h"
@@ -17,7 +17,9 @@
 
 namespace {
 
-/// As short as the rules allow for a player who might be bought later; in the south, and for any other, as long.
+/// Returns the last day of the loan, or nothing if no day is allowed. A player whom the club might buy later comes for as short
+/// as the rules allow. Any other player comes for as long as they allow, and so does everybody in Spain, Portugal, Italy and
+/// Argentina.
 std::optional<DATE> choose_end_of_loan(const STAFF *player, const CLUB *club)
 {
     const LOAN_PERIOD period = TRANSFER_MANAGER::get_loan_period_limits(club, player);
@@ -57,7 +59,8 @@ bool wants_to_borrow_today(const CLUB *club, const SHORTLIST_ENTRY &entry)
            transfer_manager->check_loan_possible(club, player);
 }
 
-/// A rival's bid, a rule about to bite, and a holder who is hurt, out of heart or about to go, all make a club hurry.
+/// Returns how urgent a bid is. It is more urgent if another club bids for the player, if a rule will soon forbid the signing, or
+/// if the present holder of the place is injured, unhappy or about to leave.
 double get_urgency(const CLUB *club, const SHORTLIST_ENTRY &entry)
 {
     const int priority = entry.priority;
@@ -74,7 +77,8 @@ double get_urgency(const CLUB *club, const SHORTLIST_ENTRY &entry)
     return urgency * (1.5 - holder->player->morale / 30.0);
 }
 
-/// A human is not troubled, nor a borrowed player unsettled, for a deal that would fail over the wage.
+/// True if the club can pay the wage that the player asks for. This is only checked for a human's player, and for one whom the
+/// club has on loan, so that a hopeless bid doesn't bother the human or unsettle the player.
 bool can_meet_demand(const CLUB *club, const SHORTLIST_ENTRY &entry)
 {
     const STAFF *player = entry.target;
@@ -91,7 +95,7 @@ bool wants_to_buy_today(const CLUB *club, const SHORTLIST_ENTRY &entry)
            transfer_manager->check_can_sign_player(entry.target, club) == NO_OBJECTION && can_meet_demand(club, entry);
 }
 
-/// A club that plans with him answers a bid with a better contract.
+/// Offers the player a better contract with his own club, if a computer runs the club and still needs him.
 void try_to_keep(STAFF *player)
 {
     const CLUB *club = get_current_club(player);

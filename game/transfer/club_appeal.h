@@ -1,11 +1,11 @@
-// What draws players and backroom staff alike to a club.
+// What attracts players and backroom staff to a club. player_willingness.cpp and staff_willingness.cpp share these functions.
 #pragma once
 
 #include "game/database/records.h"
 
 #include <cstdint>
 
-/// A score of willingness while it is worked out, with the MOVE_REASON bits that explain it.
+/// A person's willingness to join a club while it is worked out, with the MOVE_REASON bits that explain the score.
 struct KEENNESS {
     double score = 0;
     uint32_t reasons = 0;
@@ -15,11 +15,11 @@ struct KEENNESS {
         score *= factor;
         reasons |= reason;
     }
-    /// The reason counts only when the factor is as low as this.
+    /// Scales the score. The reason is noted only if the factor is lower than `below`.
     void scale_down(double factor, uint32_t reason, double below = 0.6) { scale(factor, factor < below ? reason : 0); }
 };
 
-/// How much a person cares for the place, the league and the continental cup.
+/// The weights that a person gives to the town, the league and the continental cup.
 struct PRIORITIES {
     explicit PRIORITIES(const STAFF *person)
         : town(1.4 - 0.025 * person->ambition - 0.025 * person->professionalism), league(0.02 * person->ambition + 0.8),
@@ -29,21 +29,25 @@ struct PRIORITIES {
     double town, league, cup;
 };
 
-/// 1, 4 or 9: the higher, the less developed its football.
+/// Returns 1, 4 or 9. The higher the number, the less developed the nation's football.
 int get_nation_level(const NATION *nation);
 double get_town_value(const CLUB *club);
 double get_league_value(const CLUB *club);
-/// The cup that it plays in, else the one that it has qualified for; with `summer_cup_counts` a small club's summer cup too.
+/// Returns the continental cup in which the club plays, or else the one for which it has qualified; null without either. A bigger
+/// club's summer cup counts only with `summer_cup_counts`.
 const COMP_RECORD *get_continental_cup(const CLUB *club, bool summer_cup_counts = false);
 constexpr bool WITH_SUMMER_CUP = true;
-/// A manager counts for less while his job is in danger. `standing` is 1..10000.
+/// Returns the manager's reputation as newcomers see it. It counts for less while his job is in danger. `standing` is 1 to
+/// 10,000.
 double weigh_manager_by_standing(double reputation, double standing);
-/// How much at home he would feel at a club of this appeal: about 1.2 for a native.
+/// Returns a factor for how much at home a person feels at a club of this appeal after `years_there` years in the country: about
+/// 1.2 for a native.
 double get_nation_factor(int years_there, double appeal);
-/// Where a move between the two is across a closed border, the factor for that; else 1.
+/// Returns a factor below 1 if the person would have to cross a closed border for the move, else 1.
 double get_border_factor(const STAFF *person, const CLUB *from, const CLUB *to);
 bool are_glasgow_rivals(const CLUB *a, const CLUB *b);
-/// His likes and dislikes among the two clubs' managers. `own_club` may be none.
+/// Weighs what the person thinks of the two clubs' managers. `own_club` may be null.
 void weigh_managers(KEENNESS &keenness, const STAFF *person, const CLUB *club, const CLUB *own_club);
-/// A move to a nation of another level, or out of Europe. `ratio` compares the two leagues where the levels differ.
+/// Weighs a move to a nation of another level, or out of Europe. `ratio` compares the two leagues; it counts only if the levels
+/// differ.
 void weigh_continents(KEENNESS &keenness, const STAFF *person, const CLUB *club, const CLUB *own_club, double ratio);

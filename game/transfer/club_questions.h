@@ -1,4 +1,4 @@
-// What the market asks about a club: who decides for it, where it plays, and who plays for it.
+// Small questions about a club: who decides for it, where it plays, and who plays for it.
 #pragma once
 
 #include "game/database/records.h"
@@ -7,28 +7,28 @@
 
 #include <vector>
 
-/// A human decides for the club, and is there to do it.
+/// True if a human manages the club and is not on holiday.
 inline bool is_human_run(const CLUB *club) { return club && is_club_run_by_human(club); }
-/// On holiday or not.
+/// True if a human manages the club, on holiday or not.
 inline bool is_human_managed(const CLUB *club) { return club && is_club_run_by_human(club, {.even_if_away = true}); }
 
-/// What the club's human has asked for while he is away; 0 for any other club.
+/// Returns what the club's human has chosen for the time of his holiday. 0 for any other club, and while he isn't on holiday.
 int get_holiday_policy(const CLUB *club, HOLIDAY_OPTION option);
-/// The computer buys for the club: it has no human, or one who is away and has not forbidden it.
+/// True if the computer buys players for the club: it has no human manager, or he is on holiday and hasn't forbidden it.
 bool computer_may_buy(const CLUB *club);
 
 inline int division_reputation(const CLUB *club) { return club->current_division ? club->current_division->comp_rank_value : 0; }
 bool plays_in_named_division(const CLUB *club);
 bool plays_in_running_division(const CLUB *club);
 
-/// The club counts the other, which may be none, among its rivals.
+/// True if `other` is among the rivals of `club`. `other` may be null.
 bool has_as_rival(const CLUB *club, const CLUB *other);
-/// Either does, or much hangs on their matches in the league.
+/// True if one of the clubs counts the other as a rival, or if much depends on their league matches.
 bool are_rivals(const CLUB *a, const CLUB *b);
 
-/// The real people in the club's own squad places.
+/// Returns the players in the club's own squad, without virtual players and without those of its reserve side.
 std::vector<STAFF *> list_squad(const CLUB *club);
-/// The job whose places somebody takes beside the pitch.
+/// Returns the backroom job whose places a person in this job takes: a player-coach counts as a coach.
 inline JOB get_backroom_job(JOB job)
 {
     if (job == JOB_PLAYER_ASSISTANT_MANAGER) return JOB_ASSISTANT_MANAGER;

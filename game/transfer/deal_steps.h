@@ -1,4 +1,4 @@
-// Steps that several operations of the market have in common.
+// Steps that several functions of the market have in common. Only the market uses this header.
 #pragma once
 
 #include "game/database/game_state.h"
@@ -6,42 +6,46 @@
 
 // ---- Talks
 
+/// The most days that an offer may be in talks.
 constexpr int LONGEST_OPEN_OFFER = 60;
 inline int days_in_talks(const TRANSFER_OFFER &offer) { return game_date.days_between(offer.talks_began); }
-/// The time that a human takes does not count against a deal.
+/// Starts counting the days in talks again if a human manages one of the clubs, because the time that he takes doesn't count
+/// against the deal.
 void restart_talks_with_human(TRANSFER_OFFER &offer);
-/// A deal that only waits for its day is no longer talked about.
+/// True if the club has an open bid, apart from deals agreed for a later date.
 bool has_deals_in_talks(const CLUB *club);
-/// Notes the cost of a human's deal if his board allows it today. The club then pays it, whatever happens before the move.
+/// If the transfer budget of a human's club is enough for the deal today, notes the cost as granted. The club then pays it,
+/// whatever happens before the move.
 void note_granted_cost(TRANSFER_OFFER &offer);
-/// The fee once this exchange player is paid for in cash.
+/// Returns the fee if this exchange player is paid for in cash instead.
 int32_t fee_without(const TRANSFER_OFFER &offer, const STAFF *exchange_player);
-/// For a player who may yet grow, a part of the fee is turned into an add-on. Returns how much the seller likes that, 0 when
-/// none suits. Only a player above `least_reputation` is expected to win caps.
+/// Turns a part of the fee into an add-on, if the player may still improve. Returns how much the seller likes that (60 to 80), or
+/// 0 if no add-on suits. Only a player with more than `least_reputation` is expected to win caps.
 int convert_fee_to_add_on(TRANSFER_OFFER &offer, int least_reputation);
-/// Whether a computer buyer will meet these terms; it may turn exchange players into cash. If not, it withdraws its bid.
+/// True if a computer buyer meets the terms that the seller demands. It may change `terms`, and pay cash instead of an exchange
+/// player. If it refuses, it withdraws its bid.
 bool buyer_agrees_to_terms(TRANSFER_OFFER &bid, TRANSFER_OFFER &terms);
-/// By a human seller. A computer buyer pays for him in cash, or calls its bid off.
+/// For a human seller who doesn't want an exchange player. A computer buyer pays cash instead, or withdraws its bid.
 void send_exchange_player_back(TRANSFER_OFFER &offer, const STAFF *player);
 
 // ---- The end of an offer
 
-/// Closes an offer, takes back the contract offers that belong to it, and has it deleted after so many days.
+/// Closes an offer, withdraws the contract offers that belong to it, and has it deleted after `days` days.
 void close_offer(TRANSFER_OFFER &offer, OFFER_STATE state, int days);
-/// The contract offers of the deal are taken back, and the players' answers with them.
+/// Withdraws the contract offers of the deal, and forgets what the players have answered.
 void withdraw_contract_offers(TRANSFER_OFFER &offer);
-/// The buyer's entry lets go of the player and looks for another.
+/// Ends the buyer's pursuit of the player, so that it looks for somebody else.
 void give_up_target(const TRANSFER_OFFER &offer);
-/// A player may take it badly that his club stands in the way of this move.
+/// Makes the player unhappy if his club stands in the way of a move that he wants.
 void unsettle_player(TRANSFER_OFFER &offer);
-/// Or that it has asked for more than the buyer will pay.
+/// Makes the player unhappy if his club's asking price (`demanded`, in pounds) has driven the buyer away.
 void resent_asking_price(const TRANSFER_OFFER &offer, int32_t demanded);
 
 // ---- The move
 
-/// How it will stand in the history, if it is one of a player.
+/// Returns how the history lists the deal, if it is the transfer of a player.
 PAST_TRANSFER::KIND get_move_kind(const TRANSFER_OFFER &offer);
-/// Two years on the usual wage, for a move that is made without talks.
+/// Returns a contract for two years at the usual wage, for a move without contract talks.
 STAFF_CONTRACT get_usual_contract(const STAFF *person, const CLUB *club, JOB job);
-/// Shares out the work of a human's scouts or coaches after somebody with this job has come or gone.
+/// Distributes the work of a human's scouts or coaches anew, after a person with this job has come or gone.
 void rearrange_backroom(CLUB *club, JOB job);

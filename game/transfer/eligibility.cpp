@@ -17,7 +17,7 @@
 
 #include <algorithm>
 
-/// None for friendlies, for national sides and for the cups of the other continents.
+/// Returns null for friendlies, for national sides and for the cups of the other continents.
 static const TRANSFER_RULES *find_rules_of_fixture(const FIXTURE &fixture)
 {
     if (!fixture.comp || friendly->is_friendly_comp(fixture.comp)) return nullptr;
@@ -38,7 +38,7 @@ static bool lacks_european_registration(const STAFF *person, const FIXTURE &fixt
     return demanded && squad_manager->is_registration_in_force(fixture.comp);
 }
 
-/// His figures in the fixture's competition, when they are for another club.
+/// Returns the player's statistics in the fixture's competition if they are for another club than his present one, else null.
 static const PLAYER_COMP_STATS *find_row_for_other_club(const STAFF *person, const FIXTURE &fixture)
 {
     const COMP *comp = get_comp(fixture.comp);
@@ -48,7 +48,7 @@ static const PLAYER_COMP_STATS *find_row_for_other_club(const STAFF *person, con
 
 static bool is_cup_tied(const STAFF *person, const FIXTURE &fixture)
 {
-    // In Scotland he is free again two rounds later.
+    // In Scotland the player may play again two rounds later.
     const bool scottish = is_one_of(fixture.comp, {key::SCOTTISH_CUP, key::SCOTTISH_LEAGUE_CUP});
     if (!scottish && !is_one_of(fixture.comp, {key::ENGLISH_FA_CUP, key::ENGLISH_LEAGUE_CUP, key::IRISH_LEAGUE_CUP,
                                                key::IRISH_SENIOR_CHALLENGE_CUP, key::IRISH_SUPER_CUP, key::NORTHERN_IRISH_CUP,
@@ -93,7 +93,7 @@ ELIGIBILITY SELECTION_RULES::check_match_eligibility(const STAFF *person, const 
 PLAYER_QUOTA SELECTION_RULES::get_selection_rule(const FIXTURE &fixture)
 {
     using enum PLAYER_QUOTA::KIND;
-    // The first row that fits is taken; a row without competitions fits all of its nation.
+    // The first row that fits counts. A row without competitions fits all competitions of its nation.
     static const struct {
         NAME nation;
         PLAYER_QUOTA::KIND kind;

@@ -1,4 +1,4 @@
-// The humans who take an interest in a player.
+// Finds the human managers who take an interest in a player.
 #include "game/database/database.h"
 #include "game/people/player_stats.h"
 #include "game/transfer/club_questions.h"
@@ -8,7 +8,7 @@
 
 namespace {
 
-/// How far a person's name carries.
+/// Decides which humans have heard of a person.
 class RENOWN
 {
 public:

@@ -1,4 +1,4 @@
-// What must hold of the market every evening.
+// Checks that the data of the market fit together, as they must every evening.
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
@@ -18,7 +18,8 @@ public:
     {
         std::vector<int> places(size_t(db_staff_count), 0);
         for (const CLUB &club : ordinary_clubs()) {
-            if (is_one_of(&club, {key::MLS_ALL_STARS_EAST, key::MLS_ALL_STARS_WEST})) continue; // they borrow everybody
+            if (is_one_of(&club, {key::MLS_ALL_STARS_EAST, key::MLS_ALL_STARS_WEST}))
+                continue; // their players also have places at their own clubs
             for (const STAFF *player : club.squad)
                 if (is_real_person(player)) places[size_t(player->id)]++;
             if (club.nation && (club.reputation < 1 || club.reputation > 10000))
@@ -43,7 +44,7 @@ public:
         if (offer.state == OFFER_AGREED) return expect_of_offer(offer.move_date >= game_date, "has missed its day");
         expect_of_offer(days_in_talks(offer) <= LONGEST_OPEN_OFFER, "has been left lying");
         if (offer.state != OFFER_PLAYER_OFFERED && offer.state != OFFER_ALL_OFFERED) return;
-        // Once he has said yes to another club, the offers that he passed over are set aside until that deal stands.
+        // If the player has accepted another club's contract, his other offers are set aside until that deal is certain.
         if (const CLUB *chosen = transfer_manager->get_loan_club(offer.player); chosen && chosen != offer.buying_club) return;
         const CONTRACT_OFFER *contract = contract_manager->find_offer(offer.player, offer.buying_club);
         expect_of_offer(is_human_managed(offer.buying_club) || (contract && contract->transfer_id == offer.transfer_id),

@@ -146,7 +146,8 @@ TRANSFER_OFFER *OFFER_STORE::find_club_bid_for_player(const STAFF *player, const
 
 const TRANSFER_OFFER *OFFER_STORE::find_best_rejected_bid(const STAFF *player, const CLUB *club) const
 {
-    // Once nobody bids any more, a new buyer may begin from below; who was turned down himself may not.
+    // Once nobody is bidding any more, a new buyer may offer less than the others did. A club that was turned down itself may
+    // not.
     const bool others_count = is_player_in_transfer_activity(player);
     const TRANSFER_OFFER *best = nullptr;
     for (const TRANSFER_OFFER *bid : get_open_and_closed_bids_for_player(player)) {

@@ -1,4 +1,4 @@
-// What the market asks about a person: his contract, and how he stands at his club.
+// Small questions about a person: his contract, and his situation at his club.
 #pragma once
 
 #include "game/contract/contract_manager.h"
@@ -16,13 +16,14 @@ inline bool is_on_trial(const STAFF *person) { return contract_of(person) && con
 inline bool is_retiring(const STAFF *person) { return runtime_data(person).retirement != STAFF_RUNTIME_DATA::NOT_RETIRING; }
 inline bool is_natural_goalkeeper(const STAFF *player) { return player->player->goalkeeper == NATURAL; }
 inline int days_at_club(const STAFF *person) { return game_date.days_between(person->club_joined); }
-/// How long his injury will yet keep him out; 0 when he is fit.
+/// Returns the days until the person is fit again, 0 if he is not injured.
 int days_out(const STAFF *person);
-/// As the given club values him; the club may be none.
+/// Returns the player's value in the eyes of the club, in pounds. `club` may be null.
 int32_t value_at(const STAFF *player, const CLUB *club);
-/// The day on which a club that waits for his contract to end can have him.
+/// Returns the day on which the person's contract ends. Today if he has no full contract.
 DATE get_contract_end(const STAFF *person);
-/// His contract may be left to run out, and does so soon: clubs can agree the next one with him alone.
+/// True if other clubs may agree a contract with the player alone: his own ends within half a year, in a nation where he may then
+/// leave.
 bool may_talk_to_others(const STAFF *player);
-/// The club's manager is a human, and has him on his own shortlist.
+/// True if the club's manager is a human who has the player on his shortlist.
 bool is_on_human_shortlist(const STAFF *player, const CLUB *club);

@@ -1,4 +1,4 @@
-// How a player takes a move that falls through, and his club's decisions about him.
+// How a player reacts to a move that falls through, and to his club's decisions about him.
 #include "engine/random.h"
 #include "engine/report.h"
 #include "game/database/jobs.h"
@@ -14,7 +14,7 @@
 #include <cmath>
 #include <utility>
 
-/// Below 0 he makes trouble.
+/// Returns how calmly the player takes the end of a move that he was keen on. Below 0 he may make trouble.
 static int get_composure(const STAFF *person, double keenness)
 {
     const int urge = int(std::min(std::pow(keenness, 4), 300 * keenness));
@@ -61,7 +61,7 @@ void unsettle_player(TRANSFER_OFFER &offer)
     if (composure < -5000 || 0.75 * offered < fair) set_staff_disliked_staff(person, get_club_manager(seller), REPLACE_ONE);
 }
 
-/// How many times a fair price he lets his club ask.
+/// Returns how many times the fair price his club may ask for before the player minds.
 static double get_price_tolerance(const STAFF *person, const STAFF_CONTRACT &contract)
 {
     int restlessness = 0;
@@ -107,7 +107,7 @@ void resent_asking_price(const TRANSFER_OFFER &offer, int32_t demanded)
 
 // ---- A new squad status
 
-/// His first word of where he stands. True when the club calls him important and lists him too.
+/// Tells the player his first squad status. Returns true if the club contradicts itself: it needs him, and has put him on a list.
 static bool hear_first_status(STAFF_CONTRACT &contract, int status, int status_flags)
 {
     constexpr int WHEN_NOT_LISTED[] = {0, 100, 50, 25, 0, 0, -20, -100};
@@ -120,7 +120,7 @@ static bool hear_first_status(STAFF_CONTRACT &contract, int status, int status_f
     return contradicts;
 }
 
-/// From this age on he puts up with a smaller role.
+/// Draws the age from which the player accepts a smaller role.
 static int draw_age_of_acceptance(const STAFF *person)
 {
     int age = 31;
@@ -149,7 +149,7 @@ static void resent_demotion(STAFF *person, CLUB *club, STAFF_CONTRACT &contract,
         contract.add_unhappiness_reason(UNHAPPY_WITH_ROLE);
         return contract.change_happiness(-5);
     }
-    // Rotation is the lot of everybody at a big club.
+    // At a big club even a regular accepts rotation.
     if (status == STATUS_ROTATION && contract.squad_status == STATUS_FIRST_TEAM && club->reputation >= 5750) return;
     if (game_date.days_between(contract.start) < 5 * person->ambition + 30)
         return contract.add_unhappiness_reason(TREATED_UNFAIRLY);
@@ -176,7 +176,7 @@ static void hear_new_status(STAFF *person, CLUB *club, STAFF_CONTRACT &contract,
     if (demoted)
         contract.change_happiness(
             present == STATUS_ROTATION && status == STATUS_BACKUP ? -50 : std::max((present - status) * 25, -125));
-    // In his first week a manager may order his squad as he likes.
+    // In the first week of a game a manager may change the squad statuses freely.
     if (game_date.days_between(game_start_date) <= 6) return;
 
     if (demoted) resent_demotion(person, club, contract, status);

@@ -1,4 +1,4 @@
-// What a player is worth to a computer club, and how his own club would answer.
+// What a player is worth to a computer club, and how his own club answers a bid.
 #include "game/transfer/player_worth.h"
 
 #include "game/contract/contract_manager.h"
@@ -51,7 +51,8 @@ bool is_settling_in(const STAFF *player)
 
 namespace {
 
-/// The best of the manager and the scouts; the manager is trusted more on promise, and less on what goes on abroad.
+/// Returns the best judge of the player among the manager and the scouts. The manager is trusted more on potential. At bigger
+/// clubs he is trusted less on players from elsewhere.
 const STAFF *choose_judge(const CLUB *club, bool for_potential, REPUTATION_SCOPE scope)
 {
     const auto skill = [&](const STAFF *person) {
@@ -61,7 +62,7 @@ const STAFF *choose_judge(const CLUB *club, bool for_potential, REPUTATION_SCOPE
     };
     const STAFF *best = get_club_manager(club);
     int best_skill = skill(best) + (for_potential ? 5 : 0);
-    if (club->reputation >= 3500) { // its manager leaves players from afar to the scouts
+    if (club->reputation >= 3500) { // the manager of a bigger club leaves players from elsewhere to the scouts
         if (scope == WORLD_SCOPE) best_skill -= 10;
         if (scope == HOME_AND_WORLD_SCOPE) best_skill -= 5;
     }
@@ -90,7 +91,7 @@ int rate_for_place(const CLUB *club, const STAFF *player, const SHORTLIST_ENTRY 
     return rate_player(player, entry.positions, flags, club, threshold, choose_judge(club, flags & RATE_JUDGED_POTENTIAL, scope));
 }
 
-/// From a rating to a fee, rule by rule.
+/// Works out what a player with this rating is worth to the club, rule by rule.
 class FEE_ESTIMATE
 {
 public:
@@ -154,7 +155,7 @@ private:
         }
     }
 
-    /// A good young player who may become better is worth more than he is now.
+    /// A good young player who may still improve is worth more than his present rating.
     void weigh_promise(bool star)
     {
         if (person->age >= 27 || rating <= 20000) return;
@@ -170,7 +171,7 @@ private:
         rating = int(rating * growth);
     }
 
-    /// A famous name makes up for some of the years.
+    /// Lowers the worth of a player who is past his best. Fame makes up for some of the years.
     void weigh_age()
     {
         const int years = person->age - peak_age;
@@ -215,7 +216,7 @@ private:
         return fee;
     }
 
-    /// Big money is paid only for those who are good already.
+    /// Reduces the part of the fee above 1.5 million pounds, unless the player is good already.
     double limit_by_ability(double fee) const
     {
         constexpr double BIG_MONEY = 1.5e6;
@@ -240,9 +241,9 @@ private:
     const PLAYER &player;
     const SHORTLIST_ENTRY &entry;
     int wanted;
-    double base_price = 13e6, factor = 1; ///< those of a forward
+    double base_price = 13e6, factor = 1; ///< the values for a forward
     int peak_age = PEAK_AGE;
-    double use = 0; ///< how much of his rating the club has use for
+    double use = 0; ///< the part of his rating that is of use to the club
 };
 
 } // namespace
@@ -257,7 +258,7 @@ PLAYER_WORTH SHORTLIST_MANAGER::estimate_player_worth(const CLUB *club, const ST
     if (entry.by_loan) return {0, is_staff_listed_for_loan(player) ? std::max(rating + 5000, int(1.2 * rating)) : rating};
     if (rating < wanted_rating - 10000) return {0, rating};
 
-    // What others want must be good.
+    // A player whom other clubs want seems better.
     if (const int rivals = count_interested_computer_clubs(player))
         rating = int(std::min(rating * (1 + 0.01 * std::ldexp(1, rivals)), rating + 5000.0));
     FEE_ESTIMATE estimate(club, player, entry, rating, wanted_rating);
@@ -271,7 +272,7 @@ BID_VERDICT SHORTLIST_MANAGER::judge_loan_offer(const CLUB *lender, const STAFF 
     if (!lender || (contract && contract->leaving)) return BID_ACCEPT;
     if (lender->manager == player || !contract || contract->type != STAFF_CONTRACT::FULL || !player->player) return BID_REFUSE;
     if (is_human_run(lender)) return BID_ACCEPT;
-    // No club makes a rival stronger for nothing.
+    // No club makes a rival in its own division stronger for nothing.
     if (plays_in_named_division(lender) && lender->current_division == borrower->current_division) return BID_REFUSE;
 
     const int reputation = player->player->current_reputation;
@@ -366,7 +367,7 @@ int correct_rating_for_price(const STAFF *player, int rating, double excess, dou
 
 bool can_afford_wage(const CLUB *club, const STAFF *player, const SHORTLIST_ENTRY &entry, int32_t fee)
 {
-    // A big fee makes him expect a big role, and so does a name that is above a small club.
+    // A player expects a bigger role if he costs a big fee, or if his reputation is well above that of a small club.
     int status = entry.importance;
     if (fee > 1250 * club->reputation) status = STATUS_KEY;
     else if (status == STATUS_PROSPECT && player->age >= 21 && club->reputation < 4250 &&

@@ -1,16 +1,17 @@
-// How a computer club rates a player for one of its places, and what it would have to pay.
+// How a computer club rates a player for one of the places in its plan, and what it would have to pay for him.
 #pragma once
 
 #include "game/people/ratings.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
-/// What every rating of a squad starts from. A human's staff know nothing of his opinions.
+/// The flags with which every rating of a squad starts. A human's staff don't know his opinions, so those are left out.
 constexpr uint32_t COMPUTER_RATING = RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION | RATE_CLUB_FORM;
 constexpr uint32_t HUMAN_RATING = RATE_IGNORE_FITNESS;
 
 inline bool is_first_team_place(int importance) { return importance == STATUS_FIRST_TEAM || importance == STATUS_ROTATION; }
 
-/// The first team is judged by what a player is, a backup also by what he may be, a prospect by that alone.
+/// Returns the flags for a place. A player for the first team is judged by his present ability, a backup also by his potential, a
+/// prospect by his potential alone.
 inline uint32_t get_slot_rating_flags(int importance, bool human_managed = false)
 {
     constexpr uint32_t AS_HE_IS = RATE_JUDGED_ABILITY | RATE_CURRENT_REPUTATION;
@@ -18,37 +19,38 @@ inline uint32_t get_slot_rating_flags(int importance, bool human_managed = false
     return importance == STATUS_BACKUP ? AS_HE_IS | RATE_JUDGED_POTENTIAL : RATE_JUDGED_POTENTIAL;
 }
 
-/// Who rates players for the club: its manager, or for a human the best of his staff. May be none.
+/// Returns the person who rates players for the club: its manager, or for a human the best of his staff. May be null.
 const STAFF *get_judge(const CLUB *club);
-/// The club means to replace him, or must reckon that he goes.
+/// True if the club has to expect that the player leaves.
 bool is_likely_to_leave(const STAFF_CONTRACT *contract);
 
-/// Years at which a player is worth most; for a prospect they come sooner.
+/// The age up to which a player keeps his full worth, and the one for a prospect. Goalkeepers have more time.
 constexpr int PEAK_AGE = 28, PEAK_AGE_IN_GOAL = 32, LAST_YEAR_OF_PROMISE = 19, LAST_YEAR_OF_PROMISE_IN_GOAL = 23;
-/// The share of his use that is left so many years later, at home.
+/// Returns the share of a player's use that is left `years` years after his peak, in his own country.
 inline double get_use_after_peak(int years) { return 1 / (0.3 * years + 0.8); }
 
-/// What it takes to get a player away from his club.
+/// The price of getting a player away from his club.
 struct PRICE_TAG {
     int32_t price = 0;
-    bool by_payoff = false; ///< the buyer goes to the player himself
+    bool by_payoff = false; ///< true if the buyer deals with the player alone
 };
 PRICE_TAG get_price_tag(const STAFF *person, const CLUB *buyer, const SHORTLIST_ENTRY &entry);
-/// A club in receivership gets no more than his value.
+/// Returns the fee, but no more than the player's value if his club is in receivership.
 int32_t limit_fee_in_forced_sale(const STAFF *player, int32_t fee);
-/// His rating with the bargain, or the excess price, in it; `scale` is the sum that would make him worthless. Less for an injury.
+/// Returns the rating, corrected for the price: higher for a bargain, lower for a price that is `excess` pounds too high. At an
+/// excess of `scale` the player is nearly worthless. A long injury lowers it too.
 int correct_rating_for_price(const STAFF *player, int rating, double excess, double scale);
-/// The scale for a place with this much money.
+/// Returns the `scale` of `correct_rating_for_price` for a place of the club's plan.
 double get_price_scale(const CLUB *club, const SHORTLIST_ENTRY &entry);
-/// The club can pay about what he will ask.
+/// True if the club can pay about the wage that the player will ask for.
 bool can_afford_wage(const CLUB *club, const STAFF *player, const SHORTLIST_ENTRY &entry, int32_t fee);
-/// The player is of those that clubs trade at all.
+/// True if clubs trade this player at all.
 bool is_on_the_market(const STAFF *player);
-/// He has only just come, and neither he nor his club regrets it.
+/// True if the player has joined his club less than 200 days ago, and neither he nor the club regrets it.
 bool is_settling_in(const STAFF *player);
-/// He might take a job beside the pitch: he neither plays for a club nor manages or owns one.
+/// True if the person might take a job beside the pitch: he neither plays for a club nor manages or owns one.
 bool is_free_for_backroom(const STAFF *person);
-/// He is of those that this place could be filled with.
+/// True if the person can fill a place of this kind.
 inline bool suits_kind_of_place(const STAFF *person, const SHORTLIST_ENTRY &entry)
 {
     return entry.is_for_player() ? is_on_the_market(person) : is_free_for_backroom(person);

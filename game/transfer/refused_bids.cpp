@@ -44,7 +44,7 @@ static void remember(TRANSFER_OFFER &offer, bool gives_up)
 /// Returns the value of a bid that is a fifth better than this one.
 static int32_t get_better_bid(const TRANSFER_OFFER &bid) { return to_amount(1.2 * bid.get_total_value(WITH_SELL_ON)); }
 
-/// The club has the money for a better bid, and thinks that the player is worth it.
+/// True if the club has the money for a better bid, and thinks that the player is worth it.
 static bool would_improve(const TRANSFER_OFFER &bid)
 {
     const CLUB *buyer = bid.buying_club;
@@ -68,8 +68,8 @@ void remember_refusal_of_human_terms(TRANSFER_OFFER &offer)
     if (concerns_human_seller(offer)) remember(offer, true);
 }
 
-/// The human has put the player on the transfer list since he refused the bid, or has set a price that is lower than the next bid would
-/// have to be.
+/// True if the human has put the player on the transfer list since he refused the bid, or has set a price that is lower than
+/// before and no higher than the club's next bid.
 static bool has_changed_his_mind(const TRANSFER_OFFER &bid)
 {
     if (is_staff_listed(bid.player) && !bid.was_for_sale) return true;

@@ -1,22 +1,34 @@
-// The memory of the bids that a human has turned down. Without it every club that is after one of his players would make the same bid
-// in turn, and begin again after a few weeks.
+// The memory of the bids that a human has turned down. Without it every club that is after one of his players would make the same
+// bid in turn, and begin again after a few weeks.
 //
-// A refused bid stays in the market for half a year. Its club comes back after some weeks with a better bid, or it gives up and tells
-// the human so. Other clubs have to offer more than he has refused, too. If he puts the player on the transfer list, or sets a lower
-// price, they begin anew. They also do so when the human or the player leaves the club. Nothing of this concerns deals between computer
-// clubs.
+// A refused bid stays in the market for half a year. Its club may come back with a better bid after 25 days, or it gives up and
+// tells the human so. Other clubs also have to offer more than he has refused.
+//
+// The clubs begin anew if the human puts the player on the transfer list or sets a lower price, and if the human or the player
+// leaves the club. Deals between computer clubs are not concerned.
+//
+// A refused bid stays in the market for half a year. After 25 days its club comes back with a better bid, or it gives up at once
+// and tells the human so. Other clubs also have to offer more than he has refused.
+//
+// The clubs begin anew if the human puts the player on the transfer list or sets a lower price, and if the human or the player
+// leaves the club. Deals between computer clubs are not concerned.
+//
+// A refused bid stays in the market for half a year. Its club comes back after some weeks with a better bid, or it gives up and
+// tells the human so. Other clubs have to offer more than he has refused, too. If he puts the player on the transfer list, or
+// sets a lower price, they begin anew. They also do so when the human or the player leaves the club. Nothing of this concerns
+// deals between computer clubs.
 #pragma once
 
 #include "game/transfer/transfer_offer.h"
 
-/// Keeps a closed bid that the human seller has refused or left without an answer. The buyer now decides whether it will try again.
-/// If not, the human gets news of it.
+/// Remembers a closed bid that the human seller has refused or left without an answer, and decides whether the buyer will try
+/// again. If not, the human gets news of it.
 void remember_refusal_by_human(TRANSFER_OFFER &offer);
-/// Keeps a closed bid of a club that has turned down the human seller's terms. The club doesn't come back.
+/// Remembers a closed bid of a club that has turned down the human seller's terms. The club doesn't come back.
 void remember_refusal_of_human_terms(TRANSFER_OFFER &offer);
 
-/// True if the club doesn't bid for a human's player at present, because its last bid was turned down.
+/// True if the club doesn't bid for a human's player at present, because its last bid came to nothing.
 bool stays_away_after_refusal(const CLUB *club, const STAFF *player);
-/// Returns the least that a computer club has to offer for a human's player, 0 if any bid will do. Even when others begin anew, the
-/// club itself doesn't offer less than before.
+/// Returns the lowest bid that a computer club may make for a human's player, in pounds; 0 if any bid will do. Even if other
+/// clubs begin anew, a club doesn't offer less than before.
 int32_t get_least_bid_to_human(const STAFF *player, const CLUB *club);

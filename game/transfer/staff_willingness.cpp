@@ -1,4 +1,4 @@
-// How keen somebody is on a job beside the pitch.
+// How willing a person is to take a job beside the pitch.
 #include "game/comp/comp_util.h"
 #include "game/database/clubs.h"
 #include "game/database/jobs.h"
@@ -18,7 +18,7 @@
 
 namespace {
 
-/// The jobs as careers see them.
+/// The steps of a career, from the jobs at the top of a club to its specialists.
 enum RANK { OTHER_JOB, CHAIRMAN, DIRECTOR, MANAGER, ASSISTANT, RESERVE_MANAGER, COACH, SPECIALIST };
 
 RANK rank_of(JOB job)
@@ -43,7 +43,7 @@ public:
         if (employer) contract = contract_with(person, employer);
     }
 
-    /// The score stays 0 when he won't hear of it.
+    /// Works out the score. It stays 0 if the person refuses in any case.
     void consider(PROPOSAL proposal)
     {
         if (employer && !employer->nation) return void(score = CONTENT_TO_STAY);
@@ -95,7 +95,8 @@ private:
         if (!as_manager()) weigh_managers(*this, person, club, employer);
     }
 
-    /// A rival is whom his own club counts as one; `are_rivals`, which sets prices, asks the other side too.
+    /// Counts only the rivals of his own club, and clubs with which it has an important league match. `are_rivals`, which sets
+    /// prices, also looks at the rivals of the other club.
     void weigh_rivalry()
     {
         if (has_as_rival(employer, club) || get_league_match_stake(club, employer) != NO_STAKE) {
@@ -130,7 +131,7 @@ private:
         if (rank == SPECIALIST && person->player) scale(0.25);
         if (!is_manager()) return;
         if (rank == OTHER_JOB || rank > MANAGER) scale(0.4);
-        // A manager under fire, and of little staying power, looks for a way out.
+        // A manager in whom his club has little confidence looks for another job, unless he is loyal and determined.
         if (!employer) return;
         const CLUB_JOB_RECORD &his = manager_manager->get_job_record(employer);
         if (his.board_confidence + his.supporter_confidence + (person->loyalty + person->determination) * 500 < 8000) scale(1.4);
@@ -177,7 +178,7 @@ private:
         return 1.5 * value - 5000;
     }
 
-    /// It is easier to follow a manager from home.
+    /// A job abroad is easier to accept if the club's manager is a compatriot.
     void weigh_life_abroad()
     {
         constexpr double ALONE[] = {0.001, 0.001, 0.25, 0.3, 0.225, 0.2, 0.2, 0.2};
@@ -187,7 +188,7 @@ private:
         scale((compatriot ? WITH_COMPATRIOT : ALONE)[rank_of(job)]);
     }
 
-    /// 0 while he won't move again so soon, 1 once he has been in his job for long.
+    /// Returns how ready the person is to move: 0 if he has started his job only recently, 1 if he has had it for long.
     double get_readiness() const
     {
         if (!employer) return 1;
@@ -205,7 +206,7 @@ private:
             const double lure = std::min(0.02 * step, 100.0);
             scale_down((lure + readiness * (150 - lure)) / 150, MOVE_JUST_SETTLED);
         }
-        // The first job as a manager is worth a step down.
+        // For a first job as a manager a person accepts a smaller club.
         if (step < 0 && as_manager() && !is_manager()) {
             const bool coaches = present_job == JOB_ASSISTANT_MANAGER || rank_of(present_job) == COACH;
             step *= coaches ? std::max(1 - 0.04 * score, 0.4) : std::max(1 - 0.1 * score, 0.2);
@@ -269,7 +270,7 @@ double SHORTLIST_MANAGER::evaluate_staff_for_club(const STAFF *person, const CLU
     if (reasons) *reasons = 0;
     if (!person->non_player || !person->nation || !club->nation) return 0;
     if (person->club_job == JOB_MEDIA_PUNDIT || person->national_job == JOB_MEDIA_PUNDIT) return 0;
-    // A manager of some name takes no other job.
+    // A well-known or able manager takes no other kind of job.
     const bool is_manager = rank_of(person->club_job) == MANAGER || rank_of(person->national_job) == MANAGER;
     if (is_manager && rank_of(job) != MANAGER &&
         (person->non_player->current_reputation > 4250 || person->non_player->current_ability > 100))

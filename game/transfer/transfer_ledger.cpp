@@ -88,7 +88,8 @@ static void pay(const CLUB *payer, const CLUB *payee, int32_t amount)
     finance->add_income(payee, amount);
 }
 
-/// Instalments under way count for and against the wages that the two clubs can afford.
+/// Moves an amount from the payer's `installment_balance` to the payee's. The balance changes the wages that a club can afford
+/// while instalments are being paid.
 static void shift_installment_balances(const MONTHLY_INSTALLMENT &installment, int32_t towards_payee)
 {
     finance->get_club_finance(installment.payer).installment_balance -= towards_payee;
@@ -157,7 +158,7 @@ static void pay_clause(const TRANSFER_CLAUSE &clause, const CLUB *payer, int32_t
     pay(payer, clause.payee, amount);
 }
 
-/// His last club gets its share; appearance money that has not fallen due is lost.
+/// Pays the share of the price that a former club is owed. Appearance money that isn't due yet is lost.
 void TRANSFER_LEDGER::settle_clauses_on_sale(const TRANSFER_OFFER &offer, const STAFF *person)
 {
     const CLUB *club = get_current_club(person);

@@ -1,4 +1,4 @@
-// The moves of the past and those to come, and what one club owes another for them.
+// The past and future moves of players, and the money that clubs still owe each other for them.
 #pragma once
 
 #include "game/news/result_records.h"
@@ -11,7 +11,7 @@ struct [[gnu::packed]] PAST_TRANSFER {
     enum KIND : uint8_t { FOR_FEE, WITH_EXCHANGE, LOAN, RELEASED, END_OF_CONTRACT, JOB_MOVE };
 
     PERSON person;
-    ref<CLUB> to, from; ///< either may be none
+    ref<CLUB> to, from; ///< either may be null
     int32_t fee = 0;
     KIND kind = FOR_FEE;
     DATE date;
@@ -20,7 +20,7 @@ struct [[gnu::packed]] PAST_TRANSFER {
 };
 static_assert(sizeof(PAST_TRANSFER) == 37);
 
-/// A move in or out of a club that is under way.
+/// An arrival or a departure of a club that isn't completed yet.
 struct FUTURE_TRANSFER_ROW {
     enum STAGE : uint8_t { BID_MADE, NEGOTIATING, CONTRACT_TALKS, WORK_PERMIT_PENDING, TO_BE_CONFIRMED, DELAYED, AGREED };
 
@@ -42,15 +42,15 @@ struct [[gnu::packed]] MONTHLY_INSTALLMENT {
     bool sound() const { return amount >= 0 && payer.sound() && payer && payee.sound() && payee && payments_left > 0; }
 };
 
-/// What the club that bought a player may yet owe the club that sold him.
+/// A sum that the club that has bought a player will owe the club that sold him, if he is sold again or plays often enough.
 struct [[gnu::packed]] TRANSFER_CLAUSE {
     enum KIND : uint8_t { NEXT_SALE, LEAGUE_APPEARANCES, INTERNATIONAL_APPEARANCES };
 
     ref<STAFF> staff;
     KIND kind = NEXT_SALE;
     ref<CLUB> payee;
-    int32_t amount = 0;     ///< of the next sale, in percent
-    int8_t appearances = 0; ///< that make it due
+    int32_t amount = 0;     ///< in pounds; for NEXT_SALE in percent of the price
+    int8_t appearances = 0; ///< appearances after which the sum is paid
 
     bool sound() const
     {
@@ -58,20 +58,20 @@ struct [[gnu::packed]] TRANSFER_CLAUSE {
     }
 };
 
-/// A side of `transfer_manager`.
+/// A base of `transfer_manager`.
 class TRANSFER_LEDGER
 {
 public:
     void add_past_transfer(const PAST_TRANSFER &move) { past_transfers.push_back(move); }
-    /// In the order of their dates, from one `month_number` to another. Good until the next move.
+    /// Returns the moves from `first_month` to `last_month` (see `month_number`), sorted by date. Valid until the next move.
     std::span<const PAST_TRANSFER> get_past_transfers(int first_month, int last_month) const;
     std::span<const PAST_TRANSFER> get_past_transfers() const { return past_transfers; }
-    /// Without loans; by stage, date and name.
+    /// Lists the open deals of the club, without loans, sorted by stage, date and name.
     static std::vector<FUTURE_TRANSFER_ROW> get_club_future_transfer_list(const CLUB *club);
 
     std::span<const MONTHLY_INSTALLMENT> get_installments() const { return installments; }
     const TRANSFER_CLAUSE *find_clause(const STAFF *player, TRANSFER_CLAUSE::KIND kind) const;
-    /// Of the kind that the clause counts.
+    /// Returns how many matches of the clause's kind the player has played since his last transfer.
     int appearances_since_transfer(const STAFF *player, TRANSFER_CLAUSE::KIND kind) const;
 
 protected:
@@ -79,7 +79,7 @@ protected:
     void fields(SECTION &section);
     void settle_transfer_fee(const TRANSFER_OFFER &offer, const CLUB *seller);
     void process_monthly_instalments();
-    /// He has played: does that make a payment due?
+    /// Pays the clause of this kind if the match that the player has just played makes it due.
     void pay_appearance_money(const STAFF *player, TRANSFER_CLAUSE::KIND kind);
     void settle_clauses_on_sale(const TRANSFER_OFFER &offer, const STAFF *person);
     void remove_clauses(const STAFF *person);

@@ -1,4 +1,4 @@
-// The market's clock, and what it does at each time of day.
+// What the market does at each time of day.
 #include "game/transfer/transfer_manager.h"
 
 #include "engine/files/saved_game.h"
@@ -47,7 +47,7 @@ void TRANSFER_MANAGER::delete_transfer_offer(TRANSFER_OFFER &offer)
 void TRANSFER_MANAGER::forget_person(const STAFF *person)
 {
     lapse_bids_for_player(person);
-    // A bid that was turned down would still raise the price of his successor.
+    // Otherwise a refused bid would also count for the next person who gets this record.
     for (TRANSFER_OFFER *bid : get_open_and_closed_bids_for_player(person)) delete_transfer_offer(*bid);
     remove_from_exchange_deals(person);
     remove_clauses(person);
@@ -77,17 +77,17 @@ void TRANSFER_MANAGER::process_due_offers()
         if (is_due(offer)) due.push_back(&offer);
 
     for (TRANSFER_OFFER *offer : due) {
-        if (!is_due(*offer)) continue; // another deal has put it off
+        if (!is_due(*offer)) continue; // another deal has postponed it
         if (offer->is_closed()) {
             delete_transfer_offer(*offer);
             continue;
         }
-        schedule_offer(*offer, 7); // unless something happens to it
+        schedule_offer(*offer, 7); // unless the next line decides something else
         process_transfer_offer(*offer);
     }
 }
 
-/// The nation's rules now refuse the buyer, or the seller who was to receive exchange players.
+/// True if the rules of the nation now forbid the deal to the buyer, or to the seller who was to receive exchange players.
 static bool is_stopped_by_deadline(const TRANSFER_OFFER &offer, const TRANSFER_RULES &rules)
 {
     const auto refuses = [&](const CLUB *club) {
@@ -97,7 +97,8 @@ static bool is_stopped_by_deadline(const TRANSFER_OFFER &offer, const TRANSFER_R
     return !offer.exchange.empty() && refuses(offer.selling_club());
 }
 
-/// The morning after a deadline. A human buyer may take a deal up again, for when the window opens.
+/// Runs on the morning after a deadline. Confirmed deals still go through, the others are stopped. A human buyer may resume his
+/// for the day on which the window opens.
 void TRANSFER_MANAGER::hold_offers_at_deadline(const TRANSFER_RULES &rules)
 {
     for (auto &[index, offer] : offers) {
@@ -119,7 +120,7 @@ void TRANSFER_MANAGER::hold_offers_at_deadline(const TRANSFER_RULES &rules)
 
 void TRANSFER_MANAGER::process_window_dates(DATE today)
 {
-    // A point that moves to a weekday may leave its year.
+    // A date that is moved to a weekday may fall into another year.
     const auto falls_on = [](const TRANSFER_WINDOW_POINT &point, DATE date) {
         return point.in_year(date.year) == date || point.in_year(date.year - 1) == date || point.in_year(date.year + 1) == date;
     };
@@ -146,7 +147,7 @@ static int years_until_naturalised(const NATION *nation)
     return is_one_of(nation, {key::FINLAND, key::RUSSIA}) ? 10 : 5;
 }
 
-/// Those from outside the EU who have long been with a European club take its nationality as their second.
+/// Gives people from outside the EU who have long been at a European club its nationality as their second one.
 static void naturalise_foreigners(int year)
 {
     for (STAFF &person : all_staff()) {

@@ -1,10 +1,17 @@
-// The transfer market. What others ask of it stands in the headers of its sides:
-//   offer_store.h      which bids there are, and how far a player's move has come
-//   deal_checks.h      what stands in the way of a signing, a loan or a deal
-//   eligibility.h      who may play in a match
-//   work_permits.h     who may work where
-//   transfer_ledger.h  the moves of the past and those to come, and the money that is still owed
-// Here stands what sets the market in motion. An operation on a closed offer does nothing.
+// The transfer market: every bid and loan, from the first offer to the day on which the player changes clubs.
+//
+// An offer is a TRANSFER_OFFER (transfer_offer.h). It begins with `add_transfer_offer` or `make_loan_offer`, and offer_life.cpp
+// shows its states. `process_time_of_day` runs three times a day. It takes up each offer whose time has come: a computer club
+// answers, and a human's silence ends the offer. Humans answer through the functions of this class: `accept_bid`, `reject_bid`,
+// `confirm_deal` and so on. They do nothing if the offer is closed. Computer clubs choose their targets in
+// clubs/shortlist_manager.h.
+//
+// The class has five bases, each with a header of its own:
+//   offer_store.h      finds offers, and says how far a player's move has come
+//   deal_checks.h      says what stands in the way of a signing, a loan or a deal
+//   eligibility.h      says who may play in a match
+//   work_permits.h     keeps the work permits
+//   transfer_ledger.h  lists past and future moves, and the money that clubs still owe each other
 #pragma once
 
 #include "game/transfer/deal_checks.h"
@@ -31,13 +38,13 @@ struct [[gnu::packed]] FREE_TRANSFER_ENTRY {
     bool sound() const;
 };
 
-/// Whom `collect_interested_clubs` lists.
+/// The clubs that `collect_interested_clubs` lists. Only clubs of human managers count.
 enum INTEREST_FLAG {
     HIS_CLUB = 0x02,
     SHORTLISTING_CLUBS = 0x08,
-    ONLOOKERS = 0x10,          ///< by how famous he is
-    DIVISION_ONLOOKERS = 0x40, ///< with ONLOOKERS: also his division
-    FORM_ONLOOKERS = 0x80,     ///< with ONLOOKERS: also his nation, when he plays very well
+    ONLOOKERS = 0x10,          ///< clubs whose manager has heard of the player, because he is famous enough
+    DIVISION_ONLOOKERS = 0x40, ///< with ONLOOKERS: also clubs of his division, if he stands out there
+    FORM_ONLOOKERS = 0x80,     ///< with ONLOOKERS: also clubs of the nation where he plays, if he is in very good form
     FEWER_ONLOOKERS = 0x200,
 };
 
@@ -55,23 +62,25 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// After the matches of each time of day: releases, the offers that are due, windows, payments and permits.
+    /// Runs after the matches of each time of day: releases, offers that are due, windows, payments and work permits.
     void process_time_of_day(DATE today, int time_of_day);
-    /// After every match: permits and appearance money.
+    /// Runs after every match: counts it for the work permits and pays appearance money.
     void record_match_appearances(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
-    /// Every evening, after the retirements: the computer's league clubs sign spare players until they can name a team.
+    /// Runs every evening, after the retirements. Computer clubs of the leagues that are played sign spare players until they can
+    /// name a team.
     void make_up_short_squads();
-    /// The offer comes up again after so many days and times of day.
+    /// Processes the offer again in `days` days and `times_of_day` steps of the clock; a day has three.
     static void schedule_offer(TRANSFER_OFFER &offer, int days, int times_of_day = 0);
-    /// His record is about to be given to somebody else: bids, clauses, permit and history are forgotten.
+    /// Deletes the person's bids, clauses, permit and history here, because his record is about to be used for somebody else.
     void forget_person(const STAFF *person);
 
     // ---- Making offers
 
-    /// Stores a copy, in the place of any earlier offer of the club for the player. With a `contract` (of a loan, or of an
-    /// approach to the player himself) that is offered to him too. Returns the stored offer.
+    /// Puts a copy of `offer` on the market and returns it. It replaces the club's earlier offer for the player, but a loan offer
+    /// doesn't replace a bid that was turned down. For a loan, or an approach to the player himself, `contract` holds the terms
+    /// that he is offered.
     TRANSFER_OFFER &add_transfer_offer(TRANSFER_OFFER offer, const STAFF_CONTRACT *contract = nullptr);
-    /// The seller answers a bid with his own terms.
+    /// Answers a bid with the terms that the seller demands.
     void add_negotiation(TRANSFER_OFFER &bid, TRANSFER_OFFER terms, PUBLICITY publicity = TRANSFER_OFFER::PRIVATE);
     TRANSFER_OFFER &make_loan_offer(const STAFF *player, const CLUB *borrower, const LOAN_TERMS &terms);
     void negotiate_loan_offer(TRANSFER_OFFER &bid, const LOAN_TERMS &terms);
@@ -80,31 +89,31 @@ public:
 
     void accept_bid(TRANSFER_OFFER &offer, PUBLICITY publicity = TRANSFER_OFFER::PRIVATE);
     void accept_loan(TRANSFER_OFFER &offer, PUBLICITY publicity = TRANSFER_OFFER::PRIVATE);
-    /// The player may take it badly.
+    /// Rejects a bid. The player may be unhappy about it.
     void reject_bid(TRANSFER_OFFER &offer, int reason, PUBLICITY publicity = TRANSFER_OFFER::PRIVATE);
-    /// Without consequences: loans, and delays that are refused.
+    /// Ends an offer without upsetting the player: a loan offer that is rejected, or a deal that the seller doesn't confirm.
     void refuse_offer(TRANSFER_OFFER &offer, int reason, PUBLICITY publicity = TRANSFER_OFFER::PRIVATE);
     void withdraw_bid(TRANSFER_OFFER &offer, int reason, PUBLICITY publicity = TRANSFER_OFFER::PRIVATE);
-    /// No club: the selling side.
+    /// Confirms the deal for `club`; null means the selling side.
     void confirm_deal(TRANSFER_OFFER &offer, const CLUB *club);
     void delay_deal(TRANSFER_OFFER &offer, const CLUB *club, int reason);
     void cancel_deal(TRANSFER_OFFER &offer, const CLUB *club, int reason);
-    /// The player is taken out of one part exchange, and his value added to the fee.
+    /// Takes an exchange player out of the deal and adds his value to the fee.
     void remove_from_exchange_deal(TRANSFER_OFFER &offer, const STAFF *player, int reason);
-    /// The same for every deal but this one.
+    /// Takes the player out of every part exchange except `except`.
     void remove_from_exchange_deals(const STAFF *player, const TRANSFER_OFFER *except = nullptr);
-    /// Every open bid for him ends without news, an agreed one too.
+    /// Closes every open bid for the player without news, also one that is agreed for a later date.
     void lapse_bids_for_player(const STAFF *player);
-    /// For a club whose manager changes: its open bids are cancelled, those agreed for a later date apart.
+    /// Cancels the open bids that the club has made, because its manager changes. Deals agreed for a later date stand.
     void clear_club_offers(const CLUB *club);
 
     // ---- The computer's answers; also those of a human who is away. Each does nothing unless the offer waits for it.
 
-    /// The seller's, to a bid or a loan offer.
+    /// Lets the seller answer a bid or a loan offer.
     void answer_offer(TRANSFER_OFFER &offer);
-    /// The buyer's, to the seller's terms for a bid or a loan.
+    /// Lets the buyer answer the terms that the seller has demanded.
     void buyer_answers_negotiation(TRANSFER_OFFER &offer);
-    /// The buyer to the player, or the seller to an exchange player.
+    /// Makes a contract offer: the buyer to the player, or the seller to an exchange player.
     void offer_player_contract(const CLUB *club, STAFF *person, TRANSFER_OFFER &offer);
     /// Confirms the deal for one club, asks for a delay, or calls it off.
     void answer_ready_deal(TRANSFER_OFFER &offer, const CLUB *club);
@@ -116,7 +125,8 @@ public:
     void player_accepts_contract(STAFF *person, int offer_index, STAFF_CONTRACT terms, JOB job,
                                  const std::vector<CLUB *> &rejected_clubs = {});
     void player_rejects_contract(STAFF *person, int offer_index, REFUSAL refusal);
-    /// Signs a renewal or a trial and books its signing amount, unless he is refused a permit.
+    /// Signs a renewal or a trial and pays the signing-on fee. Returns false if the person gets no work permit, or can't be
+    /// signed.
     bool sign_with_work_permit(CONTRACT_OFFER offer);
 
     // ---- The reasons that a human can give for a rejection: 0, REASON_UNACCEPTABLE or one PRICE_REASON
@@ -124,41 +134,44 @@ public:
     static int get_default_reject_reason(const TRANSFER_OFFER &bid);
     static bool reject_reason_applies(int reason, const TRANSFER_OFFER &bid);
     static std::string get_reject_reason_text(int reason);
-    /// The squad status that the reason promises him.
+    /// Returns the squad status that a rejection for this reason promises the player.
     static SQUAD_STATUS reject_reason_squad_status(const STAFF *player, int reason);
 
     // ---- Releases, and a club's decisions about a player
 
-    /// He goes at the next time of day.
+    /// Has the player released at the next time of day. `pay_off` is in pounds; PAY_OFF_BY_CONTRACT pays the wages left in his
+    /// contract.
     void queue_free_transfer(const STAFF *player, RELEASE_CAUSE cause,
                              int32_t pay_off = FREE_TRANSFER_ENTRY::PAY_OFF_BY_CONTRACT);
     void cancel_free_transfer(const STAFF *player);
     bool is_on_free_transfer_list(const STAFF *player) const;
     int count_queued_releases(const CLUB *club) const;
-    /// Releases him now.
+    /// Releases the person at once.
     void free_transfer_staff(STAFF *person, CLUB *club, RELEASE_CAUSE cause,
                              int32_t pay_off = FREE_TRANSFER_ENTRY::PAY_OFF_BY_CONTRACT);
-    enum PRICE_RULE { KEEP_PRICE_RULE, FIX_PRICE }; ///< a fixed price is no longer automatic
-    /// Sets his asking price and his squad status (ANY_STATUS: as it is); `status_flags` are those that the club has chosen.
-    /// True when status and listing contradict each other.
+    enum PRICE_RULE { KEEP_PRICE_RULE, FIX_PRICE }; ///< FIX_PRICE: the asking price is no longer automatic
+    /// Sets the player's asking price and squad status, and lets him react to the status. ANY_STATUS keeps the status that he
+    /// has. `status_flags` are the contract flags that the club has chosen. Returns true if the first status that he is given
+    /// contradicts them: a player who is needed isn't put on a list.
     bool player_reacts_to_decision(STAFF *player, CLUB *club, int32_t asking_price, int status, int status_flags,
                                    PRICE_RULE price_rule);
 
     // ---- Who takes an interest
 
-    /// The clubs of human managers that do; `flags` are INTEREST_FLAG bits.
+    /// Returns the clubs of human managers that take an interest in the player. `flags` are INTEREST_FLAG bits.
     std::vector<CLUB *> collect_interested_clubs(const STAFF *player, int flags) const;
-    /// Tells them that his release clause has come into force.
+    /// Tells the player's own club and those that have him on their shortlist that his release clause has come into force.
     void announce_interested_clubs(const STAFF *player, const COMP_RECORD *comp, CLAUSE_EVENT event,
                                    const STAFF_CONTRACT &contract);
 
     // ---- For the set-up of a game
 
-    /// -1 for the fee is his value, for the wage what he wants; fewer years than one are drawn.
+    /// Agrees a transfer for `date`. A fee of -1 means the player's value, a wage of -1 what he asks for and the club can pay. If
+    /// `years` is less than 1, the length of the contract is drawn.
     void setup_future_transfer(STAFF *player, CLUB *club, DATE date, int32_t fee, int32_t wage, int years);
     void setup_loan(STAFF *player, CLUB *borrower, DATE start, DATE end);
 
-    /// For the rules of the nations.
+    /// The signings of the club that its nation limits.
     CLUB_TRANSFER_INFO &get_club_info(const CLUB *club) { return club_info[size_t(club->id)]; }
 
 private:
@@ -170,7 +183,8 @@ private:
     void process_window_dates(DATE today);
     void hold_offers_at_deadline(const TRANSFER_RULES &rules);
 
-    /// A second look, after an exchange player has dropped out, leaves the bid as it is or rejects it.
+    /// SECOND_LOOK is for a bid that has lost an exchange player: it is rejected or stays as it is, never answered with new
+    /// terms.
     enum LOOK { FIRST_LOOK, SECOND_LOOK };
     void answer_bid(TRANSFER_OFFER &offer, LOOK look);
     void buyer_answers_loan_negotiation(TRANSFER_OFFER &offer);
@@ -179,18 +193,19 @@ private:
     void advance_agreed_deal(TRANSFER_OFFER &offer);
     COMPLETION_CHECK check_with_board(TRANSFER_OFFER &offer, const CLUB *club);
     void clear_the_way_for(TRANSFER_OFFER &offer);
-    /// A deal that was confirmed in time goes through on the morning after a deadline.
+    /// WINDOW_HAS_JUST_SHUT lets a deal go through on the morning after a deadline, because it was confirmed in time.
     enum WINDOW_RULE { WINDOW_MUST_BE_OPEN, WINDOW_HAS_JUST_SHUT };
     void complete_deal(TRANSFER_OFFER &offer, WINDOW_RULE rule);
     void add_future_transfer(TRANSFER_OFFER &offer, DATE date);
     void process_future_transfers();
     void complete_transfer(TRANSFER_OFFER &offer);
     void release_free_transfer_staff();
-    /// False when it needs nobody, or finds nobody.
+    /// Returns false if the club needs nobody, or finds nobody.
     bool sign_player_for_short_squad(CLUB *club);
 
     bool deal_needs_work_permit(const TRANSFER_OFFER &offer) const;
-    /// Before the clubs confirm a deal, a permit is news, and takes it further. False when the deal has collapsed.
+    /// Decides whether the people of the deal get the work permits that they need. BEFORE_CONFIRMATION also sends the news and
+    /// asks the clubs to confirm. Returns false if the deal has collapsed.
     enum PERMIT_STAGE { BEFORE_CONFIRMATION, ON_THE_DAY };
     bool decide_work_permits(TRANSFER_OFFER &offer, PERMIT_STAGE stage);
 
@@ -199,7 +214,7 @@ private:
     std::vector<FREE_TRANSFER_ENTRY> free_transfers;
 };
 
-inline TRANSFER_MANAGER *transfer_manager = nullptr; ///< none until a game runs
+inline TRANSFER_MANAGER *transfer_manager = nullptr; ///< null until a game runs
 
-/// What must hold every evening, in words; empty when all is well. For tests and simulations.
+/// Returns the faults in the state of the market, in words; empty if there are none. For tests and simulations, in the evening.
 std::vector<std::string> check_market();

@@ -1,4 +1,4 @@
-// An offer's record, and what it is worth.
+// The data of an offer, and what the offer is worth.
 #include "game/transfer/transfer_offer.h"
 
 #include "engine/files/section.h"
@@ -83,7 +83,7 @@ int32_t TRANSFER_OFFER::get_total_value(int flags) const
 
 namespace {
 
-/// What money that comes later is worth to a seller.
+/// The share of its value that money has for a seller who has to wait for it: for the `whole` deal, and for its `add_ons`.
 struct DISCOUNT {
     double whole = 1, add_ons = 1;
 };
@@ -99,7 +99,7 @@ DISCOUNT get_installment_discount(const CLUB *seller, int months)
     }
 }
 
-/// The chance that a player without caps wins so many.
+/// Returns the chance (0 to 0.75) that a player without caps will win `caps` of them.
 double chance_of_caps(const STAFF *player, int potential, int caps)
 {
     if (player->international_caps > 0 || player->age >= 28 || !player->nation) return 0;

@@ -1,4 +1,4 @@
-// The table of the nations' rules, and what of them no table can say.
+// The table of the nations' rules, and the rules that don't fit into it.
 #include "game/transfer/transfer_rules.h"
 
 #include "game/database/database.h"
@@ -75,7 +75,7 @@ const TRANSFER_RULES &rules_of(const CLUB *club) { return rules_of(club ? club->
 
 // ---- Windows
 
-/// Argentina's and France's second window, in which a club may sign only a few.
+/// The number of the second window of Argentina and France, in which a club may sign only a few players.
 constexpr int LIMITED_WINDOW = 1;
 constexpr int ITALIAN_FREE_WINDOW = 2, PORTUGUESE_MINOR_WINDOW = 3;
 
@@ -101,7 +101,8 @@ int TRANSFER_RULES::days_until_window_closes() const
     return closes.in_year(game_date.year + (closes.in_year(game_date.year) < game_date)).days_between(game_date);
 }
 
-/// After June a Belgian club may buy only from above or abroad, and from January only a first-division club, from abroad.
+/// From July a Belgian club may buy only from abroad, from the first division or from a division above its own. From January only
+/// first-division clubs may buy, and only from abroad.
 static bool belgian_window_allows(int window, const CLUB *buyer, const CLUB *seller)
 {
     const bool from_abroad = !seller || seller->nation != buyer->nation;
@@ -116,7 +117,7 @@ static int get_portuguese_non_eu_quota(const CLUB *club)
     return club->current_division == key::PORTUGUESE_SECOND_DIVISION ? 5 : 4;
 }
 
-/// Whether the club may take in so many players on this day; `is_free`: without a fee to a club.
+/// Checks whether the window lets the club sign `arrivals` players on this day. `is_free` means that no club gets a fee.
 static TRANSFER_REASON check_window(const TRANSFER_RULES &rules, const CLUB *club, const CLUB *other, DATE date, bool is_free,
                                     int arrivals)
 {
@@ -150,7 +151,7 @@ static bool is_non_eu(const STAFF *person, const NATION *nation)
 }
 
 enum QUOTAS { ALL_QUOTAS, WITHOUT_NON_EU };
-/// `arriving` says by how many the club's players of a kind would grow.
+/// `arriving` returns by how many the deal raises the number of the club's players who pass a test.
 template <class COUNT>
 static TRANSFER_REASON check_quotas(const TRANSFER_RULES &rules, const CLUB *club, QUOTAS checked, COUNT arriving)
 {
@@ -193,7 +194,7 @@ TRANSFER_REASON TRANSFER_RULES::check_offer_allowed(const TRANSFER_OFFER &offer,
         const TRANSFER_REASON reason = check_window(*this, club, offer.selling_club(), date, offer.contract_only, 1);
         return reason ? reason : check_quotas(*this, club, WITHOUT_NON_EU, arriving);
     }
-    // Only these nations mind when a seller takes players in return.
+    // Only in these nations the windows also count for a seller who receives exchange players.
     const bool minds = is_one_of(nation_key, {key::ARGENTINA, key::BELGIUM, key::FRANCE, key::ITALY, key::JAPAN, key::PORTUGAL});
     if (minds && !offer.exchange.empty())
         if (const TRANSFER_REASON reason = check_window(*this, club, offer.buying_club, date, false, int(offer.exchange.size())))

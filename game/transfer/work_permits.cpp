@@ -48,7 +48,8 @@ bool WORK_PERMITS::work_permit_required(const STAFF *player, const CLUB *club) c
     return !find_work_permit(player) || !contract || contract->type != STAFF_CONTRACT::FULL;
 }
 
-/// His nation's last matches as of its match of this number.
+/// Returns the player's appearances in his nation's last 16 matches, up to match number `match_count`. The lowest bit is the
+/// latest.
 static uint16_t get_appearances_as_of(const STAFF_TRANSFER_INFO &info, int match_count)
 {
     return uint16_t(info.national_appearances << std::clamp(match_count - info.national_match_count, 0, MATCHES_REMEMBERED));
@@ -62,7 +63,7 @@ void WORK_PERMITS::record_national_appearance(const STAFF *player, int match_cou
     info.national_match_count = int16_t(match_count);
 }
 
-/// He has played in about three quarters of his nation's recent matches.
+/// True if the player has played in about three quarters of his nation's recent matches.
 static bool is_regular_international(const STAFF *player, const STAFF_TRANSFER_INFO &info, bool by_chance)
 {
     const auto leeway = [&](int range) {
@@ -100,7 +101,7 @@ bool WORK_PERMITS::work_permit_chance(const STAFF *person, const STAFF_CONTRACT 
 void WORK_PERMITS::move_work_permit(const STAFF *player, const CLUB *club)
 {
     if (!club || !demands_permit_of(player, club->nation)) return void(work_permits.erase(player->id));
-    // The nations that demand permits honour each other's years.
+    // Years with a permit in another nation count as well.
     const WORK_PERMIT *held = find_work_permit(player);
     grant_work_permit(player, club->nation, held ? held->year_granted : game_date.year);
 }
@@ -126,7 +127,7 @@ void WORK_PERMITS::review_work_permits()
     }
 }
 
-/// Since when he has played in his club's nation without a break.
+/// Returns the year since which the player has played in his club's nation without a break.
 static int get_first_year_in_nation(const STAFF &player)
 {
     int year = std::min(player.club_joined.year, game_date.year);
@@ -139,7 +140,7 @@ static int get_first_year_in_nation(const STAFF &player)
 
 void WORK_PERMITS::grant_initial_work_permits()
 {
-    constexpr uint16_t LAST_13 = 0x1fff, LAST_14 = 0x3fff; // of his nation's matches
+    constexpr uint16_t LAST_13 = 0x1fff, LAST_14 = 0x3fff; // bits for the last 13 and 14 matches of his nation
     for (STAFF &person : computer_staff()) {
         if (!person.player) continue;
         STAFF_TRANSFER_INFO &info = staff_info[size_t(person.id)];

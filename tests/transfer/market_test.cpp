@@ -35,7 +35,7 @@ namespace {
 
 DATE on(int day, MONTH month, int year) { return DATE::from_day_month_year(day, month, year); }
 
-/// A countryman in his best years who is not needed, and would gladly go.
+/// Returns a player from the club's own nation in his best years who is not needed there and would gladly leave.
 STAFF &spare_player_of(CLUB &club)
 {
     for (STAFF *player : list_squad(&club)) {
@@ -61,7 +61,7 @@ void cut_down_to(int reputation, STAFF &player)
     player.value = value_at(&player, player.club);
 }
 
-/// A human's bid for a player of a computer club. Nothing else happens in the world.
+/// A human's bid for a player of a computer club. Only the market and the contract talks run, not the whole game.
 struct DEAL {
     CLUB &buyer = find_club("Arsenal"), &seller = find_club("Everton");
     STAFF &human = add_human_at(buyer), &player = spare_player_of(seller), &makeweight = spare_player_of(buyer);
@@ -106,7 +106,7 @@ struct DEAL {
         wait_for_change();
     }
     void refuse() { transfer_manager->reject_bid(*offer, NO_OBJECTION); }
-    /// The human asks for a little more than has been bid for his player.
+    /// The human sets an asking price a little above the last bid for his player.
     void name_price()
     {
         transfer_manager->player_reacts_to_decision(&makeweight, &buyer, int32_t(1.05 * offer->fee), ANY_STATUS, 0,
@@ -122,7 +122,7 @@ struct DEAL {
         while (offer->is_open() && offer->state != state) tick();
         ASSERT_EQ(offer->state, state);
     }
-    /// The player is in the buyer's eleven.
+    /// Counts a league match in which the player was in the buyer's team.
     void play_league_match()
     {
         FIXTURE fixture;
@@ -134,7 +134,7 @@ struct DEAL {
         player_stats->record_match(fixture, match);
         transfer_manager->record_match_appearances(fixture, match);
     }
-    /// He is within the seller's means, who has nobody for his place.
+    /// Opens a place in the seller's plan that the makeweight would fill, and makes him cheap enough for the club.
     SHORTLIST_ENTRY &open_place_for_makeweight()
     {
         cut_down_to(5000, makeweight);
@@ -150,7 +150,7 @@ struct DEAL {
         player.international_caps = uint8_t(caps);
     }
     int64_t received() const { return finance->get_club_finance(&seller).this_year.players_sold; }
-    /// Of the latest news of the type.
+    /// Returns the text of the human's latest news of the type.
     std::string text_of(int type) const
     {
         for (NEWS_ITEM item : news->get_human_items(human))
@@ -187,7 +187,7 @@ TEST(Market, ABidEndsInOneOfTheseWays)
         void (*play)(DEAL &);
         OFFER_STATE end;
         int twelfths_paid;
-        int news_type; ///< of an item that the buyer gets
+        int news_type; ///< the type of a piece of news that the buyer gets
     } CASES[] = {
         {"accepted", [](DEAL &deal) { deal.bid(1), deal.go_through(); }, OFFER_COMPLETED, 12, 4008},
         {"countered and raised",
@@ -413,7 +413,7 @@ TEST(Market, TheTermsOfADealAreKept)
              deal.offer = &transfer_manager->add_transfer_offer(terms);
              transfer_manager->accept_bid(*deal.offer);
              deal.wait_for(OFFER_BUYER_CONFIRMED);
-             cut_down_to(8000, deal.makeweight); // he has made a name for himself
+             cut_down_to(8000, deal.makeweight); // he has become famous since the bid
              transfer_manager->confirm_deal(*deal.offer, &deal.buyer);
              deal.wait_for_change();
              EXPECT_EQ(deal.offer->state, OFFER_CANCELLED);
@@ -474,7 +474,7 @@ TEST(Market, TheTermsOfADealAreKept)
              CLUB &third = find_club("Liverpool");
              finance->get_club_finance(&third).balance = 80'000'000;
              transfer_manager->setup_future_transfer(&deal.player, &third, on(1, SEPTEMBER, 2000), fee, -1,
-                                                     3); // for less, the board would not let him go
+                                                     3); // for a lower fee the board would stop the sale
              deal.wait_until(on(2, SEPTEMBER, 2000));
              EXPECT_TRUE(deal.player.club == &third);
              EXPECT_EQ(deal.received(), fee + fee / 5);
@@ -648,7 +648,7 @@ TEST(Market, AClubWithoutMoneyTakesAPlayerInPartExchangeUnlessHeIsCountedForTooM
     EXPECT_FALSE(is_taken_for(50'000'000));
 }
 
-/// Prices and valuations are separate rules. Where they drift apart, the richest clubs never bid for anybody.
+/// Asking prices and valuations follow separate rules. If they drift apart, the richest clubs never bid for anybody.
 TEST(Market, AGreatClubWouldMeetThePriceOfManyGoodPlayers)
 {
     start_small_game();
@@ -730,7 +730,8 @@ TEST(Market, NobodysOnlyGoalkeeperIsTakenForAClubWithoutOne)
     EXPECT_EQ(check_world(), std::vector<std::string>());
 }
 
-/// Sixteen managers of all divisions put three of their regulars each on the list, in a world whose only other buyers are Danish.
+/// Sixteen human managers in all divisions each put three regular players on the transfer list. The only other buyers in this
+/// world are Danish.
 TEST(LongMarket, AUsefulPlayerListedAtHisValueDrawsABid)
 {
     constexpr int HUMANS = 16, LISTED_BY_EACH = 3;

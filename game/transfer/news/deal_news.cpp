@@ -32,7 +32,7 @@ int32_t worth_of(const TRANSFER_OFFER &offer, int flags)
         for (const EXCHANGE_ITEM &item : offer.exchange) shown += as_displayed(item.staff->value);
     CASH sum;
     sum.set_display_value(shown);
-    // The pounds are cut. Where one of them is worth thousands, the sum would read a little lower.
+    // The sum has been cut to whole pounds. In a currency of which a pound buys thousands, it would then read a little too low.
     return sum + (sum.get_display_value(SUM_OF_TERMS) < shown);
 }
 
@@ -45,7 +45,7 @@ HUMANS managers_of(const std::vector<CLUB *> &clubs)
 
 namespace {
 
-/// A person's name at home, where he works, and in the world.
+/// A person's reputation at home, where he works, and in the world.
 struct FAME {
     int home = 0, current = 0, world = 0;
 };
@@ -62,7 +62,8 @@ FAME get_fame(const TRANSFER_OFFER &offer)
 
 NATION *nation_of(const CLUB *club) { return club ? club->nation.get() : nullptr; }
 
-/// The buyer's nation takes note of a famous man, a big fee, or a regular of a strong national side.
+/// True if the deal is news in the buyer's nation: for a famous player, for a big fee, and for a regular of a strong national
+/// side.
 bool stirs_buyers_nation(const TRANSFER_OFFER &offer, bool world_famous, int32_t value)
 {
     const STAFF *person = offer.player;
@@ -91,7 +92,7 @@ HUMANS onlookers_in_divisions(const TRANSFER_OFFER &offer, int reputation, bool 
     return humans;
 }
 
-/// The bigger the deal, the less fame it takes to be news far away.
+/// Returns the humans who hear of a deal of other clubs. The bigger the deal, the less famous the player has to be.
 HUMANS onlookers_of(const TRANSFER_OFFER &offer, bool in_divisions)
 {
     const int32_t value = offer.get_weighted_value(WITH_SELL_ON);
@@ -135,7 +136,7 @@ HUMANS transfer_readers(const TRANSFER_OFFER &offer, int flags)
     if (flags & TO_ONLOOKERS && (offer.make_public || !(flags & ONLOOKERS_IF_PUBLIC)))
         others |= onlookers_of(offer, flags & ONLOOKERS_IN_DIVISIONS) & club_managers();
 
-    // The two parties hear only what is meant for them.
+    // The buyer and the seller get the news only if their own flags are set.
     const HUMANS buyer = manager_of(offer.buying_club), seller = manager_of(offer.selling_club());
     return (others & ~buyer & ~seller) | (flags & TO_BUYER ? buyer : HUMANS()) | (flags & TO_SELLER ? seller : HUMANS());
 }

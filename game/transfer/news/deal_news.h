@@ -1,4 +1,4 @@
-// What the market's types of news share. Other modules use transfer_news.h.
+// What the types of news about deals have in common. Other modules use transfer_news.h.
 #pragma once
 
 #include "game/contract/contract_manager.h"
@@ -6,15 +6,15 @@
 #include "game/transfer/news/transfer_news.h"
 #include "game/transfer/transfer_manager.h"
 
-/// Who hears of an offer.
+/// The human managers who get the news of an offer.
 enum DEAL_READER {
     TO_BUYER = 0x01,
     TO_SELLER = 0x02,
-    TO_RIVALS = 0x04,    ///< the other bidders, and the club that has him on loan
-    TO_ADMIRERS = 0x08,  ///< who has him on the shortlist
-    TO_ONLOOKERS = 0x10, ///< by how famous he is and how big the deal
+    TO_RIVALS = 0x04,    ///< the other bidders, and the club that has the player on loan
+    TO_ADMIRERS = 0x08,  ///< clubs that have the player on their shortlist
+    TO_ONLOOKERS = 0x10, ///< anybody who hears of it, because the player is famous or the deal is big
     ONLOOKERS_IF_PUBLIC = 0x20,
-    ONLOOKERS_IN_DIVISIONS = 0x40, ///< also the divisions in which he stands out
+    ONLOOKERS_IN_DIVISIONS = 0x40, ///< with TO_ONLOOKERS: also the divisions in which he stands out
 
     TO_BOTH = TO_BUYER | TO_SELLER,
     TO_INTERESTED = TO_RIVALS | TO_ADMIRERS,
@@ -24,10 +24,11 @@ enum DEAL_READER {
 /// `flags` are DEAL_READER bits.
 HUMANS transfer_readers(const TRANSFER_OFFER &offer, int flags);
 HUMANS managers_of(const std::vector<CLUB *> &clubs);
-/// A human with a club follows his own nation and his club's; England and Scotland count as one.
+/// True if the human follows the news of `nation`: his own nation and his club's; England and Scotland count as one. He must have
+/// a club.
 bool reads_papers_of(const STAFF &human, const NATION *nation);
 
-/// The players who go the other way. Up to three are named.
+/// The exchange players of a deal. Up to three are named.
 struct SWAP_LIST {
     int count = 0;
     std::array<PERSON, 3> named;
@@ -42,7 +43,7 @@ struct SWAP_LIST {
 /// News of a player's move from his club to a buyer.
 template <int TYPE> struct DEAL_NEWS : NEWS_OF<TYPE> {
     PERSON player;
-    ref<CLUB> buyer, club; ///< club: his own, or none
+    ref<CLUB> buyer, club; ///< `club` is the player's own, or null
     int32_t offer_index = -1, transfer_id = -1;
     bool loan = false;
 
@@ -65,21 +66,21 @@ template <int TYPE> struct DEAL_NEWS : NEWS_OF<TYPE> {
     }
     void send_about(const TRANSFER_OFFER &offer, int reader_flags) { send_about(offer, transfer_readers(offer, reader_flags)); }
 
-    /// None when it is gone, or a new bid has taken its place.
+    /// Returns the offer, or null if it is deleted or a new bid has replaced it.
     TRANSFER_OFFER *live_offer() const { return transfer_manager->find_offer(offer_index, transfer_id); }
-    /// The work of a button that is there only while the offer waits for the human.
+    /// Returns the action of a button that opens the offer. The offer must still exist.
     auto on_offer(void (*open)(TRANSFER_OFFER &)) const
     {
         return [open, offer = live_offer()](auto &&...) { open(*offer); };
     }
     bool offer_is(OFFER_STATE state) const { return live_offer() && live_offer()->state == state; }
     bool has_club() const { return bool(club); }
-    /// Nobody is told whose player his own is.
+    /// True if the text names the player's club. It is left out for the human who manages it.
     bool names_club(const NEWS_TEXT &text) const { return club && !manages(text.reader, club); }
     bool is_party(const STAFF &human) const { return manages(human, buyer) || manages(human, club); }
 };
 
-/// An exchange player drops out of a deal, and is paid for in cash.
+/// An exchange player leaves the deal, and the buyer pays cash instead.
 template <int TYPE> struct DROPOUT_NEWS : DEAL_NEWS<TYPE> {
     PERSON dropout;
     int32_t new_fee = 0, old_fee = 0;
@@ -102,12 +103,12 @@ template <int TYPE> struct DROPOUT_NEWS : DEAL_NEWS<TYPE> {
     }
 };
 
-/// For a buyer: to change his bid.
+/// Opens the screen on which a human buyer changes his bid.
 void open_bid_again(TRANSFER_OFFER &bid);
 
-/// The first two of these reasons.
+/// Joins the first two of the reasons.
 WORD join_reasons(const std::vector<WORD> &reasons);
 
-/// A newcomer who has no squad number yet gets one when his manager goes away.
+/// For news of an arrival. A player without a squad number gets one from `give_number_to` when his manager goes on holiday.
 ACTION numbering_action(const STAFF &human, const PERSON &newcomer, const CLUB *club);
 void give_number_to(const PERSON &newcomer, const CLUB *club);

@@ -12,10 +12,10 @@
 
 namespace {
 
-/// What is paid for whom.
+/// News that names the people of a deal and the price.
 template <int TYPE> struct PRICED_NEWS : DEAL_NEWS<TYPE> {
     int32_t fee = 0, worth = 0;
-    bool approach = false; ///< made to the person himself; the fee is then a compensation
+    bool approach = false; ///< made to the person himself; the fee is then a compensation for his club
     JOB job = JOB_PLAYER;
     SWAP_LIST swaps;
     bool moves_later = false;
@@ -80,7 +80,7 @@ struct DEAL_READY_NEWS : PRICED_NEWS<4005> {
     }
 
 private:
-    /// After a delay the deal is put to the clubs again, in an item of its own.
+    /// Returns the offer, or null if it is gone or was put to the clubs again after a delay. That has news of its own.
     const TRANSFER_OFFER *current_offer() const
     {
         return live_offer() && live_offer()->ready_since <= sent ? live_offer() : nullptr;
@@ -161,7 +161,8 @@ struct TRANSFER_AGREED_NEWS : PRICED_NEWS<4019> {
     }
 };
 
-// The phrases that recur. A text stays whole for its translators, who read the notes within; the compiler counts its arguments.
+// Phrases that several texts use. Each text stays in one piece for its translators, who read the notes in it. The compiler counts
+// its arguments.
 #define BUYER "{}<%s - Club name(e.g.Hearts)>{}"
 #define SELLER "{}<%s - Club Name(e.g.Falkirk)>{}"
 #define SELLERS "{}<%s - Club Name(e.g.Falkirk)>{s}"
@@ -283,7 +284,7 @@ private:
     }
 };
 
-/// The player's club pays his former club under a clause.
+/// The player's club pays a former club what a clause demands.
 template <int TYPE> struct PAYMENT_NEWS : NEWS_OF<TYPE> {
     PERSON player;
     ref<CLUB> payer, payee;
@@ -338,7 +339,7 @@ struct SELL_ON_NEWS : PAYMENT_NEWS<4007> {
 
 const NEWS_TYPES<DEAL_READY_NEWS, TRANSFER_AGREED_NEWS, SIGNING_NEWS, APPEARANCE_MONEY_NEWS, SELL_ON_NEWS> types;
 
-/// Every human hears whom another has signed.
+/// Returns every human if a human has signed the player, because friends want to know. Otherwise `flags` decide.
 HUMANS readers_of_signing(const TRANSFER_OFFER &offer, int flags)
 {
     return NEWS::is_club_human_run(offer.buying_club) ? everybody() : transfer_readers(offer, flags);

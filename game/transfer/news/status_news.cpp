@@ -7,9 +7,9 @@
 namespace {
 
 struct FREE_RELEASE_NEWS : CONTRACT_NEWS<4017> {
-    ref<CLUB> bidder;      ///< whose bid for him is void
-    ref<CLUB> target_club; ///< to which he had been offered in exchange
-    PERSON target;         ///< and for whom
+    ref<CLUB> bidder;      ///< the club whose bid for the player is void, or null
+    ref<CLUB> target_club; ///< the club to which he had been offered in exchange, or null
+    PERSON target;         ///< the player whom his club wanted in return
     int32_t old_fee = 0, new_fee = 0;
 
     void slots(SLOTS &slot) override { slot(person, club, bidder, target_club, target, old_fee, new_fee); }
@@ -30,7 +30,7 @@ struct FREE_RELEASE_NEWS : CONTRACT_NEWS<4017> {
 
 struct PERMIT_DELAY_NEWS : DEAL_NEWS<4025> {
     bool player_needs_one = false;
-    int others = 0; ///< exchange players who need one
+    int others = 0; ///< the number of exchange players who need a permit
     PERSON first_other;
 
     void own_slots(SLOTS &slot) override { slot(player_needs_one, others, first_other); }
@@ -119,7 +119,7 @@ void post_free_release_news(const STAFF *player)
         told |= manager_of(club);
     };
     for (const TRANSFER_OFFER *bid : transfer_manager->get_bids_for_player(player)) {
-        if (bid->contract_only && contract_of(player)->expiry <= game_date) continue; // it has waited for this day
+        if (bid->contract_only && contract_of(player)->expiry <= game_date) continue; // the club has waited for this day
         FREE_RELEASE_NEWS piece = plain;
         piece.bidder = bid->buying_club;
         tell(piece, piece.bidder);

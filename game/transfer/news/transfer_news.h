@@ -1,5 +1,8 @@
-// What the market tells the human managers. A poster only tells: the market has made, or is about to make, every change itself.
-// A human on holiday may answer from within a poster that asks for an answer. The news of the windows is in window_news.cpp.
+// The news that the market sends to human managers. The functions only send news; the market itself makes every change, before or
+// after it.
+//
+// Some news asks for an answer. If the human is on holiday, he is answered for before the function returns, so the offer may have
+// changed or closed by then. The news of the windows is in window_news.cpp.
 #pragma once
 
 #include "engine/language/text.h"
@@ -7,9 +10,10 @@
 
 // ---- Bids
 
-/// What a deal is said to be worth: with add-ons and sell-on share. Like the offer screen it adds up round amounts.
+/// Returns what the news says a deal is worth, with add-ons and the sell-on share. Like the offer screen it adds up rounded
+/// amounts.
 int32_t worth_of(const TRANSFER_OFFER &offer, int flags = WITHOUT_EXCHANGE);
-/// Such a sum is not rounded again.
+/// The rounding for such a sum, which must not be rounded again.
 constexpr int SUM_OF_TERMS = 0;
 
 void post_bid_news(const TRANSFER_OFFER &offer);
@@ -17,18 +21,19 @@ void post_negotiation_news(const TRANSFER_OFFER &demand, const TRANSFER_OFFER &b
 void post_bid_accepted_news(const TRANSFER_OFFER &offer);
 /// The offer's state says whether it was rejected or withdrawn.
 void post_bid_refused_news(const TRANSFER_OFFER &offer, int reason);
-/// Tells a human seller that a bidder whom he has turned down will not try again.
+/// Tells a human seller that a club whose bid he has turned down will not try again.
 void post_bidder_gives_up_news(const TRANSFER_OFFER &offer);
 void post_loan_offer_news(const TRANSFER_OFFER &offer, const STAFF_CONTRACT &loan);
 void post_loan_negotiation_news(const TRANSFER_OFFER &answer, const TRANSFER_OFFER &offer);
 
 // ---- The players' decisions
 
-/// Why he stays, to follow "He": at most two of his MOVE_REASON bits in words, or nothing. Either club may be none.
+/// Returns in words why a player refuses to move, as a text that follows "He": at most two of his MOVE_REASON bits, or nothing.
+/// Either club may be null.
 WORD format_player_move_reasons(const CLUB *own_club, const CLUB *buyer, uint32_t reasons, double score);
 
 void post_contract_permission_news(const TRANSFER_OFFER &offer);
-/// `terms` may be none. `adjusted_fee` differs from the offer's when an exchange player's refusal is about to raise it.
+/// `terms` may be null. `adjusted_fee` differs from the offer's fee if an exchange player's refusal is about to raise it.
 void post_player_decision_news(const STAFF *person, const CLUB *offering_club, const CLUB *his_club, PLAYER_ANSWER decision,
                                const TRANSFER_OFFER &offer, const STAFF_CONTRACT *terms, const std::vector<CLUB *> &turned_down,
                                int32_t adjusted_fee);
@@ -42,7 +47,7 @@ void post_loan_agreed_news(const TRANSFER_OFFER &offer, const STAFF_CONTRACT &lo
 void post_deal_ready_news(const TRANSFER_OFFER &offer);
 void post_transfer_agreed_news(const TRANSFER_OFFER &offer, DATE completion_date);
 void post_signing_news(const TRANSFER_OFFER &offer);
-/// The clause says which appearances, and how many.
+/// The clause says which appearances were needed, and how many.
 void post_clause_payment_news(const TRANSFER_CLAUSE &clause);
 /// The clause's player is the offer's, or one of its exchange players.
 void post_sell_on_payment_news(const TRANSFER_CLAUSE &clause, int32_t amount, const TRANSFER_OFFER &offer);
@@ -52,7 +57,7 @@ void post_sell_on_payment_news(const TRANSFER_CLAUSE &clause, int32_t amount, co
 void post_delay_request_news(const TRANSFER_OFFER &offer, int reason);
 /// Closes the request in the human's news; a refusal also ends the deal.
 void answer_delay_request(STAFF &human, int32_t item, bool accepted);
-/// `club`, which may be none, is the one that the reason is about.
+/// `club` is the club that has caused the reason, or null.
 void post_deal_cancelled_news(const TRANSFER_OFFER &offer, const CLUB *club, int reason);
 void post_exchange_player_removed_news(const TRANSFER_OFFER &offer, const STAFF *removed, int32_t adjusted_fee, int reason);
 void post_transfer_on_hold_news(const TRANSFER_OFFER &offer, const NATION *nation);
@@ -60,7 +65,8 @@ void post_loan_cancelled_news(const TRANSFER_OFFER &offer, int reason);
 
 // ---- Releases, permits and clauses
 
-/// Comes while he has his contract, and before the market ends the bids for him and takes him out of part exchanges.
+/// Has to be called while the player still has his contract, and before the market ends the bids for him and takes him out of
+/// part exchanges.
 void post_free_release_news(const STAFF *player);
 void post_work_permit_delay_news(const TRANSFER_OFFER &offer);
 void post_work_permit_granted_news(const STAFF *player, const CLUB *new_club, const TRANSFER_OFFER &offer);

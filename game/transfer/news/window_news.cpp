@@ -6,14 +6,14 @@
 namespace {
 
 struct WINDOW_TEXT {
-    NAME nation; ///< NONE: any
+    NAME nation; ///< NONE for any nation
     int window;
     WINDOW_EVENT event;
-    ROW_TEXT<WORD, WORD> text; ///< empty: the day is not announced
-    int form = 2;              ///< of the nation's adjective
+    ROW_TEXT<WORD, WORD> text; ///< empty if the day is not announced
+    int form = 2;              ///< the grammatical form of the nation's adjective
 };
 
-// The first row that fits is taken.
+// The first row that fits counts.
 const WINDOW_TEXT TEXTS[] = {
     {key::ARGENTINA, 1, WINDOW_OPENS_TODAY,
      "{}<%s - Nationality(e.g.Argentine)>{} clubs are now allowed to buy players again. A maximum of two players can be signed between "
@@ -76,7 +76,7 @@ const WINDOW_TEXT TEXTS[] = {
 };
 
 struct WINDOW_NEWS : NEWS_OF<4018> {
-    int rules = 0; ///< its row in the table
+    int rules = 0; ///< the nation's row in the table of rules
     WINDOW_EVENT event = WINDOW_CLOSED_YESTERDAY;
     int window = 0;
     DATE day;
