@@ -293,7 +293,7 @@ private:
     int32_t cap;
     int32_t asking = 0, worth = 0;
     int32_t contract_share = 0; ///< the part of the price that comes from his present contract
-    int32_t listed_price = -1;  ///< what a human will take for a listed player
+    int32_t listed_price = -1;  ///< the price that a human will accept for a listed player
     double to_beat = 0;         ///< the lowest value of a bid that has a chance
     bool forced_sale = false;
 };

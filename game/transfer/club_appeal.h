@@ -1,4 +1,5 @@
-// What attracts players and backroom staff to a club. player_willingness.cpp and staff_willingness.cpp share these functions.
+// The attraction of a club for players and backroom staff. player_willingness.cpp and staff_willingness.cpp share these
+// functions.
 #pragma once
 
 #include "game/database/records.h"

@@ -1,4 +1,4 @@
-// What stands in the way of a signing, of a loan, or of a deal that everybody has agreed to.
+// Checks what stands in the way of a signing, of a loan, or of a deal that everybody has agreed to.
 //
 // The checks return the reason, or NO_OBJECTION. The rules of the nations are in transfer_rules.h.
 #pragma once
@@ -56,7 +56,7 @@ public:
     static bool loan_end_allowed(const CLUB *club, const STAFF *player, std::string *message, DATE date, LOAN_END end);
     static LOAN_PERIOD get_loan_period_limits(const CLUB *borrower, const STAFF *player);
 
-    // ---- Nobody asks this yet
+    // ---- Part of the interface; unused.
 
     /// Returns the first day from today on which the club's market is open.
     static DATE find_next_window_opening(const CLUB *club);

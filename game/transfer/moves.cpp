@@ -219,8 +219,7 @@ void join_new_club(const MOVE &move)
     finance->add_signing_on_fee(club, move.contract.terms.signing_amount);
     scout_manager->remove_scouting_entry(person, club);
     shortlist_manager->drop_player(person, club, DROP_SIGNED, slots_for(job));
-    if (move.from)
-        shortlist_manager->drop_player(person, nullptr, DROP_GONE); // the other clubs that are after him look for somebody else
+    if (move.from) shortlist_manager->drop_player(person, nullptr, DROP_GONE); // other clubs end their pursuit
     else shortlist_manager->suspend_interest_in_player(person);
     if (person->player) person->value = value_at(person, club);
     person->european_registration = UNREGISTERED;

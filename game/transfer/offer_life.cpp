@@ -7,30 +7,33 @@
 //    v  |                                                         v  |          v            |
 //   NEGOTIATING                                     BUYER_DELAYS, SELLER_DELAYS  AGREED -----+
 //
-// - NEGOTIATING: the seller has demanded other terms. If the buyer agrees, they become a new offer in place of the old one.
+// - NEGOTIATING: the seller has demanded other terms. If the buyer agrees, they become a new offer in place of the old one. A
+//   human's bid that a deadline has stopped also has this state, until he changes it.
 // - A human buyer has AWAITING_CONTRACT between ACCEPTED and PLAYER_OFFERED, until he offers the player a contract.
-// - With exchange players the state is ALL_OFFERED once everybody has a contract offer. If they get theirs before the player does, it
-//   is EXCHANGE_OFFERED until then.
+// - With exchange players the state is ALL_OFFERED once everybody has a contract offer. If they get theirs before the
+//   player does, it is EXCHANGE_OFFERED until then.
 // - READY becomes BUYER_CONFIRMED or SELLER_CONFIRMED when one club confirms, and CONFIRMED when both have.
-// - A delay lasts a week. A computer club asks for three at most.
+// - A delay lasts a week. Then the deal is READY again, or NEW if the player hasn't accepted a contract yet. A computer club asks
+//   for three delays at most. It may still do so when the deal is CONFIRMED.
 // - AGREED: the deal waits for its `move_date`. The boards are asked on that day, so it may still be cancelled.
 //
-// A loan goes from NEW or NEGOTIATING to ALL_OFFERED, and then to COMPLETED. An offer to the player alone, in which his club has no
-// say, begins with PLAYER_OFFERED.
+// A loan goes from NEW or NEGOTIATING to ALL_OFFERED, and then to COMPLETED. An offer to the player alone, in which his club has
+// no say, begins with PLAYER_OFFERED.
 //
 // An offer that comes to nothing is closed, and deleted some days later:
 //
 //   REJECTED        the seller says no                                      25 days; 10 for a loan or an unconfirmed deal
-//   WITHDRAWN       the buyer gives up                                      10 days
+//   WITHDRAWN       the buyer gives up, or a computer club's bid is         10 days; 1 after a deadline
+//                   stopped by a deadline
 //   LAPSED          a human hasn't answered: 28 days for a seller,          14 days
 //                   14 for a buyer                                          10 days
-//   PLAYER_REFUSED  the player says no. A human buyer may offer another     10 days; 20 if he joins another club
+//   PLAYER_REFUSED  the player says no. A human buyer may offer another     10 days; 20 if he has chosen another club
 //                   contract twice before the offer is closed
 //   CANCELLED       a board, a work permit, a release, a new manager, or    20 days; 10 after a release or a new manager
 //                   more than 50 days of talks
 //
-// A bid of a computer club that a human seller has turned down or left without an answer is kept for half a year instead, and so is
-// one whose buyer has refused his terms (refused_bids.h).
+// A bid of a computer club that a human seller has turned down or left without an answer is kept for half a year instead, and so
+// is one whose buyer has refused his terms (refused_bids.h).
 #include "engine/random.h"
 #include "engine/report.h"
 #include "game/database/jobs.h"
@@ -256,7 +259,7 @@ void TRANSFER_MANAGER::resume_delayed_deal(TRANSFER_OFFER &offer)
     else reject_bid(offer, NO_OBJECTION);
 }
 
-// ---- No
+// ---- Offers that come to nothing
 
 /// Ends the buyer's pursuit of the player, and a computer seller's pursuit of the exchange players.
 static void give_up_deal(const TRANSFER_OFFER &offer)
@@ -323,7 +326,7 @@ void TRANSFER_MANAGER::clear_club_offers(const CLUB *club)
     }
 }
 
-// ---- Yes
+// ---- Accepted offers
 
 int32_t fee_without(const TRANSFER_OFFER &offer, const STAFF *exchange_player)
 {

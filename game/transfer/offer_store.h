@@ -42,7 +42,7 @@ public:
     bool is_player_in_transfer_activity(const STAFF *player) const { return !get_bids_for_player(player).empty(); }
     /// The same, as far as the current human can know. A trial that he has offered the player counts too.
     bool is_seen_in_transfer_activity(const STAFF *player) const;
-    /// True if the selling club or the buyer still has to act on a bid, before the player gets a contract offer.
+    /// True if an open bid for the player hasn't reached the contract talks yet.
     bool has_bid_under_consideration(const STAFF *player) const;
     /// Returns the deal that will move the person on its `move_date`, as the player or in exchange; or null.
     const TRANSFER_OFFER *find_agreed_transfer(const STAFF *person) const;

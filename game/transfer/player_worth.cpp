@@ -1,4 +1,4 @@
-// What a player is worth to a computer club, and how his own club answers a bid.
+// The worth of a player to a computer club, and the answer of his own club to a bid.
 #include "game/transfer/player_worth.h"
 
 #include "game/contract/contract_manager.h"

@@ -1,4 +1,4 @@
-// What the market does at each time of day.
+// The work of the market at each time of day.
 #include "game/transfer/transfer_manager.h"
 
 #include "engine/files/saved_game.h"

@@ -85,13 +85,14 @@ public:
     TRANSFER_OFFER &make_loan_offer(const STAFF *player, const CLUB *borrower, const LOAN_TERMS &terms);
     void negotiate_loan_offer(TRANSFER_OFFER &bid, const LOAN_TERMS &terms);
 
-    // ---- Answers. A `reason` is a TRANSFER_REASON or PRICE_REASON bits, and goes into the news.
+    // ---- Answers. `reason` is a TRANSFER_REASON, or consists of PRICE_REASON bits. It goes into the news.
 
     void accept_bid(TRANSFER_OFFER &offer, PUBLICITY publicity = TRANSFER_OFFER::PRIVATE);
     void accept_loan(TRANSFER_OFFER &offer, PUBLICITY publicity = TRANSFER_OFFER::PRIVATE);
     /// Rejects a bid. The player may be unhappy about it.
     void reject_bid(TRANSFER_OFFER &offer, int reason, PUBLICITY publicity = TRANSFER_OFFER::PRIVATE);
-    /// Ends an offer without upsetting the player: a loan offer that is rejected, or a deal that the seller doesn't confirm.
+    /// Ends an offer without upsetting the player: a loan offer that is rejected, or a deal that the seller won't delay or
+    /// confirm.
     void refuse_offer(TRANSFER_OFFER &offer, int reason, PUBLICITY publicity = TRANSFER_OFFER::PRIVATE);
     void withdraw_bid(TRANSFER_OFFER &offer, int reason, PUBLICITY publicity = TRANSFER_OFFER::PRIVATE);
     /// Confirms the deal for `club`; null means the selling side.
@@ -107,7 +108,7 @@ public:
     /// Cancels the open bids that the club has made, because its manager changes. Deals agreed for a later date stand.
     void clear_club_offers(const CLUB *club);
 
-    // ---- The computer's answers; also those of a human who is away. Each does nothing unless the offer waits for it.
+    // ---- Answers of computer clubs, and of humans who are away. Each does nothing unless the offer waits for that answer.
 
     /// Lets the seller answer a bid or a loan offer.
     void answer_offer(TRANSFER_OFFER &offer);
@@ -118,7 +119,7 @@ public:
     /// Confirms the deal for one club, asks for a delay, or calls it off.
     void answer_ready_deal(TRANSFER_OFFER &offer, const CLUB *club);
 
-    // ---- The player's answers, which the contract manager brings
+    // ---- The players' answers, which the contract manager passes on
 
     void note_player_contract_offered(int offer_index);
     void note_exchange_contract_offered(int offer_index, const STAFF *person);
@@ -156,7 +157,7 @@ public:
     bool player_reacts_to_decision(STAFF *player, CLUB *club, int32_t asking_price, int status, int status_flags,
                                    PRICE_RULE price_rule);
 
-    // ---- Who takes an interest
+    // ---- Interested clubs
 
     /// Returns the clubs of human managers that take an interest in the player. `flags` are INTEREST_FLAG bits.
     std::vector<CLUB *> collect_interested_clubs(const STAFF *player, int flags) const;
@@ -164,7 +165,7 @@ public:
     void announce_interested_clubs(const STAFF *player, const COMP_RECORD *comp, CLAUSE_EVENT event,
                                    const STAFF_CONTRACT &contract);
 
-    // ---- For the set-up of a game
+    // ---- Deals with which a game begins
 
     /// Agrees a transfer for `date`. A fee of -1 means the player's value, a wage of -1 what he asks for and the club can pay. If
     /// `years` is less than 1, the length of the contract is drawn.

@@ -96,7 +96,7 @@ struct [[gnu::packed]] EXCHANGE_ITEM {
     bool sound() const;
 };
 
-/// What counts in the value of an offer. Without flags: the fee, appearance fees, and exchange players at their stored value.
+/// Flags for the value of an offer. Without flags it counts the fee, appearance fees, and exchange players at their stored value.
 enum OFFER_VALUE_FLAG {
     WITHOUT_ADD_ONS = 1,
     WITHOUT_EXCHANGE = 2,
@@ -104,8 +104,7 @@ enum OFFER_VALUE_FLAG {
     WITH_SELL_ON = 8,
     WITH_INSTALLMENT_DISCOUNT = 16, ///< only for `get_weighted_value`
 
-    DEAL_VALUE =
-        EXCHANGE_AT_CONTRACT_VALUE | WITH_SELL_ON | WITH_INSTALLMENT_DISCOUNT, ///< the value by which clubs compare deals
+    DEAL_VALUE = EXCHANGE_AT_CONTRACT_VALUE | WITH_SELL_ON | WITH_INSTALLMENT_DISCOUNT, ///< clubs compare deals by it
 };
 
 /// The largest sum in the market, in pounds. A few of them can be added without an overflow.

@@ -202,7 +202,7 @@ TRANSFER_REASON TRANSFER_RULES::check_offer_allowed(const TRANSFER_OFFER &offer,
     return check_quotas(*this, club, WITHOUT_NON_EU, arriving);
 }
 
-// ---- What is counted
+// ---- Counted signings
 
 static uint8_t &count_of_such_signings(CLUB_TRANSFER_INFO &counts, const TRANSFER_OFFER &offer)
 {

@@ -164,7 +164,8 @@ struct DEAL {
 };
 
 constexpr int64_t NOTHING = 0, MUCH = 80'000'000;
-/// True if the player comes for 5 million, with this money in the bank on the two days and nothing before the move.
+/// Plays a purchase for 5 million pounds and returns true if the player comes. The buyer's money on the two days is given; before
+/// the move it has none.
 bool is_paid(DEAL &deal, int64_t on_day_of_bid, int64_t on_day_of_confirmation)
 {
     const auto set_balance = [&](int64_t balance) { finance->get_club_finance(&deal.buyer).balance = balance; };
@@ -306,7 +307,7 @@ TEST(Market, AHumanIsOfferedMoreThanHeHasLetGo)
         start_small_game();
         game_date = on(1, AUGUST, 2000);
         DEAL deal;
-        STAFF &wanted = deal.makeweight; // by two computer clubs
+        STAFF &wanted = deal.makeweight; // two computer clubs want him
         const SHORTLIST_ENTRY place = deal.open_place_for_makeweight();
         contract_of(&wanted)->status_flags &= ~STAFF_CONTRACT::TRANSFER_LISTED;
         CLUB &rival = find_club("Liverpool");

@@ -164,7 +164,7 @@ struct LOAN_OFFER_NEWS : OFFER_NEWS<4021> {
     }
 };
 
-// ---- The holder's own terms
+// ---- The terms that a seller demands
 
 /// Terms that the bidder has to answer.
 template <int TYPE> struct TERMS_NEWS : DEAL_NEWS<TYPE> {
@@ -250,7 +250,7 @@ struct LOAN_NEGOTIATION_NEWS : TERMS_NEWS<4032> {
     }
 };
 
-// ---- Yes and no
+// ---- Accepted and refused bids
 
 struct BID_ACCEPTED_NEWS : DEAL_NEWS<4003> {
     bool exchange = false;

@@ -1,4 +1,4 @@
-// What the types of news about deals have in common. Other modules use transfer_news.h.
+// The common parts of all news about deals. Other modules use transfer_news.h.
 #pragma once
 
 #include "game/contract/contract_manager.h"
