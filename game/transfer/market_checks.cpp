@@ -18,8 +18,8 @@ public:
     {
         std::vector<int> places(size_t(db_staff_count), 0);
         for (const CLUB &club : ordinary_clubs()) {
-            if (is_one_of(&club, {key::MLS_ALL_STARS_EAST, key::MLS_ALL_STARS_WEST}))
-                continue; // they hold players of other clubs
+            // These teams hold players of other clubs.
+            if (is_one_of(&club, {key::MLS_ALL_STARS_EAST, key::MLS_ALL_STARS_WEST})) continue;
             for (const STAFF *player : club.squad)
                 if (is_real_person(player)) places[size_t(player->id)]++;
             if (club.nation && (club.reputation < 1 || club.reputation > 10000))

@@ -32,6 +32,8 @@
 //   CANCELLED       a board, a work permit, a release, a new manager, or    20 days; 10 after a release or a new manager
 //                   more than 50 days of talks
 //
+// A completed deal is deleted after 10 days, a loan after 5.
+//
 // A bid of a computer club that a human seller has turned down or left without an answer is kept for half a year instead, and so
 // is one whose buyer has refused his terms (refused_bids.h).
 #include "engine/random.h"
@@ -160,7 +162,7 @@ TRANSFER_OFFER &TRANSFER_MANAGER::add_transfer_offer(TRANSFER_OFFER terms, const
     return offer;
 }
 
-/// Makes the offer public if `publicity` says so. A public offer never becomes private again.
+/// Makes the offer public if `publicity` asks for it. A public offer never becomes private again.
 static void publish(TRANSFER_OFFER &offer, TRANSFER_OFFER::PUBLICITY publicity)
 {
     if (publicity) offer.make_public = TRANSFER_OFFER::PUBLIC;

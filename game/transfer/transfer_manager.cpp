@@ -97,8 +97,8 @@ static bool is_stopped_by_deadline(const TRANSFER_OFFER &offer, const TRANSFER_R
     return !offer.exchange.empty() && refuses(offer.selling_club());
 }
 
-/// Runs on the morning after a deadline. Confirmed deals still go through, the others are stopped. A human buyer may resume his
-/// for the day on which the window opens.
+/// Runs on the morning after a deadline. Confirmed deals still go through, the others are stopped. A human buyer may renew his
+/// bid for the day on which the window opens.
 void TRANSFER_MANAGER::hold_offers_at_deadline(const TRANSFER_RULES &rules)
 {
     for (auto &[index, offer] : offers) {

@@ -25,9 +25,8 @@ struct [[gnu::packed]] WORK_PERMIT {
 
 /// Kept for every person, in case he needs a permit one day.
 struct [[gnu::packed]] STAFF_TRANSFER_INFO {
-    uint16_t national_appearances =
-        0; ///< a bit for each of his nation's last 16 matches in which he has played; the lowest is the latest
-    int16_t national_match_count = 0; ///< the number of his nation's matches when the bits were last updated
+    uint16_t national_appearances = 0; ///< his part in the nation's last 16 matches, a bit for each; the lowest is the latest
+    int16_t national_match_count = 0;  ///< the number of his nation's matches when the bits were last updated
 };
 
 /// True if the person needs a permit to work in the nation. `nation` may be null.

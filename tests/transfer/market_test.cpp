@@ -35,7 +35,7 @@ namespace {
 
 DATE on(int day, MONTH month, int year) { return DATE::from_day_month_year(day, month, year); }
 
-/// Returns a player from the club's own nation in his best years who is not needed there and would gladly leave.
+/// Picks a player of the club's own nation in his best years, and makes him unneeded there and glad to leave.
 STAFF &spare_player_of(CLUB &club)
 {
     for (STAFF *player : list_squad(&club)) {
@@ -164,8 +164,8 @@ struct DEAL {
 };
 
 constexpr int64_t NOTHING = 0, MUCH = 80'000'000;
-/// Plays a purchase for 5 million pounds and returns true if the player comes. The buyer's money on the two days is given; before
-/// the move it has none.
+/// Lets the buyer bid 5 million pounds and confirm the deal, with the given money in the bank on these two days and nothing
+/// before the move. True if the player comes.
 bool is_paid(DEAL &deal, int64_t on_day_of_bid, int64_t on_day_of_confirmation)
 {
     const auto set_balance = [&](int64_t balance) { finance->get_club_finance(&deal.buyer).balance = balance; };

@@ -24,8 +24,7 @@ enum DEAL_READER {
 /// `flags` are DEAL_READER bits.
 HUMANS transfer_readers(const TRANSFER_OFFER &offer, int flags);
 HUMANS managers_of(const std::vector<CLUB *> &clubs);
-/// True if the human follows the news of `nation`: his own nation and his club's; England and Scotland count as one. He must have
-/// a club.
+/// True if `nation` is the human's own nation or his club's. England and Scotland count as one. He must have a club.
 bool reads_papers_of(const STAFF &human, const NATION *nation);
 
 /// The exchange players of a deal. Up to three are named.
