@@ -6,17 +6,6 @@
 //
 // The clubs begin anew if the human puts the player on the transfer list or sets a lower price, and if the human or the player
 // leaves the club. Deals between computer clubs are not concerned.
-//
-// A refused bid stays in the market for half a year. After 25 days its club comes back with a better bid, or it gives up at once
-// and tells the human so. Other clubs also have to offer more than he has refused.
-//
-// The clubs begin anew if the human puts the player on the transfer list or sets a lower price, and if the human or the player
-// leaves the club. Deals between computer clubs are not concerned.
-//
-// A refused bid stays in the market for half a year. Its club comes back after some weeks with a better bid, or it gives up and
-// tells the human so. Other clubs have to offer more than he has refused, too. If he puts the player on the transfer list, or
-// sets a lower price, they begin anew. They also do so when the human or the player leaves the club. Nothing of this concerns
-// deals between computer clubs.
 #pragma once
 
 #include "game/transfer/transfer_offer.h"
