@@ -147,7 +147,7 @@ public:
     /// True if the current station is another machine.
     bool is_at_other_machine() const { return station().player != nullptr; }
     /// Writes a text, line by line, into a file on the current player's machine, if that is another one.
-    void print_there(const std::string &text);
+    void print_at_players_machine(const std::string &text);
     /// Plays in the game of another host until that ends. Returns the host's last message.
     std::string run_client(NETWORK &to_host);
     /// True while `run_client` runs.

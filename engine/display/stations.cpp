@@ -81,7 +81,7 @@ void SCREEN_MANAGER::poll_network()
             const std::shared_ptr<REMOTE_PLAYER> player = stations[index].player;
             if (!player || player->get_connection() != message->connection || stations[index].contexts.empty()) continue;
             player->take(message->bytes, stations[index].display);
-            if (player->wants_screen) stations[index].contexts.front().redraw = true;
+            if (player->has_lost_screen) stations[index].contexts.front().redraw = true;
         }
     }
 }
@@ -99,7 +99,7 @@ bool SCREEN_MANAGER::holds_others_up() const
     return network_clock() - station().player->last_input_at < PATIENCE;
 }
 
-void SCREEN_MANAGER::print_there(const std::string &text)
+void SCREEN_MANAGER::print_at_players_machine(const std::string &text)
 {
     constexpr int CHARACTERS_A_LINE = 140;
     if (!is_at_other_machine()) return;

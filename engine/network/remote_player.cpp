@@ -92,7 +92,7 @@ void REMOTE_PLAYER::show_screen(DISPLAY &display, bool same_screen, const std::s
     if (earlier.size() > EARLIER_SCREENS) earlier.pop_front();
     sent = std::move(next);
     event.reset(); // it was meant for the old screen
-    display.changed = answer_due = wants_screen = false;
+    display.changed = answer_due = has_lost_screen = false;
 }
 
 void REMOTE_PLAYER::show_changes(DISPLAY &display)
@@ -132,7 +132,7 @@ void REMOTE_PLAYER::take(const std::string &bytes, DISPLAY &display)
     switch (message.u8()) {
     case ASK_FOR_SCREEN:
         sent.objects.clear();
-        wants_screen = true;
+        has_lost_screen = true;
         break;
     case PLAYER_INPUT: take_input(message, display); break;
     case SOUND_STARTED: // also says whether the sound could be played

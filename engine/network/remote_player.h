@@ -35,7 +35,7 @@ public:
     /// The next input for the screen's action, or an event without input.
     SCREEN_EVENT take_event();
     bool awaits_answer() const { return answer_due; }
-    bool wants_screen = false; ///< true if his machine has asked for the whole screen again
+    bool has_lost_screen = false; ///< true if his machine has asked for the whole screen again
     uint32_t last_input_at = network_clock();
 
     int play_sound(int pan, const std::string &path, bool loop);

@@ -74,7 +74,7 @@ double share_who_travel(const FIXTURE &fixture, const CITY &venue, const CITY &h
 }
 
 /// Returns how many more people come because of the club's recent results, per point of the division's rank.
-int draw_of_form(const TEAM_STATS &row, bool big_league)
+int extra_crowd_for_form(const TEAM_STATS &row, bool big_league)
 {
     const int wins = row.streaks[WON_IN_ROW].length, unbeaten = row.streaks[WITHOUT_LOSING].length;
     if (wins >= 2) return big_league ? by_steps(wins, {{6, 150}, {3, 100}}, 50) : 50;
@@ -85,7 +85,7 @@ int draw_of_form(const TEAM_STATS &row, bool big_league)
 
 /// Returns how many more people come because the club is higher in the table than expected, per point of the division's rank. A
 /// favourite near the top attracts them anyway.
-int draw_of_standing(const TEAM_STATS &row)
+int extra_crowd_for_standing(const TEAM_STATS &row)
 {
     if (row.standing.best == row.standing.worst || row.played <= 4) return 0;
     const bool favourite = row.rank < 4;
@@ -100,7 +100,7 @@ int draw_of_the_season(const FIXTURE &fixture)
     const COMP *division = is_home_league_match(fixture) ? get_comp(fixture.comp) : nullptr;
     const TEAM_STATS *row = division && division->stats ? division->stats->get_team_row(fixture.home) : nullptr;
     const int rank = comp_rank(fixture.comp);
-    return row ? (draw_of_form(*row, rank >= 12) + draw_of_standing(*row)) * rank : 0;
+    return row ? (extra_crowd_for_form(*row, rank >= 12) + extra_crowd_for_standing(*row)) * rank : 0;
 }
 
 /// Returns the number of supporters who come to every match. Few of them come to see the reserves.

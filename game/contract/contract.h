@@ -80,7 +80,7 @@ struct [[gnu::packed]] STAFF_CONTRACT {
 
     ref<STAFF> staff;
     ref<CLUB> club; ///< null in an empty contract
-    int32_t signing_amount = 0;
+    int32_t signing_on_fee = 0;
     int32_t wage = 0; ///< in pounds a week, or WAGE_NOT_SET
     int32_t goal_bonus = 0, assist_bonus = 0, appearance_bonus = 0;
     uint8_t loan_cup_matches = 0; ///< true if he may play in cups for the borrowing club

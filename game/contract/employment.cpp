@@ -51,7 +51,7 @@ void archive_spell(const STAFF *person, MOVE_KIND kind, const CLUB *club)
 
 void join_club(STAFF *person, CLUB *club, JOB job)
 {
-    archive_spell(person, LOAN_OR_RELEASE, club);
+    archive_spell(person, MOVE_WITHOUT_SALE, club);
     add_staff_to_club_job(club, person, job, game_date);
     if (is_playing_job(person->club_job)) set_staff_flags(person, STAFF::FIRST_TEAM);
 }
@@ -230,7 +230,7 @@ bool CONTRACT_MANAGER::start_loan(STAFF_CONTRACT loan)
     if (!contract || !player->club || player->club_job != JOB_PLAYER || get_second_staff_contract(player)) return false;
     if (!loan.club || is_same_employer(loan.club, contract->club) || !club_job_slot_available(loan.club, JOB_PLAYER, player))
         return false;
-    archive_spell(player, LOAN_OR_RELEASE, loan.club);
+    archive_spell(player, MOVE_WITHOUT_SALE, loan.club);
     leave_selections(player, player->club);
     contract->was_in_reserves = (player->flags & STAFF::RESERVE_SQUAD) != 0;
     add_staff_to_club_job(loan.club, player, JOB_PLAYER);

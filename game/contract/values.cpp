@@ -135,7 +135,7 @@ int32_t CONTRACT_MANAGER::calculate_player_value(const STAFF *player)
     if (!player) return 0;
     const STAFF_CONTRACT *contract = get_staff_contract(player);
     const CLUB *club = contract ? contract->club : player->club;
-    return calculate_player_value(player, club, {.human_run = is_human_run(club)});
+    return calculate_player_value(player, club, {.human_run = is_run_by_present_human(club)});
 }
 
 int32_t CONTRACT_MANAGER::calculate_transfer_value(const CLUB *seller, const CLUB *buyer, const STAFF *player,

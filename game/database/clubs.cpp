@@ -92,6 +92,16 @@ bool club_special_status_check(const CLUB *club)
            !is_one_of(club->nation->continent, {key::OCEANIA, key::AFRICA});
 }
 
+bool plays_in_named_division(const CLUB *club)
+{
+    return club->current_division && club->current_division != key::A_LOWER_DIVISION;
+}
+
+bool has_as_rival(const CLUB *club, const CLUB *other)
+{
+    return other && std::ranges::any_of(club->rival_clubs, [&](ref<CLUB> rival) { return rival == other; });
+}
+
 std::string format_club_name(const CLUB *club, bool reserve, CLUB_NAME_STYLE style, bool quoted_b)
 {
     if (!is_given(club) || style < SHORT_CLUB_NAME || style > SQUAD_NAME) return "";

@@ -96,7 +96,7 @@ int KEY_NATION::index() const { return int(this - key_nations.data()); }
 
 bool KEY_NATION::in_use() const { return index() < FIRST_KEY_NATION || (nation && nation->league_status != NATION::NOT_RUN); }
 
-bool KEY_NATION::next_year_flag() const { return game_date.day > rollover_day; }
+bool KEY_NATION::has_rolled_over_this_year() const { return game_date.day > rollover_day; }
 
 void KEY_NATION::advance_season() { set_season(*this, season_year + 1); }
 

@@ -46,7 +46,7 @@ struct KEY_NATION {
     /// True for an international entry, and for a nation whose leagues run.
     bool in_use() const;
     /// True if this year's roll-over day has passed.
-    bool next_year_flag() const;
+    bool has_rolled_over_this_year() const;
     /// Moves the year and the dates on to the next season. This is the last step of a roll-over.
     void advance_season();
 };

@@ -57,7 +57,7 @@ COMMITMENTS find_commitments(const CLUB *club, const STAFF *left_out)
     }
     for (const CONTRACT_OFFER &offer : contract_manager->get_current_contract_offers(club)) {
         const STAFF_CONTRACT *present = contract_manager->get_staff_contract(offer.terms.staff);
-        commitments.fees += offer.terms.signing_amount;
+        commitments.fees += offer.terms.signing_on_fee;
         commitments.weekly_wages += int64_t(offer.terms.wage) - (present && present->club == club ? present->wage : 0);
     }
     return commitments;

@@ -114,7 +114,7 @@ public:
     int32_t compute_squad_wage_bill(const CLUB *club);
     /// Returns the size of the squad for sharing out wages, as of the last wage bill. A player of the club's own standing counts
     /// as 1, a better one as more. At least 1.
-    double get_wage_shares(const CLUB *club) const;
+    double get_weighted_squad_size(const CLUB *club) const;
     /// Returns what the club pays its players compared with what is usual at such a club; 1 is usual. It slowly follows the
     /// club's savings and wage bill.
     double get_generosity(const CLUB *club) const;

@@ -407,7 +407,7 @@ static double count_wage_shares(const CLUB *club)
     return std::max(shares + std::max(full_squad - players, 0), 1.0);
 }
 
-double FINANCE::get_wage_shares(const CLUB *club) const { return wage_shares[size_t(get_senior_club(club)->id)]; }
+double FINANCE::get_weighted_squad_size(const CLUB *club) const { return wage_shares[size_t(get_senior_club(club)->id)]; }
 
 double FINANCE::get_generosity(const CLUB *club) const { return generosity[size_t(get_senior_club(club)->id)]; }
 

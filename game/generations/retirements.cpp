@@ -36,16 +36,16 @@ using DECISION = std::optional<RETIREMENT_KIND>; ///< empty if he goes on
 
 /// The differences between the first review of all players and the later ones.
 struct REVIEW {
-    double yearly_decline;     ///< share of his reputation that is lost for each year past the usual age
-    int name_that_goes_on;     ///< with a higher reputation he goes on
-    int ability_that_goes_on;  ///< with a higher ability he goes on
-    bool contracts_have_a_say; ///< false on the first day, when all contracts are new
+    double yearly_decline;       ///< share of his reputation that is lost for each year past the usual age
+    int reputation_that_goes_on; ///< with a higher reputation he goes on
+    int ability_that_goes_on;    ///< with a higher ability he goes on
+    bool considers_contracts;    ///< false on the first day, when all contracts are new
 };
 constexpr REVIEW FIRST_REVIEW = {0.1, 4999, 80, false}, REVIEW_OF_THE_SEASON = {0.075, 5500, 100, true};
 
 bool is_retiring(const STAFF &person) { return runtime_data(&person).retirement != STAFF_RUNTIME_DATA::NOT_RETIRING; }
 
-bool plays_in_a_running_division(const STAFF &person)
+bool plays_in_running_division(const STAFF &person)
 {
     return person.club && person.club->current_division && get_comp(person.club->current_division);
 }
@@ -96,18 +96,18 @@ DECISION review_player(const STAFF &person, const REVIEW &review)
     const int mood = contract ? contract->playing_time_mood : -100;
     int usual_age = usual_playing_age(player);
     if (person.age <= usual_age) return {};
-    if (review.contracts_have_a_say && person.age > 33 && has_little_to_hold_him(player, contract)) usual_age--;
+    if (review.considers_contracts && person.age > 33 && has_little_to_hold_him(player, contract)) usual_age--;
 
     const int years_past = person.age - usual_age;
     const int name = int((1 - years_past * review.yearly_decline) * player.current_reputation);
     if (person.age >= OLDEST_PLAYER) return RETIRE_TOO_OLD;
-    if (review.contracts_have_a_say && has_been_left_behind(person, contract, years_past)) return RETIRE_TOO_OLD;
-    if (name > review.name_that_goes_on) return {};
+    if (review.considers_contracts && has_been_left_behind(person, contract, years_past)) return RETIRE_TOO_OLD;
+    if (name > review.reputation_that_goes_on) return {};
 
     const auto when = [](bool retires) { return retires ? DECISION(RETIRE_TOO_OLD) : DECISION(); };
-    if (!review.contracts_have_a_say) {
+    if (!review.considers_contracts) {
         if (!person.club->current_division) return when(random(3) != 0 || mood < 0);
-    } else if (person.club ? !plays_in_a_running_division(person) : person.nation && !person.nation->league_status) {
+    } else if (person.club ? !plays_in_running_division(person) : person.nation && !person.nation->league_status) {
         return when(random(3) == 0 || (person.club && mood < 0) || name <= 3499);
     }
     if (player.current_ability > review.ability_that_goes_on) return {};
@@ -210,7 +210,8 @@ void PLAYER_REGEN::add_retirement(const STAFF &person, RETIREMENT_KIND kind)
     else {
         const KEY_NATION &calendar = calendar_of(person);
         entry.announcement = day_of_year(game_date.day + 1 + random(95), game_date.year, 60);
-        entry.retirement = day_of_year(calendar.rollover_day + random(30), game_date.year + calendar.next_year_flag(), 30);
+        entry.retirement =
+            day_of_year(calendar.rollover_day + random(30), game_date.year + calendar.has_rolled_over_this_year(), 30);
         entry.retirement = std::max(entry.retirement, entry.announcement);
     }
     retirements[int32_t(person.id)] = entry;
@@ -226,7 +227,7 @@ void PLAYER_REGEN::plan_initial_retirements()
 void PLAYER_REGEN::plan_retirements()
 {
     for (const STAFF &person : computer_staff()) {
-        if (person.age < 30 && plays_in_a_running_division(person)) continue;
+        if (person.age < 30 && plays_in_running_division(person)) continue;
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
         if (is_retiring(person) || is_retirement_planned(&person) || (contract && contract->leaving)) continue;
         if (const DECISION kind = check_retirement(person, REVIEW_OF_THE_SEASON)) add_retirement(person, *kind);

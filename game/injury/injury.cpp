@@ -95,10 +95,10 @@ void do_lasting_harm(PLAYER &player, int type, bool recurring)
 
 /// Draws whether a player is hurt in training. Players who are prone to injuries or train hard are hurt more often, goalkeepers
 /// less often.
-bool is_hurt_in_training(const PLAYER &player, int training_value, bool has_weak_spot)
+bool is_hurt_in_training(const PLAYER &player, int training_load, bool has_weak_spot)
 {
     if (player.goalkeeper == NATURAL && draws_higher(5, 2)) return false;
-    const int risk = 2 * ((player.injury_proneness - 3) * 5 + training_value);
+    const int risk = 2 * ((player.injury_proneness - 3) * 5 + training_load);
     return random(has_weak_spot ? 100 : 160) <= risk && one_in(3);
 }
 
@@ -377,8 +377,8 @@ void INJURY::strike_in_training()
         if (!person.player) continue;
         dealt_with++;
         const HEALTH &of_player = health[person.id];
-        if (of_player.injured || of_player.training_value < HARMLESS_TRAINING || awol_manager->is_awol(&person)) continue;
-        if (!is_hurt_in_training(*person.player, of_player.training_value, of_player.recurring_type != NO_INJURY)) continue;
+        if (of_player.injured || of_player.training_load < HARMLESS_TRAINING || awol_manager->is_awol(&person)) continue;
+        if (!is_hurt_in_training(*person.player, of_player.training_load, of_player.recurring_type != NO_INJURY)) continue;
         const int part = draw_body_part(of_player);
         if (!can_hurt(*person.player, part)) {
             dealt_with--;

@@ -119,11 +119,11 @@ public:
 private:
     struct [[gnu::packed]] HEALTH {
         DATE updated;
-        int16_t match_fitness = 10000, condition = 10000, fitness_points = 0;
+        int16_t match_fitness = 10000, condition = 10000, strain = 0;
         uint8_t injured = 0; ///< he has an entry in `current`
         int8_t recurring_type = NO_INJURY, recurrence_count = 0, last_type = NO_INJURY;
         uint8_t light_training_told = 0;
-        int8_t training_value = 50;
+        int8_t training_load = 50;
 
         bool sound() const;
     };

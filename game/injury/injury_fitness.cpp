@@ -61,7 +61,7 @@ int slowed_near_the_top(int before, int after)
     return after > 9850 ? 9850 + (after - 9850) / 2 : after;
 }
 
-int match_fitness_after(const DAYS &days, int before, int recovery, int training_value)
+int match_fitness_after(const DAYS &days, int before, int recovery, int training_load)
 {
     constexpr int FADES_A_DAY = 66, LONG_ABSENCE = 4000, GAIN_OF_HARD_TRAINING = 1000, COST_OF_STRAIN = 12;
     // A player who recovers well keeps his fitness longer, and gets further by light training alone.
@@ -70,16 +70,16 @@ int match_fitness_after(const DAYS &days, int before, int recovery, int training
         const int faded = fitness - FADES_A_DAY * rest;
         return faded < least ? LONG_ABSENCE : faded;
     };
-    const int gain = std::max(GAIN_OF_HARD_TRAINING - COST_OF_STRAIN * std::clamp(training_value - recovery, 0, 100), 0);
+    const int gain = std::max(GAIN_OF_HARD_TRAINING - COST_OF_STRAIN * std::clamp(training_load - recovery, 0, 100), 0);
     const int start = rested(before, days.rest_before);
     const int trained = std::min(start + gain / 2 * days.training, std::max(most_by_training, start));
     return rested(std::min(slowed_near_the_top(start, trained + gain * days.intensive), FULL), days.rest_after);
 }
 
 /// The condition after these days. A player with many fitness points recovers more slowly.
-int condition_after(const DAYS &days, int before, int fitness_points)
+int condition_after(const DAYS &days, int before, int strain)
 {
-    const double pace = std::clamp(1.4 - fitness_points * 0.0004, 0.1, days.training > 0 ? 0.95 : 1.0);
+    const double pace = std::clamp(1.4 - strain * 0.0004, 0.1, days.training > 0 ? 0.95 : 1.0);
     return std::min<double>(before + pace * (250 * (days.training + days.rest_before + days.rest_after) + 500 * days.intensive),
                             FULL);
 }
@@ -117,8 +117,8 @@ INJURY::HEALTH INJURY::health_today(const STAFF &person) const
     const INJURY_RECORD *record = find_record(&person);
     const DAYS days =
         record ? days_while_injured(*record, elapsed) : days_while_fit(person, elapsed, now.condition * now.match_fitness / FULL);
-    now.match_fitness = match_fitness_after(days, now.match_fitness, person.player->recovery, now.training_value);
-    now.condition = condition_after(days, now.condition, now.fitness_points);
+    now.match_fitness = match_fitness_after(days, now.match_fitness, person.player->recovery, now.training_load);
+    now.condition = condition_after(days, now.condition, now.strain);
     return now;
 }
 
@@ -149,14 +149,14 @@ int INJURY::get_fitness_percent(const STAFF *person) const { return (get_fitness
 
 int INJURY::get_condition(const STAFF *person) const { return find(person) ? health_today(*person).condition : FULL; }
 
-int INJURY::get_fitness_points(const STAFF *person) const { return find(person) ? find(person)->fitness_points : 0; }
+int INJURY::get_fitness_points(const STAFF *person) const { return find(person) ? find(person)->strain : 0; }
 
 void INJURY::set_training_value(STAFF *person, int value)
 {
     HEALTH *stored = find(person);
-    if (!stored || stored->training_value == value) return;
+    if (!stored || stored->training_load == value) return;
     update_person(person);
-    stored->training_value = std::clamp(value, 0, 127);
+    stored->training_load = std::clamp(value, 0, 127);
 }
 
 void INJURY::set_condition(STAFF *person, int condition, int strain)
@@ -167,11 +167,11 @@ void INJURY::set_condition(STAFF *person, int condition, int strain)
     stored->condition = std::clamp(condition, 0, FULL);
     constexpr int JADED = 1250; ///< from this limit on the points do not rise
     const int tired = 1200 - person->player->stamina - person->player->work_rate - person->professionalism;
-    int points = stored->fitness_points;
+    int points = stored->strain;
     if (points < RUSTY) points += (points * -0.0035 - 2.5) * strain; // he gets his match practice back quickly
     else if (points < tired) points += strain;
     else if (points < JADED) points += random(strain) + 1;
-    stored->fitness_points = std::clamp(points, LEAST_POINTS, MOST_POINTS);
+    stored->strain = std::clamp(points, LEAST_POINTS, MOST_POINTS);
 }
 
 void INJURY::lower_match_fitness(STAFF *person, int fall)
@@ -187,14 +187,14 @@ void INJURY::rest_person(STAFF *person)
     constexpr int RELIEF = 13, MOST_OF_GOALKEEPER = 1050;
     HEALTH *stored = find(person);
     if (!stored || !person->player) return;
-    int points = stored->fitness_points;
+    int points = stored->strain;
     if (points < RUSTY) points = std::max(points - 1, LEAST_POINTS);
     else if (person->age < 19 && points < 0) points = 0;
     else {
         const bool rests_well = points >= -500 && (person->age >= 24 || person->age >= random(25));
         points -= rests_well ? RELIEF : random(RELIEF);
     }
-    stored->fitness_points = person->player->goalkeeper == NATURAL ? std::min(points, MOST_OF_GOALKEEPER) : points;
+    stored->strain = person->player->goalkeeper == NATURAL ? std::min(points, MOST_OF_GOALKEEPER) : points;
 }
 
 void INJURY::process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)

@@ -143,8 +143,8 @@ ACTION JOB_OFFER_NEWS::action(const STAFF &) const
 void JOB_OFFER_NEWS::answer_for(STAFF &human)
 {
     if (!human_manager->is_on_holiday(&human)) return;
-    const bool looks_for_work =
-        human.club ? human_manager->get_holiday_option(HOLIDAY_APPLY_FOR_JOBS, &human) : !human_manager->is_sent_away(human);
+    const bool looks_for_work = human.club ? human_manager->get_holiday_option(HOLIDAY_APPLY_FOR_JOBS, &human)
+                                           : !human_manager->has_left_no_instructions(human);
     const bool better = !human.club || club->reputation >= human.club->reputation;
     answer = looks_for_work && better ? ACCEPTED : DECLINED;
     if (answer == ACCEPTED) manager_manager->appoint_manager(club, &human);

@@ -502,7 +502,7 @@ void process_board_request(CLUB *club, BOARD_REQUEST request)
     if (!may_ask(club)) return;
     const TEAM_STATS *row = league_row_of(club);
     CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
-    PETITION petition{*club, record, chairman_of(club), row ? row->standing.position : 0};
+    PETITION petition{*club, record, get_chairman_data(club), row ? row->standing.position : 0};
 
     record.board_requests = uint8_t(std::min(record.board_requests + 1, 255));
     if (request != TIME_TO_REBUILD)

@@ -72,7 +72,7 @@ int name_aim(const CLUB &club, const LEAGUE &division, int target)
 /// impatient chairman.
 int dream_of_europe(const CLUB &club, int target)
 {
-    const NON_PLAYER *chairman = chairman_of(&club);
+    const NON_PLAYER *chairman = get_chairman_data(&club);
     if (!chairman) return 0;
     const int sobriety = chairman->patience + 5 * target;
     int dreams = 0;
@@ -143,7 +143,7 @@ AIM find_aim(const CLUB &club, int days, MANAGER_IS manager)
 /// True if the board wants to part with a manager after five or more years, because it has lost confidence in him.
 bool wants_a_change(const CLUB &club, const CLUB_JOB_RECORD &job, int days)
 {
-    const NON_PLAYER *chairman = chairman_of(&club);
+    const NON_PLAYER *chairman = get_chairman_data(&club);
     const int patience = chairman ? chairman->patience : 10;
     if (days > 3650) return job.board_confidence < 3500 && random(30) > patience;
     return days > 1825 && job.board_confidence < 3000 && random(20) > patience;
@@ -214,7 +214,7 @@ void MANAGER_MANAGER::review_manager_job(CLUB *club)
     STAFF *manager = club->manager;
     job.expectation = 0;
     job.target = 0;
-    job.transfer_allowance = allowance_of(*club);
+    job.transfer_allowance = get_transfer_allowance(*club);
     job.transfer_spending *= 0.25;
     job.fa_requests = 0;
 

@@ -184,7 +184,7 @@ static int get_reputation_in_nation(const STAFF *person, const NATION *nation)
 int MANAGER_MANAGER::rate_candidate(const STAFF *person, const CLUB *club, const STAFF *judge, JOB job) const
 {
     if (!person->non_player || job == JOB_PLAYER || !club->nation) return CAN_NOT_DO_IT;
-    if (!judge || !judge->non_player) judge = chairman_of(club) ? club->chairman.get() : nullptr;
+    if (!judge || !judge->non_player) judge = get_chairman_data(club) ? club->chairman.get() : nullptr;
     const int reputation =
         judge ? get_reputation_seen_by(person, judge, AS_NON_PLAYER) : get_reputation_in_nation(person, club->nation);
 
@@ -260,7 +260,7 @@ bool MANAGER_MANAGER::is_suitable_candidate(const STAFF *person, const CLUB *clu
     const bool has_work = person->club || person->national_side;
     if (club->reputation < 2500 && at_home && data.home_reputation < 1500 && !has_work) return true;
     if (is_national_team(club) && at_home && data.current_reputation < 6750) return true;
-    return shortlist_manager->evaluate_staff_for_club(person, club, WAGE_ASIDE, JOB_MANAGER) >= least;
+    return shortlist_manager->evaluate_staff_for_club(person, club, AT_ANY_WAGE, JOB_MANAGER) >= least;
 }
 
 bool left_lately(const STAFF *manager, const CLUB *club)

@@ -82,7 +82,7 @@ int standing_of(const CLUB &club, STAFF &manager)
 
 } // namespace
 
-void begin_new_game(const CLUB &club, CLUB_JOB_RECORD &job)
+void start_first_job_record(const CLUB &club, CLUB_JOB_RECORD &job)
 {
     const int middle = int(7500.0 * standing_of(club, *get_club_manager(&club)) / (0.5 * club.reputation + 2500));
     job.board_confidence = int16_t(draw_board_confidence(middle, {500, 5750, 750}));
@@ -91,7 +91,7 @@ void begin_new_game(const CLUB &club, CLUB_JOB_RECORD &job)
     job.player_confidence = int16_t(draw_confidence(middle, {2500, 5500, 250}));
 }
 
-void begin_with_new_manager(const CLUB &club, CLUB_JOB_RECORD &job)
+void start_job_record_with_manager(const CLUB &club, CLUB_JOB_RECORD &job)
 {
     int standing = club.manager->non_player->current_reputation;
     if (standing == 0) standing = club.reputation ? club.reputation / 2 : 5000;
@@ -110,7 +110,7 @@ void begin_with_new_manager(const CLUB &club, CLUB_JOB_RECORD &job)
     job.finance_at_start = finance->get_club_financial_state(&club);
 }
 
-void begin_without_manager(CLUB_JOB_RECORD &job)
+void start_job_record_without_manager(CLUB_JOB_RECORD &job)
 {
     job.board_confidence = job.supporter_confidence = job.staff_confidence = job.player_confidence = 5000;
     job.fa_requests = 0;

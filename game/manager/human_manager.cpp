@@ -208,7 +208,7 @@ void HUMAN_MANAGER::send_away(const STAFF &human)
     set_on_holiday(true, &human);
 }
 
-bool HUMAN_MANAGER::is_sent_away(const STAFF &human) const { return record(&human).has_not_chosen_to_go(); }
+bool HUMAN_MANAGER::has_left_no_instructions(const STAFF &human) const { return record(&human).has_not_chosen_to_go(); }
 
 int HUMAN_MANAGER::get_holiday_option(int option, const STAFF *human) const
 {

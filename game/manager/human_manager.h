@@ -75,7 +75,7 @@ public:
     void send_away(const STAFF &human);
     /// True if others have sent him on holiday, or if he has released control. He left no instructions, so nobody is sold or
     /// bought in his name.
-    bool is_sent_away(const STAFF &human) const;
+    bool has_left_no_instructions(const STAFF &human) const;
     int get_holiday_option(int option, const STAFF *human = nullptr) const;
     /// Switching on HOLIDAY_KEEP_SELECTION also saves the present team selection.
     void set_holiday_option(int option, int value, const STAFF *human = nullptr);

@@ -8,7 +8,7 @@
 int patience_of(const CLUB *club)
 {
     constexpr int USUAL_PATIENCE = 10;
-    const NON_PLAYER *chairman = chairman_of(club);
+    const NON_PLAYER *chairman = get_chairman_data(club);
     return chairman && chairman->patience > 0 ? chairman->patience : USUAL_PATIENCE;
 }
 

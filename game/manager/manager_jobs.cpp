@@ -140,7 +140,7 @@ void install(CLUB *club, STAFF *person)
     const bool plays_on =
         !is_national_team(club) && person->player && person->player->current_reputation + PLAYS_ON_WITHIN > club->reputation &&
         count_club_squad_players(club) < FULL_SQUAD && club_job_slot_available(club, JOB_PLAYER_MANAGER, person);
-    if (plays_on) player_stats->archive_player_stats(person, -1, LOAN_OR_RELEASE, club); // he may have played there before
+    if (plays_on) player_stats->archive_player_stats(person, -1, MOVE_WITHOUT_SALE, club); // he may have played there before
     add_staff_to_club_job(club, person, plays_on ? JOB_PLAYER_MANAGER : JOB_MANAGER, game_date);
     if (plays_on) set_staff_flags(person, STAFF::FIRST_TEAM);
 }
@@ -260,7 +260,7 @@ void MANAGER_MANAGER::settle_new_manager(CLUB *club)
     review_manager_job(club);
     if (in_the_market) shortlist_manager->get_club_shortlist(club).state = CLUB_SHORTLIST::TO_BE_REBUILT;
     gain_renown_by_appointment(*club, *manager);
-    begin_with_new_manager(*club, job);
+    start_job_record_with_manager(*club, job);
     staff_records->record_manager_change(manager, club, CHANGE_HIRED);
     if (!is_human_staff(manager)) return;
 

@@ -76,9 +76,9 @@ void MANAGER_MANAGER::initialise_new_game()
 
         CLUB_JOB_RECORD &job = get_job_record(&club);
         job.last_statement = game_date;
-        job.transfer_allowance = allowance_of(club);
+        job.transfer_allowance = get_transfer_allowance(club);
         if (club.manager || (national && get_club_manager(&club))) {
-            begin_new_game(club, job);
+            start_first_job_record(club, job);
             review_manager_job(&club);
         } else if (!is_reserve_side(&club)) {
             job.expectation = EXPECT_TO_STAY_UP;

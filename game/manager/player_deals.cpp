@@ -35,7 +35,7 @@ void apply(const CLUB *club, CHANGE change)
 /// A sum so small for the club that nobody minds how it is spent.
 int64_t petty_sum(const CLUB *club) { return int64_t(0.04 * club->reputation * club->reputation); }
 
-bool is_human_run(const CLUB *club) { return is_club_run_by_human(club, {.even_if_away = true}); }
+bool has_human_manager(const CLUB *club) { return is_club_run_by_human(club, {.even_if_away = true}); }
 bool has_small_squad(const CLUB *club) { return count_club_squad_players(club) < SMALL_SQUAD; }
 
 enum PRICE { DREADFUL, POOR, FAIR, GOOD, SPLENDID };
@@ -59,8 +59,8 @@ constexpr CHANGE CHANGE_BY_PRICE[] = {{-125, -500}, {-25, -250}, {}, {25, 25}, {
 void judge_purchase(const STAFF *player, const CLUB *buyer, int64_t fee)
 {
     const CLUB *judge = player->club ? player->club : ref<CLUB>(buyer);
-    const int value =
-        std::max(contract_manager->calculate_player_value(player, judge, {.human_run = is_human_run(buyer) || player->club}), 1);
+    const int value = std::max(
+        contract_manager->calculate_player_value(player, judge, {.human_run = has_human_manager(buyer) || player->club}), 1);
     manager_manager->get_job_record(buyer).transfer_spending += value;
     apply(buyer, CHANGE_BY_PRICE[for_the_buyer(judge_price(fee, value, buyer, {0.2, 0.5, 2, 6}))]);
     if (club_favours_staff(player, buyer) || staff_favours_staff(player, buyer->chairman)) apply(buyer, {0, 0, 50});
@@ -87,7 +87,8 @@ RELEASE_VERDICT judge_release(const STAFF *player, const CLUB *club, const STAFF
 {
     constexpr int CHEAP_ENOUGH_TO_DISLIKE = 2500000;
     if (contract.is_rolling() || contract.is_trial()) return UNMOVED;
-    const int value = contract_manager->calculate_player_value(player, club, {.whole = true, .human_run = is_human_run(club)});
+    const int value =
+        contract_manager->calculate_player_value(player, club, {.whole = true, .human_run = has_human_manager(club)});
     if (value < CHEAP_ENOUGH_TO_DISLIKE && staff_dislikes_staff(player, club->chairman)) return UNMOVED;
 
     const bool small = has_small_squad(club), valuable = value > petty_sum(club);
@@ -199,7 +200,7 @@ int MANAGER_MANAGER::rate_contract_release(const STAFF *player, const CLUB *club
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);
     if (!contract || contract->is_rolling() || contract->is_expired() || contract->playing_time_mood <= 0) return 0;
     const bool valuable = contract_manager->calculate_player_value(
-                              player, club, {.whole = true, .human_run = is_human_run(club)}) > petty_sum(club);
+                              player, club, {.whole = true, .human_run = has_human_manager(club)}) > petty_sum(club);
     const bool small = has_small_squad(club);
     if (!small && !valuable) return 0;
     apply(club, {-1250, -1250, -750});
@@ -238,7 +239,7 @@ int MANAGER_MANAGER::rate_player_sale(const STAFF *player, const CLUB *club, int
     if (!player->player) return 0;
     if (buys && fails_medical(player, club)) return FAILED_MEDICAL;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
-    if (!contract || contract->is_rolling() || contract->is_expired() || !player->club || !is_human_run(club)) return 0;
+    if (!contract || contract->is_rolling() || contract->is_expired() || !player->club || !has_human_manager(club)) return 0;
 
     const int64_t small_sum = std::clamp<int64_t>(petty_sum(club), 150000, 2000000);
     if (buys) {

@@ -79,7 +79,7 @@ bool has_reason_to_judge(const CLUB &club, const CLUB_JOB_RECORD &job)
 /// True if the chairman supports the manager in public. A patient chairman is likelier to do so.
 bool does_chairman_back_him(const CLUB &club)
 {
-    if (!chairman_of(&club)) return false;
+    if (!get_chairman_data(&club)) return false;
     return !club.current_division || random(patience_of(&club)) >= 5 || random(20) == 0;
 }
 
@@ -93,10 +93,10 @@ bool deserves_time(const CLUB &club, const STAFF &manager)
 }
 
 /// True if the manager is clearly better than everybody who could succeed him. A board without a chairman seldom compares them.
-bool has_nobody_better(const CLUB &club)
+bool is_clearly_better_than_successors(const CLUB &club)
 {
     constexpr int CLEARLY_BETTER = 450;
-    if (!chairman_of(&club) && random(3) != 0) return false;
+    if (!get_chairman_data(&club) && random(3) != 0) return false;
     return manager_manager->rate_candidate(club.manager, &club, nullptr, JOB_MANAGER) >
            manager_manager->best_available_score(&club, club.manager) + CLEARLY_BETTER;
 }
@@ -164,7 +164,7 @@ void MANAGER_MANAGER::consider_sacking(CLUB *club)
             return create_vote_of_confidence_news(club, VOTE_OF_CONFIDENCE);
         return warn_manager(*club, job);
     }
-    if (national && has_nobody_better(*club)) {
+    if (national && is_clearly_better_than_successors(*club)) {
         if (silence > SILENCE_OF_AN_ASSOCIATION) return warn_manager(*club, job);
         job.board_confidence = as_confidence(int(0.9 * job.board_confidence));
         return;

@@ -122,7 +122,7 @@ void MANAGER_MANAGER::add_job_vacancy(CLUB *club, const STAFF *excluded)
     if (!club) return report_error("no club");
     if (can_do_without(club)) return;
     close_vacancy(club);
-    begin_without_manager(get_job_record(club));
+    start_job_record_without_manager(get_job_record(club));
 
     JOB_VACANCY vacancy;
     vacancy.club = club;

@@ -148,8 +148,8 @@ private:
     bool is_spared()
     {
         if (board >= INSECURE) return false;
-        const int mercy = chairman_of(&club) ? random(patience) : 0;
-        const bool spared = chairman_of(&club) ? mercy > random(30) + 1 : random(5) == 0;
+        const int mercy = get_chairman_data(&club) ? random(patience) : 0;
+        const bool spared = get_chairman_data(&club) ? mercy > random(30) + 1 : random(5) == 0;
         if (spared) board = INSECURE;
         return spared;
     }

@@ -365,7 +365,7 @@ static void stop_play(FBK_MATCH_ENGINE &match)
 /// Lets the referee go back to an earlier offence. True if he has stopped play for it.
 static bool review_advantage(FBK_MATCH_ENGINE &match)
 {
-    if (!advantage_pending(match) || !chance_1_in(ball_is_dead(match) ? 5 : 7) || !advantage_running(match)) return false;
+    if (!advantage_pending(match) || !chance_1_in(ball_is_dead(match) ? 5 : 7) || !update_advantage(match)) return false;
     if (!ball_is_dead(match)) match.add_side_event(ev::NO_ADVANTAGE, other_side(match.advantage.offender->side));
     call_pending_foul(match);
     return true;

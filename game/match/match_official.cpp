@@ -132,7 +132,7 @@ static void resent_foul(MATCH_PLAYER &victim, MATCH_PLAYER &offender, int severi
 
 FOUL_CALL MATCH_OFFICIAL::judge_challenge(MATCH_PLAYER &offender, MATCH_PLAYER &victim, act::CODE kind, bool on_passer)
 {
-    if (advantage_running(*engine) || misses_it(kind)) return {};
+    if (update_advantage(*engine) || misses_it(kind)) return {};
 
     const bool everyday = kind == act::SHIRT_PULL || kind == act::BRING_DOWN || kind == act::JUMP;
     if (in_own_box(offender) || in_target_box(offender)) {
@@ -162,7 +162,7 @@ FOUL_CALL MATCH_OFFICIAL::judge_challenge(MATCH_PLAYER &offender, MATCH_PLAYER &
 
 FOUL_CALL MATCH_OFFICIAL::spot_offence(const MATCH_PLAYER &offender, act::CODE kind)
 {
-    if (advantage_running(*engine) || may_use_hands(offender) || misses_it(kind)) return {};
+    if (update_advantage(*engine) || may_use_hands(offender) || misses_it(kind)) return {};
     if (in_own_box(offender) && !chance_1_in(4)) return {};
     const bool seen = kind == act::HANDBALL ? !chance_1_in(20) : engine->ball_state > ball::BOUNCING && chance_1_in(155);
     return seen ? FOUL_CALL{FOUL_CALL::DIRECT, offence::FOUL, roll(offender.fouls_committed) + 1} : FOUL_CALL();
@@ -251,7 +251,7 @@ SANCTION MATCH_OFFICIAL::judge_misconduct(MATCH_PLAYER &offender, MISCONDUCT mis
 MATCH_PLAYER *MATCH_OFFICIAL::check_offside(const MATCH_PLAYER &kicker, int to_row, KICK kick)
 {
     const int side = kicker.side;
-    if (advantage_running(*engine)) return nullptr;
+    if (update_advantage(*engine)) return nullptr;
     if (depth_of(side, to_row) <= depth_of(kicker) || rows_beyond_line(*engine, side, to_row) < 0) return nullptr;
     if (official && chance_1_in(official->offside_judgement + 25)) {
         match_mark -= 75;

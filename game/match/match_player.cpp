@@ -20,7 +20,7 @@
 
 static void set_feelings(MATCH_PLAYER &p, const CLUB *opponent)
 {
-    const bool derby = is_rival_club(opponent, p.club);
+    const bool derby = has_as_rival(opponent, p.club);
     p.opposition_feeling = club_dislikes_staff(p.person, opponent) ? -20 : 0;
     if (club_favours_staff(p.person, opponent)) p.opposition_feeling = 10;
     p.club_feeling = club_dislikes_staff(p.person, p.club) ? 0 : 10;
@@ -80,7 +80,7 @@ static double size_of_occasion(const MATCH_PLAYER &p, const CLUB *opponent)
     const FIXTURE &fixture = *p.engine->fixture;
     int standing = fixture.comp ? fixture.comp->comp_rank_value : 0;
     if (p.engine->is_first_team(HOME_SIDE)) standing = (opponent->reputation / 500 + standing) / 2;
-    if (is_rival_club(opponent, p.club)) standing += 10;
+    if (has_as_rival(opponent, p.club)) standing += 10;
     const COMP *comp = get_comp(fixture.comp);
     if (comp && !comp->has_stake_for_team(p.club)) standing -= 10;
     return std::pow(1 + 0.05 * (standing - 10), 6);

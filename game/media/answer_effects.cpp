@@ -28,7 +28,7 @@ LIKING liking_of_chairman(const STAFF *person, const CLUB *club)
     return staff_dislikes_staff(person, chairman) ? LIKING::DISLIKED : LIKING::NEITHER;
 }
 
-double chairmans_weight(const CLUB *club, double without_one)
+double influence_of_ambition(const CLUB *club, double without_one)
 {
     return club->chairman ? 1 + (club->chairman->ambition - 10) * 0.05 : without_one;
 }
@@ -39,7 +39,7 @@ double get_club_form(const CLUB *club)
     return league && league->stats ? league->stats->get_team_stat(club, TEAM_STAT::FORM) : 0;
 }
 
-bool can_be_judged(const CLUB *club)
+bool has_manager_and_table(const CLUB *club)
 {
     return club && club->manager && club->manager->non_player &&
            (is_national_team(club) || (league_of(club) && league_of(club)->stats));

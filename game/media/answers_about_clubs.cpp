@@ -22,7 +22,7 @@ class CLUB_ANSWER
 public:
     CLUB_ANSWER(const CLUB *his_club, PRESS_CODE press_code)
         : club(his_club), code(press_code), job(manager_manager->get_job_record(his_club)), row(league_row_of(his_club)),
-          form(get_club_form(his_club)), merit(as_change(67 * form)), weight(chairmans_weight(his_club, 0.25))
+          form(get_club_form(his_club)), merit(as_change(67 * form)), weight(influence_of_ambition(his_club, 0.25))
     {
     }
 
@@ -260,14 +260,14 @@ constexpr BLAME BLAMES[] = {
 
 void MEDIA::respond_to_club_story(CLUB *club, PRESS_CODE press_code, PRESS_ANSWER answer, STAFF *person)
 {
-    if (answer == NO_ANSWER_YET || !can_be_judged(club)) return;
+    if (answer == NO_ANSWER_YET || !has_manager_and_table(club)) return;
     if (press_code == STARVED_OF_CHANCES) {
         const BLAME &blame = BLAMES[answer];
         const auto change = [&](LIKING liking) { return liking == LIKING::FAVOURED ? blame.change : -blame.change; };
         const LIKING by_club = liking_of_club(person, club), by_chairman = liking_of_chairman(person, club);
         if (by_club != LIKING::NEITHER) change_supporters_confidence(club, person, press_code, change(by_club), answer);
         if (by_chairman != LIKING::NEITHER)
-            change_board_confidence(club, person, press_code, as_change(chairmans_weight(club, 0.25) * change(by_chairman)),
+            change_board_confidence(club, person, press_code, as_change(influence_of_ambition(club, 0.25) * change(by_chairman)),
                                     answer);
         apply_squad_reaction(club, press_code, answer, blame.heard, person);
         return;

@@ -106,7 +106,8 @@ private:
 
 void MEDIA::respond_to_player_story(STAFF *player, CLUB *club, PRESS_CODE press_code, PRESS_ANSWER answer)
 {
-    if (answer == NO_ANSWER_YET || !player || !can_be_judged(club) || !contract_manager->get_staff_contract(player)) return;
+    if (answer == NO_ANSWER_YET || !player || !has_manager_and_table(club) || !contract_manager->get_staff_contract(player))
+        return;
     if (press_code == MAY_BE_LEAVING) {
         RUMOUR(player, club, answer).spread();
         return;
@@ -118,7 +119,7 @@ void MEDIA::respond_to_player_story(STAFF *player, CLUB *club, PRESS_CODE press_
     }
 
     const LIKING by_club = liking_of_club(player, club), by_chairman = liking_of_chairman(player, club);
-    const double weight = chairmans_weight(club, 0.5);
+    const double weight = influence_of_ambition(club, 0.5);
     if (answer == BACKS_HIM) {
         const int supporters = by_liking(by_club, 500, -1500, -500);
         const double chairman = by_liking(by_chairman, 1000, -1000);

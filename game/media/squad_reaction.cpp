@@ -141,7 +141,7 @@ void SQUAD_REACTION::apply(uint32_t heard, STAFF *about)
 void SQUAD_REACTION::let_others_judge(uint32_t heard)
 {
     const int merit = as_change((standing - threshold) * 225);
-    const double weight = chairmans_weight(club, 0.25);
+    const double weight = influence_of_ambition(club, 0.25);
     int by_merit = -std::abs(merit / 2), for_a_friend = -200;
     if (heard & DEFENCE_OF_PLAYER) {
         by_merit = merit;

@@ -60,7 +60,7 @@ private:
     int verdict = 0; ///< if not 0, this is his rating for every position
     int base_quality = 0;
     int ingredients = 0; ///< number of figures that `base_quality` is the average of
-    int fitness = 10000, fitness_percent = 100, fitness_points = 0;
+    int fitness = 10000, fitness_percent = 100, strain = 0;
     int days_out = 0, days_still_out = 0;
     int years_in_nation = -1; ///< -1 if he speaks the language
     int standing_bonus = 0;

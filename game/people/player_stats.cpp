@@ -121,7 +121,7 @@ void PLAYER_STATS::add_match(const STAFF &person, int stats_class, const CLASS_S
     std::shift_left(entry.recent_ratings.begin(), entry.recent_ratings.end(), 1);
     entry.recent_ratings.back() = uint8_t(match.rating_sum);
     if (stats_class != LEAGUE_STATS) return;
-    if (!is_told_by_career(&person, get_club_season_year(person.club))) {
+    if (!is_in_earlier_career(&person, get_club_season_year(person.club))) {
         entry.here.league_appearances++;
         entry.here.league_goals += match.goals;
     }
@@ -174,7 +174,7 @@ void PLAYER_STATS::archive_player_stats(const STAFF *person, int32_t fee, MOVE_K
     const auto has_played = [](const CLASS_STATS &stats) { return stats.appearances > 0; };
     if (std::ranges::any_of(entry.at_other_side.season, has_played))
         archive(entry.at_other_side.season, other_side_of(person->club), -1, PLAIN_MOVE);
-    const bool moves = fee >= 0 || kind == LOAN_OR_RELEASE || destination;
+    const bool moves = fee >= 0 || kind == MOVE_WITHOUT_SALE || destination;
     if (moves) entry.here.season.resize(STATS_CLASS_COUNT);
     archive(entry.here.season, person->club, fee, kind);
     entry.at_other_side.season = std::vector<CLASS_STATS>();
@@ -240,7 +240,7 @@ std::vector<const STAFF_HISTORY *> PLAYER_STATS::career_before_the_game(const ST
 
 /// True if the database already has the player's figures for this season. That is the season which ends while the game is set up.
 /// The simulated matches of those months count for his form, but must not count twice in his career.
-bool PLAYER_STATS::is_told_by_career(const STAFF *person, int season_year) const
+bool PLAYER_STATS::is_in_earlier_career(const STAFF *person, int season_year) const
 {
     const auto is_of_that_season = [season_year](const STAFF_HISTORY *line) { return line->season_year == season_year; };
     return season_year < game_start_date.year && std::ranges::any_of(career_before_the_game(person), is_of_that_season);
@@ -266,7 +266,7 @@ std::vector<PLAYER_SPELL> PLAYER_STATS::past_spells(const STAFF *person) const
         if (is_senior_club_class(record.stats_class)) open.classes[SENIOR_CLUB_STATS - 1] += record.stats;
         if (!record.is_last) continue;
         spells.push_back({record.season_year, record.club, record.fee, record.kind, open.classes});
-        if (is_told_by_career(person, record.season_year)) leave_out_club_matches(spells.back());
+        if (is_in_earlier_career(person, record.season_year)) leave_out_club_matches(spells.back());
         open = {};
     }
     return spells;
@@ -297,7 +297,7 @@ void PLAYER_STATS::recall_spells_at(const STAFF &person, const CLUB *club)
 static bool merge_into_earlier(std::vector<PLAYER_SPELL> &earlier, const PLAYER_SPELL &spell)
 {
     for (auto same = earlier.rbegin(); same != earlier.rend() && same->season_year == spell.season_year; ++same) {
-        if (same->club != spell.club || (same->kind == LOAN_OR_RELEASE && same != earlier.rbegin())) continue;
+        if (same->club != spell.club || (same->kind == MOVE_WITHOUT_SALE && same != earlier.rbegin())) continue;
         for (int index = 0; index < STATS_CLASS_COUNT; index++) same->classes[index] += spell.classes[index];
         if (spell.fee >= 0) {
             same->fee = spell.fee;
@@ -317,7 +317,7 @@ std::vector<PLAYER_SPELL> PLAYER_STATS::get_player_history(const STAFF *person) 
     const auto add_present = [&](const std::vector<CLASS_STATS> &season, const CLUB *club) {
         PLAYER_SPELL &spell = spells.emplace_back(PLAYER_SPELL{get_club_season_year(person->club), ref(club)});
         std::ranges::copy(season, spell.classes.begin());
-        if (is_told_by_career(person, spell.season_year)) leave_out_club_matches(spell);
+        if (is_in_earlier_career(person, spell.season_year)) leave_out_club_matches(spell);
     };
     const std::vector<CLASS_STATS> &other = entry.at_other_side.season;
     if (!other.empty() && other[SENIOR_CLUB_STATS - 1].appearances > 0) add_present(other, other_side_of(person->club));

@@ -65,7 +65,7 @@ struct STAT_STYLE {
     bool show_zero = false;
 };
 
-enum MOVE_KIND : uint8_t { PLAIN_MOVE = 0, LOAN_OR_RELEASE = 1, EXCHANGE_MOVE = 2, FREE_MOVE = 3 };
+enum MOVE_KIND : uint8_t { PLAIN_MOVE = 0, MOVE_WITHOUT_SALE = 1, EXCHANGE_MOVE = 2, FREE_MOVE = 3 };
 
 /// A season, or the part of it that a player spent at one club.
 struct PLAYER_SPELL {
@@ -181,7 +181,7 @@ private:
     void add_match(const STAFF &person, int stats_class, const CLASS_STATS &match);
     void index_careers();
     std::vector<const STAFF_HISTORY *> career_before_the_game(const STAFF *person) const;
-    bool is_told_by_career(const STAFF *person, int season_year) const;
+    bool is_in_earlier_career(const STAFF *person, int season_year) const;
     /// Returns the spells that have ended, the oldest first. Each has the fee and the kind of the move that ended it.
     std::vector<PLAYER_SPELL> past_spells(const STAFF *person) const;
     /// Restores what he did for this club and its senior or reserve side before.

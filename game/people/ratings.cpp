@@ -183,7 +183,7 @@ void PLAYER_RATER::find_fitness()
     if (!asks(RATE_IGNORE_FITNESS) || asks(RATE_FRESHNESS | RATE_SQUAD_STATUS)) {
         fitness = injury->get_fitness(&person);
         fitness_percent = fitness / 100;
-        fitness_points = injury->get_fitness_points(&person);
+        strain = injury->get_fitness_points(&person);
     }
     if (!asks(RATE_IGNORE_FITNESS) || asks(RATE_AGE_AND_NATION))
         if (const INJURY_RECORD *current = injury->get_current_injury(&person)) {
@@ -195,7 +195,7 @@ void PLAYER_RATER::find_fitness()
         fitness = in_match->condition + 2 * in_match->condition_change;
         if (in_match->engine->period_end == END_OF_FIRST_HALF) fitness = std::min(fitness + 1500, 10000);
     }
-    if (!asks(RATE_FRESHNESS) && fitness_points > 1000) fitness += 500 - fitness_points;
+    if (!asks(RATE_FRESHNESS) && strain > 1000) fitness += 500 - strain;
 }
 
 /// Returns the percentage of his club's matches that a player with a work permit has played, or -1 if he does not need one.
@@ -246,8 +246,8 @@ int PLAYER_RATER::availability_bonus(const STAFF_CONTRACT &contract) const
     }
     bonus = fade_with_the_clock(bonus);
     if (asks(RATE_IGNORE_FITNESS)) return bonus;
-    if (fitness_points < -1000) return bonus - int(0.0125 * fitness_points + 12.5); // he lacks match practice
-    return fitness_points > 500 ? bonus + int(25 - 0.05 * fitness_points) : bonus;
+    if (strain < -1000) return bonus - int(0.0125 * strain + 12.5); // he lacks match practice
+    return strain > 500 ? bonus + int(25 - 0.05 * strain) : bonus;
 }
 
 /// Calculates what his role in the team and the club adds to his quality.

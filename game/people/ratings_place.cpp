@@ -239,7 +239,7 @@ int PLAYER_RATER::rate(const TEAM_PLACE &place, bool any_lane) const
         quality -= days_out <= 10 ? 2 * days_out : days_out + 20;
     }
     if (asks(RATE_FRESHNESS)) {
-        const bool tireless = fitness_percent >= 99 && player.stamina > 14 && player.injury_proneness < 8 && fitness_points < 500;
+        const bool tireless = fitness_percent >= 99 && player.stamina > 14 && player.injury_proneness < 8 && strain < 500;
         quality += tireless ? -200 : 100 - fitness_percent;
     }
     if (asks(RATE_MANAGER_OPINION) && judge && judge->non_player && view.club && suitability >= 100)

@@ -38,7 +38,7 @@ SCREEN::CODE GAME_SCREEN::action(const SCREEN_EVENT &event)
         DROP_TASK(drops.at(size_t(event.data)))(event.dropped_on);
         return REBUILD;
     }
-    if (const CODE code = run_afterwards(event)) return code;
+    if (const CODE code = run_task_after_popup(event)) return code;
     if (const CODE code = own_action(event)) return code;
     if (const CODE code = handle_menubar_event(event)) return code;
     // News has arrived, perhaps a message from another manager, so the column shows the wrong number.

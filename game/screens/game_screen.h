@@ -127,7 +127,7 @@ HOT_SPOT link_to(const COMP_RECORD *comp);
 SCREEN::CODE close_popup_then(TASK task);
 /// Runs the task of `close_popup_then` once the popup has closed. `GAME_SCREEN::action` calls it; a screen that overrides
 /// `action` has to call it itself.
-SCREEN::CODE run_afterwards(const SCREEN_EVENT &event);
+SCREEN::CODE run_task_after_popup(const SCREEN_EVENT &event);
 
 // Background pictures of the current screen. A record without a picture of its own gets that of its club or nation, or else any
 // picture. The functions return true if a picture was found. A screen that is built again keeps its picture.

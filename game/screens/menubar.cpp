@@ -187,7 +187,7 @@ CODE load_another_game()
     });
 }
 
-CODE begin_new_game()
+CODE start_first_job_record()
 {
     return leave_game_then([] { return request_game({GAME_REQUEST::NEW_GAME}); });
 }
@@ -203,7 +203,7 @@ void list_game_entries(int list, const STAFF *human)
     const bool is_host = !screen_manager.is_at_other_machine(), has_files = is_host && !match_day;
     add_item(list, format_message("Save Game"), task_if(has_files, open_save_game_selector));
     add_item(list, format_message("Load Game"), task_if(has_files, load_another_game));
-    add_item(list, format_message("New Game"), task_if(has_files, begin_new_game));
+    add_item(list, format_message("New Game"), task_if(has_files, start_first_job_record));
     if (is_host && match_day) add_disabled_entry(list, format_message("(after today's matches)"), ITEM_LOOK);
     add_separator(list, ITEM_LOOK);
     add_item(list, format_message("Add Manager"), task_if(count_human_managers() < HUMAN_MANAGER_SLOTS, open_new_manager_screen));
@@ -238,7 +238,7 @@ CODE continue_on_holiday(const STAFF &human, const SCREEN_EVENT &event)
     if (idle < (is_busy ? BUSY_PAUSE_MS : HOLIDAY_PAUSE_MS) || screen_manager.is_manager_done(human.id)) return SCREEN::STAY;
     if (screen_manager.is_popup_screen() && !screen_manager.has_release_handler()) return SCREEN::CLOSE_POPUP;
     human_manager->set_holiday_clock(get_clock(), &human);
-    return continue_on_match_day(human);
+    return continue_for_absent_human(human);
 }
 
 /// Returns null for a manager who has released control. He must come back with his password before he can do anything.

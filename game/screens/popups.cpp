@@ -19,7 +19,7 @@ SCREEN::CODE close_popup_then(TASK task)
     return SCREEN::CLOSE_POPUP;
 }
 
-SCREEN::CODE run_afterwards(const SCREEN_EVENT &event)
+SCREEN::CODE run_task_after_popup(const SCREEN_EVENT &event)
 {
     if (!event.after_popup || !waiting_task) return SCREEN::STAY;
     const SCREEN::CODE code = std::exchange(waiting_task, {})();

@@ -42,7 +42,7 @@ void save_printout(const PRINTOUT &printout, TITLE_COLOURS colours)
 {
     // The manager is at another machine, so the file is written there.
     if (screen_manager.is_at_other_machine()) {
-        screen_manager.print_there(printout.text);
+        screen_manager.print_at_players_machine(printout.text);
         return show_notice(format_message("Save Printout"),
                            format_message("The printout is in the file \"~printout.txt\" on your machine."));
     }

@@ -129,7 +129,7 @@ const SCOUT_MANAGER::SCOUTING_ENTRY *SCOUT_MANAGER::find_scouting_entry(const ST
 }
 
 /// If a club has too many requests, the oldest is dropped. A player whom the scouts have seen before needs one visit less.
-void SCOUT_MANAGER::add_scouting_entry(const STAFF *person, const CLUB *club)
+void SCOUT_MANAGER::request_scouting(const STAFF *person, const CLUB *club)
 {
     constexpr int MOST_OF_A_CLUB = 20;
     const SCOUTING_ENTRY *earlier = find_scouting_entry(person, club);
@@ -154,7 +154,7 @@ bool SCOUT_MANAGER::was_scouted(const STAFF *person, const CLUB *club, bool not_
     return entry && entry->visits < MOST_VISITS && (!not_today || entry->date < game_date);
 }
 
-bool SCOUT_MANAGER::is_known_to_scouts(const STAFF *person) const
+bool SCOUT_MANAGER::was_seen_by_scouts(const STAFF *person) const
 {
     const STAFF *human = current_human();
     const SCOUTING_ENTRY *entry = human && human->club ? find_scouting_entry(person, human->club) : nullptr;

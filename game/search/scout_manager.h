@@ -55,13 +55,13 @@ public:
     // ---- Players whom a club has asked its scouts to look at
 
     static constexpr int MOST_VISITS = 3;
-    void add_scouting_entry(const STAFF *person, const CLUB *club);
+    void request_scouting(const STAFF *person, const CLUB *club);
     void remove_scouting_entry(const STAFF *person, const CLUB *club);
     /// Despite the name: true while the club's scouts still have to watch the player, because they were asked to. If `club` is
     /// null, the current human's club is meant. With `not_today`, false if a scout has seen him today.
     bool was_scouted(const STAFF *person, const CLUB *club = nullptr, bool not_today = false) const;
     /// True if scouts of the current human's club have seen the player since they were asked to.
-    bool is_known_to_scouts(const STAFF *person) const;
+    bool was_seen_by_scouts(const STAFF *person) const;
 
     void mark_player_watched(const STAFF *person, const CLUB *club);
     /// True if somebody plays in the match whom the club wants to be watched.

@@ -38,7 +38,7 @@ bool is_available(const STAFF &person, const CLUB &club)
 
 bool would_come(const STAFF &person, const CLUB &club)
 {
-    return shortlist_manager->rate_player_for_club(&person, &club, AT_ITS_WAGE, STATUS_KEY) >= WORTH_TARGETING;
+    return shortlist_manager->rate_player_for_club(&person, &club, AT_THE_CLUBS_WAGE, STATUS_KEY) >= WORTH_TARGETING;
 }
 
 } // namespace
@@ -88,7 +88,7 @@ bool PLAYER_SEARCH::is_sought(const STAFF &person, const STAFF &by, int future_e
     case SCOUT_TARGET::YOUTH:
         return person.age < YOUTH_AGE && (nation->region == club.nation->region || future_estimate > WORLD_TALENT) &&
                (!person.club ||
-                shortlist_manager->rate_player_for_club(&person, &club, WAGE_ASIDE, STATUS_PROSPECT) >= CONTENT_TO_STAY);
+                shortlist_manager->rate_player_for_club(&person, &club, AT_ANY_WAGE, STATUS_PROSPECT) >= CONTENT_TO_STAY);
     default: return true;
     }
 }
@@ -313,14 +313,14 @@ static void start_speculation(const STAFF &player, const CLUB &club)
     if (reputation <= 5000 + random(2000) && !(player.club && is_club_run_by_human(player.club))) return;
     if (!would_come(player, club)) return;
     SHORTLIST_ENTRY probe;
-    probe.budget = random(40'000);
+    probe.wanted_rating = random(40'000);
     probe.priority = random(20'000);
     const int64_t money = std::max(finance->compute_transfer_budget(&club, &player), finance->get_balance(&club));
     if (money <= 0) probe.priority = -10'000;
     const int32_t price = get_price_tag(&player, &club, probe).price;
     if (double(money) >= 0.75 * price)
-        media->find_or_add_speculation_link(&player, &club, price,
-                                            shortlist_manager->rate_player_for_club(&player, &club, AT_ITS_WAGE, STATUS_KEY));
+        media->find_or_add_speculation_link(
+            &player, &club, price, shortlist_manager->rate_player_for_club(&player, &club, AT_THE_CLUBS_WAGE, STATUS_KEY));
 }
 
 void PLAYER_SEARCH::judge_in_match(const STAFF &by, const STAFF &player, int bonus, INTEREST interest, const FIXTURE &fixture,

@@ -167,10 +167,10 @@ bool is_interested(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &, CHOICE)
     if (!club) return false;
     if (person.player)
         return person.player->world_reputation <= club->reputation + TOO_FAMOUS_BY &&
-               shortlist_manager->rate_player_for_club(&person, club, AT_ITS_WAGE, STATUS_KEY) >= WORTH_TARGETING;
+               shortlist_manager->rate_player_for_club(&person, club, AT_THE_CLUBS_WAGE, STATUS_KEY) >= WORTH_TARGETING;
     if (!person.non_player) return true;
     return person.non_player->world_reputation <= club->reputation + TOO_FAMOUS_BY &&
-           shortlist_manager->evaluate_staff_for_club(&person, club, AT_ITS_WAGE, JOB_COACH) >= WORTH_TARGETING;
+           shortlist_manager->evaluate_staff_for_club(&person, club, AT_THE_CLUBS_WAGE, JOB_COACH) >= WORTH_TARGETING;
 }
 
 bool was_scouted(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &, CHOICE)

@@ -58,7 +58,7 @@ bool is_sound(const TEAM_SELECTION &selection, int preset_count)
     const auto is_slot = [](int slot) { return slot >= -1 && slot < TEAM_SELECTION::SLOTS; };
     const ref<STAFF> *takers = selection.set_piece_takers[0];
     return below(selection.preset, preset_count) && selection.captain.sound() && std::ranges::all_of(selection.squad, sound) &&
-           std::ranges::all_of(selection.nominated, sound) && std::all_of(takers, takers + 2 * SET_PIECE_KINDS, sound) &&
+           std::ranges::all_of(selection.playmakers, sound) && std::all_of(takers, takers + 2 * SET_PIECE_KINDS, sound) &&
            std::ranges::all_of(selection.penalty_order, is_slot);
 }
 
@@ -281,7 +281,7 @@ bool TACTICS::remove_player_from_selection(const CLUB *club, const STAFF *person
             found = true;
         }
     };
-    strike_out(selection->nominated);
+    strike_out(selection->playmakers);
     for (auto &takers : selection->set_piece_takers) strike_out(takers);
     return found;
 }
@@ -328,13 +328,13 @@ bool TACTICS::set_set_piece_taker(const CLUB *club, int kind, int choice, const 
 STAFF *TACTICS::get_nominated_player(const CLUB *club, int choice, bool second_team) const
 {
     const TEAM_SELECTION *selection = find(club, second_team, below(choice, 2));
-    return selection ? selection->nominated[choice] : ref<STAFF>();
+    return selection ? selection->playmakers[choice] : ref<STAFF>();
 }
 
 bool TACTICS::set_nominated_player(const CLUB *club, int choice, const STAFF *person, bool second_team)
 {
     TEAM_SELECTION *selection = find(club, second_team, below(choice, 2));
-    if (selection) set_choice(selection->nominated, choice, person);
+    if (selection) set_choice(selection->playmakers, choice, person);
     return selection;
 }
 

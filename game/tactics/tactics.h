@@ -20,7 +20,7 @@ struct [[gnu::packed]] TEAM_SELECTION {
     int16_t preset = 0;      ///< index of the preset formation: first the named ones, then the numbered ones
     ref<STAFF> squad[SLOTS]; ///< the eleven in the order of the formation's slots, then the substitutes
     ref<STAFF> captain;
-    ref<STAFF> nominated[2]; ///< the playmaker and his alternative
+    ref<STAFF> playmakers[2]; ///< the playmaker and his alternative
     ref<STAFF> set_piece_takers[SET_PIECE_KINDS][2];
     int8_t penalty_order[11] = {-1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1}; ///< indexes into `squad`, or -1
 };

@@ -27,7 +27,7 @@ static bool moves_today(const TRANSFER_OFFER &offer)
 /// True if a computer club may ask for another week: three times at most, and not if the talks would then take too long.
 static bool may_be_delayed(const TRANSFER_OFFER &offer)
 {
-    return offer.retries < TRANSFER_OFFER::MAX_TRIES && days_in_talks(offer) + 8 < LONGEST_OPEN_OFFER;
+    return offer.setbacks < TRANSFER_OFFER::MAX_TRIES && days_in_talks(offer) + 8 < LONGEST_OPEN_OFFER;
 }
 
 /// Returns the club that has to confirm the sale, or null. The player's club has no say if the buyer deals with him alone.
@@ -72,7 +72,7 @@ void TRANSFER_MANAGER::advance_agreed_deal(TRANSFER_OFFER &offer)
     if (offer.state != OFFER_AWAITING_PERMIT) {
         for (TRANSFER_OFFER *rival : get_bids_for_player(offer.player))
             if (rival != &offer) close_offer(*rival, OFFER_PLAYER_REFUSED, 20);
-        if (offer.retries == 0 && deal_needs_work_permit(offer) && moves_today(offer)) {
+        if (offer.setbacks == 0 && deal_needs_work_permit(offer) && moves_today(offer)) {
             offer.state = OFFER_AWAITING_PERMIT;
             schedule_offer(offer, 18 + random(7));
             return post_work_permit_delay_news(offer);
@@ -84,10 +84,10 @@ void TRANSFER_MANAGER::advance_agreed_deal(TRANSFER_OFFER &offer)
     offer.state = OFFER_READY;
     offer.ready_since = game_date;
     offer.buyers_board_agrees = offer.sellers_board_agrees = false;
-    if (is_human_managed(buyer) || is_human_managed(offer.selling_club())) post_deal_ready_news(offer);
-    if (!is_human_run(buyer)) answer_ready_deal(offer, buyer);
+    if (has_human_manager(buyer) || has_human_manager(offer.selling_club())) post_deal_ready_news(offer);
+    if (!is_run_by_present_human(buyer)) answer_ready_deal(offer, buyer);
     if (!seller) confirm_deal(offer, nullptr);
-    else if (!is_human_run(seller)) answer_ready_deal(offer, seller);
+    else if (!is_run_by_present_human(seller)) answer_ready_deal(offer, seller);
 }
 
 static bool awaits_confirmation(const TRANSFER_OFFER &offer, const CLUB *club)
@@ -101,7 +101,7 @@ void TRANSFER_MANAGER::answer_ready_deal(TRANSFER_OFFER &offer, const CLUB *club
     if (!awaits_confirmation(offer, club)) return;
     // A manager who is away without having left instructions decides himself when he is back. The deal waits for him as long as
     // the other club allows it.
-    const bool waits_for_manager = is_human_managed(club) && human_manager->is_sent_away(*get_club_manager(club));
+    const bool waits_for_manager = has_human_manager(club) && human_manager->has_left_no_instructions(*get_club_manager(club));
     const COMPLETION_CHECK check =
         waits_for_manager ? COMPLETION_CHECK{COMPLETION_CHECK::NOT_NOW} : check_with_board(offer, club);
     if (check.verdict == COMPLETION_CHECK::GO_AHEAD) confirm_deal(offer, club);
@@ -149,7 +149,7 @@ bool TRANSFER_MANAGER::sign_with_work_permit(CONTRACT_OFFER offer)
     const CLUB *club = offer.terms.club;
     const bool needs_permit = person->player && demands_permit_of(person, club->nation);
     if (needs_permit && !work_permit_chance(person, &offer.terms)) {
-        if (get_current_club(person) != club) {
+        if (get_contract_club(person) != club) {
             TRANSFER_OFFER bid;
             bid.init_bid(person, club, 0);
             post_deal_cancelled_news(bid, club, REASON_NO_WORK_PERMIT);
@@ -157,7 +157,7 @@ bool TRANSFER_MANAGER::sign_with_work_permit(CONTRACT_OFFER offer)
         return false;
     }
     if (!contract_manager->sign_contract(offer, offer.job)) return false;
-    finance->add_signing_on_fee(club, offer.terms.signing_amount);
+    finance->add_signing_on_fee(club, offer.terms.signing_on_fee);
     if (needs_permit && !offer.terms.is_trial() && !find_work_permit(person)) move_work_permit(person, club);
     return true;
 }
@@ -166,7 +166,7 @@ bool TRANSFER_MANAGER::sign_with_work_permit(CONTRACT_OFFER offer)
 
 void note_granted_cost(TRANSFER_OFFER &offer)
 {
-    if (is_human_managed(offer.buying_club) && TRANSFER_MANAGER::is_within_budget(offer))
+    if (has_human_manager(offer.buying_club) && TRANSFER_MANAGER::is_within_budget(offer))
         offer.granted = std::max(offer.granted, offer.get_total_value(WITHOUT_EXCHANGE));
 }
 
@@ -204,15 +204,16 @@ void TRANSFER_MANAGER::delay_deal(TRANSFER_OFFER &offer, const CLUB *club, int r
     if (offer.is_closed() || offer.state == OFFER_SELLER_DELAYS || offer.state == OFFER_BUYER_DELAYS) return;
     const bool by_buyer = offer.buying_club == club;
     const bool silent = reason == REASON_SILENT_DELAY;
-    offer.retries = uint8_t(std::min(offer.retries + 1, 100));
+    offer.setbacks = uint8_t(std::min(offer.setbacks + 1, 100));
     offer.state = by_buyer ? OFFER_BUYER_DELAYS : OFFER_SELLER_DELAYS;
     schedule_offer(offer, 7);
     restart_talks_with_human(offer);
     if (!by_buyer) unsettle_player(offer);
 
     // With every delay the other club is more likely to end the deal.
-    const bool is_tried = silent ? !by_buyer : offer.retries > 1;
-    if (is_tried && !is_human_run(by_buyer ? offer.selling_club() : offer.buying_club) && random(2 * offer.retries) != 0)
+    const bool is_tried = silent ? !by_buyer : offer.setbacks > 1;
+    if (is_tried && !is_run_by_present_human(by_buyer ? offer.selling_club() : offer.buying_club) &&
+        random(2 * offer.setbacks) != 0)
         return by_buyer ? reject_bid(offer, REASON_DELAY_REFUSED) : withdraw_bid(offer, REASON_DELAY_REFUSED);
     if (!silent) post_delay_request_news(offer, reason);
 }
@@ -230,7 +231,7 @@ void TRANSFER_MANAGER::complete_deal(TRANSFER_OFFER &offer, WINDOW_RULE rule)
         const COMPLETION_CHECK check = check_with_board(offer, club);
         if (check.verdict == COMPLETION_CHECK::GO_AHEAD || (rule == WINDOW_HAS_JUST_SHUT && is_rule(check.reason))) continue;
         const bool may_wait = check.verdict == COMPLETION_CHECK::NOT_NOW && may_be_delayed(offer);
-        if (may_wait && !is_human_run(club)) return delay_deal(offer, club, check.reason);
+        if (may_wait && !is_run_by_present_human(club)) return delay_deal(offer, club, check.reason);
         return cancel_deal(offer, club, check.reason);
     }
     clear_the_way_for(offer);
@@ -242,7 +243,7 @@ void TRANSFER_MANAGER::add_future_transfer(TRANSFER_OFFER &offer, DATE date)
 {
     offer.state = OFFER_AGREED;
     offer.move_date = date;
-    offer.make_public = TRANSFER_OFFER::PUBLIC;
+    offer.publicity = TRANSFER_OFFER::PUBLIC;
     if (STAFF_CONTRACT *contract = contract_of(offer.player); contract && contract->leaving) contract->future_offer = offer.index;
     shortlists->suspend_interest_in_player(offer.player);
     for (const EXCHANGE_ITEM &item : offer.exchange) shortlists->suspend_interest_in_player(item.staff);

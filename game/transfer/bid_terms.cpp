@@ -19,7 +19,7 @@ namespace {
 
 bool in_same_division(const STAFF *player, const CLUB *club)
 {
-    const CLUB *holder = get_current_club(player);
+    const CLUB *holder = get_contract_club(player);
     return holder && holder->current_division == club->current_division;
 }
 
@@ -34,7 +34,7 @@ TRANSFER_OFFER::PUBLICITY draw_publicity(const TRANSFER_OFFER &offer, const SHOR
 
 bool can_stay_in_exchange(const STAFF *person, const TRANSFER_OFFER &earlier)
 {
-    if (get_current_club(person) != earlier.buying_club || is_on_loan(person) || !is_playing_job(person->club_job)) return false;
+    if (get_contract_club(person) != earlier.buying_club || is_on_loan(person) || !is_playing_job(person->club_job)) return false;
     return transfer_manager->get_bids_for_player(person).empty() &&
            std::ranges::all_of(transfer_manager->get_bids_offering_player(person), [&](auto *bid) { return bid == &earlier; });
 }
@@ -57,7 +57,7 @@ void fill_human_terms(TRANSFER_OFFER &offer, const SHORTLIST_ENTRY *entry)
     offer.sell_on_percentage = earlier->sell_on_percentage;
     offer.installment_months = earlier->installment_months;
     offer.index = earlier->index;
-    offer.make_public = draw_publicity(offer, entry, 3);
+    offer.publicity = draw_publicity(offer, entry, 3);
     for (EXCHANGE_ITEM item : earlier->exchange) {
         item.answer = NO_ANSWER;
         if (can_stay_in_exchange(item.staff, *earlier)) offer.exchange.push_back(item);
@@ -96,10 +96,10 @@ public:
             pay_release_fee();
             return true;
         }
-        if (is_human_managed(seller) && offer.get_total_value(WITH_SELL_ON) < to_beat) return false;
+        if (has_human_manager(seller) && offer.get_total_value(WITH_SELL_ON) < to_beat) return false;
         const TRANSFER_OFFER in_cash = offer;
         if (offer.kind == JOB_PLAYER) add_sweetener();
-        if (is_human_managed(seller) && offer.get_total_value(WITH_SELL_ON) < to_beat) offer = in_cash;
+        if (has_human_manager(seller) && offer.get_total_value(WITH_SELL_ON) < to_beat) offer = in_cash;
         return true;
     }
 
@@ -113,7 +113,7 @@ private:
 
     void find_prices()
     {
-        if (is_human_run(seller)) {
+        if (is_run_by_present_human(seller)) {
             asking = contract_manager->get_asking_price(player);
             if (is_staff_listed(player)) listed_price = std::max(asking / 3, asking - 1'500'000);
         } else {
@@ -124,10 +124,12 @@ private:
             asking = release_fee();
             offer.fee_mark = TRANSFER_OFFER::RELEASE_FEE;
         }
-        worth =
-            entry ? shortlist_manager->estimate_player_worth(buyer, player, *entry, entry->budget, WITHIN_ITS_MEANS).fee : asking;
+        worth = entry
+                    ? shortlist_manager->estimate_player_worth(buyer, player, *entry, entry->wanted_rating, WITHIN_ITS_MEANS).fee
+                    : asking;
         forced_sale = seller && finance->is_in_receivership(seller);
-        if (forced_sale) worth = std::min({asking, worth, is_human_run(seller) ? value_at(player, seller) : player->value});
+        if (forced_sale)
+            worth = std::min({asking, worth, is_run_by_present_human(seller) ? value_at(player, seller) : player->value});
     }
 
     /// Spreads the fee over 6 to 24 months, and raises it for that. The poorer the buyer and the richer the seller, the longer it
@@ -230,14 +232,14 @@ private:
         if (offer.get_add_on_total() < random(offer.fee / 8) && (prospect || player->age < 28 - random(20)))
             add_sell_on(5, false);
         if (has_add_ons()) return;
-        const int thrift = random(int(entry->budget * 0.67));
+        const int thrift = random(int(entry->wanted_rating * 0.67));
         if (thrift < random(entry->priority)) add_league_fee(10, 5);
     }
 
     /// Raises the bid above what the club thinks the player is worth, in cash or for appearances, because it needs him urgently.
     void stretch_for_need()
     {
-        const double need = std::clamp(double(entry->priority) / entry->budget, 0.05, 0.75);
+        const double need = std::clamp(double(entry->priority) / entry->wanted_rating, 0.05, 0.75);
         const double spare = (cap - offer.fee) * need;
         if (random(2)) {
             offer.league_appearances = int8_t(std::clamp(10 * int(1 / need), 20, 50));
@@ -250,7 +252,7 @@ private:
     double get_value_to_beat() const
     {
         if (forced_sale) return 0;
-        if (is_human_managed(seller)) return get_least_bid_to_human(player, buyer);
+        if (has_human_manager(seller)) return get_least_bid_to_human(player, buyer);
         const TRANSFER_OFFER *rejected = transfer_manager->find_best_rejected_bid(player, buyer);
         return rejected ? 1.2 * rejected->get_total_value(WITH_SELL_ON) : 0;
     }
@@ -267,7 +269,7 @@ private:
 
         const bool plain = !has_add_ons() && entry && entry->is_for_player();
         if (plain && worth <= 0.75 * offer.fee) return false;
-        if (plain && offer.fee < cap && entry->budget != 0) stretch_for_need();
+        if (plain && offer.fee < cap && entry->wanted_rating != 0) stretch_for_need();
         offer.fee = worth;
         return true;
     }
@@ -364,7 +366,7 @@ void TRANSFER_OFFER::init_bid(const STAFF *person, const CLUB *club, int32_t amo
     loan = false;
     fee = amount;
     if (in_same_division(person, club) && random(20) == 0 && person->player && person->player->current_reputation > 7000)
-        make_public = PUBLIC;
+        publicity = PUBLIC;
 }
 
 bool TRANSFER_OFFER::init_terms(const STAFF *person, const CLUB *club, const SHORTLIST_ENTRY *entry, int32_t fee_cap,
@@ -379,10 +381,10 @@ bool TRANSFER_OFFER::init_terms(const STAFF *person, const CLUB *club, const SHO
     loan = false;
     contract_only = addressee == PERSON_ALONE;
     if (entry) kind = entry->kind;
-    make_public = draw_publicity(*this, entry, 20);
+    publicity = draw_publicity(*this, entry, 20);
 
     std::optional<STAFF_CONTRACT> terms;
-    if (is_human_run(club)) fill_human_terms(*this, entry);
+    if (is_run_by_present_human(club)) fill_human_terms(*this, entry);
     else if (goes_to_person_himself(person, club, entry)) {
         if (contract) terms = contract_manager->draft_new_contract(player, club);
         if (!terms || !terms->club) return false;

@@ -26,7 +26,7 @@ std::optional<DATE> choose_end_of_loan(const STAFF *player, const CLUB *club)
     const int first = std::max(period.first, month_number(game_date) + 1);
     if (first > period.last) return {};
     const bool on_approval = !is_one_of(club->nation, {key::SPAIN, key::PORTUGAL, key::ITALY, key::ARGENTINA}) &&
-                             shortlist_manager->rate_player_for_club(player, club, WAGE_ASIDE, STATUS_KEY) >= WORTH_AN_APPROACH;
+                             shortlist_manager->rate_player_for_club(player, club, AT_ANY_WAGE, STATUS_KEY) >= WORTH_AN_APPROACH;
     const DATE end = same_day_in(on_approval ? first : period.last);
 
     const KEY_NATION *calendar = get_key_nation_of_club_or_null(club);
@@ -37,7 +37,7 @@ std::optional<DATE> choose_end_of_loan(const STAFF *player, const CLUB *club)
 
 bool make_loan_approach(STAFF *player, const CLUB *club, int status)
 {
-    const CLUB *lender = get_current_club(player);
+    const CLUB *lender = get_contract_club(player);
     if (!lender || shortlist_manager->rate_player_for_club(player, club, ON_LOAN, status) < CONTENT_TO_STAY) return false;
     const std::optional<DATE> end = choose_end_of_loan(player, club);
     if (!end) return false;
@@ -55,7 +55,7 @@ bool wants_to_borrow_today(const CLUB *club, const SHORTLIST_ENTRY &entry)
         return need > random(reluctance);
     };
     if (!outweighs(club->reputation / 10) && !outweighs(2 * club->reputation)) return false;
-    return (!is_human_run(player->club) || is_staff_listed_for_loan(player)) &&
+    return (!is_run_by_present_human(player->club) || is_staff_listed_for_loan(player)) &&
            transfer_manager->check_loan_possible(club, player);
 }
 
@@ -71,7 +71,7 @@ double get_urgency(const CLUB *club, const SHORTLIST_ENTRY &entry)
 
     const STAFF *player = entry.target;
     const TRANSFER_REASON soon = TRANSFER_MANAGER::check_rules_allow_signing(
-        club, game_date.add_weeks(1), player, get_current_club(player), TRANSFER_MANAGER::HUMANS_CAN_MAKE_ROOM);
+        club, game_date.add_weeks(1), player, get_contract_club(player), TRANSFER_MANAGER::HUMANS_CAN_MAKE_ROOM);
     if (soon != NO_OBJECTION && soon != REASON_WINDOW_SHUT) urgency += std::max(priority, 10000);
     urgency += days_out(holder) * days_out(holder) * (club->reputation / 500);
     return urgency * (1.5 - holder->player->morale / 30.0);
@@ -82,7 +82,7 @@ double get_urgency(const CLUB *club, const SHORTLIST_ENTRY &entry)
 bool can_meet_demand(const CLUB *club, const SHORTLIST_ENTRY &entry)
 {
     const STAFF *player = entry.target;
-    if (!entry.is_for_player() || (!is_human_run(player->club) && player->club != club)) return true;
+    if (!entry.is_for_player() || (!is_run_by_present_human(player->club) && player->club != club)) return true;
     STAFF_CONTRACT wanted;
     const int32_t demand = wanted.set_to_desired_contract(player, club, entry.importance);
     return wanted.club && demand <= 1.3 * finance->compute_club_wage_offer(club, player, entry.importance);
@@ -98,8 +98,8 @@ bool wants_to_buy_today(const CLUB *club, const SHORTLIST_ENTRY &entry)
 /// Offers the player a better contract with his own club, if a computer runs the club and still needs him.
 void try_to_keep(STAFF *player)
 {
-    const CLUB *club = get_current_club(player);
-    if (!club || is_human_run(club) || contract_manager->find_offer(player, club) ||
+    const CLUB *club = get_contract_club(player);
+    if (!club || is_run_by_present_human(club) || contract_manager->find_offer(player, club) ||
         !shortlist_manager->find_shortlist_entry(club, player))
         return;
     const int status = contract_of(player)->squad_status;
@@ -129,7 +129,7 @@ void SHORTLIST_MANAGER::make_bids(CLUB *club)
     if (!plan.is_active() || !computer_may_buy(club)) return;
     for (SHORTLIST_ENTRY &entry : plan.entries) {
         STAFF *person = entry.target;
-        if (!person || entry.priority <= 0 || has_live_offer(club, entry) || get_current_club(person) == club) continue;
+        if (!person || entry.priority <= 0 || has_live_offer(club, entry) || get_contract_club(person) == club) continue;
         if (!(entry.by_loan ? wants_to_borrow_today(club, entry) : wants_to_buy_today(club, entry))) continue;
         if (entry.is_for_player() && count_club_squad_players(club) + count_active_bids(club, JOB_PLAYER) >= CLUB::SQUAD_PLACES)
             continue;

@@ -9,7 +9,7 @@
 
 #include <algorithm>
 
-int get_nation_level(const NATION *nation)
+int get_development_handicap(const NATION *nation)
 {
     const int level = nation->level >= 1 && nation->level <= 3 ? nation->level : 3;
     return level * level;
@@ -26,7 +26,7 @@ double get_town_value(const CLUB *club)
 double get_league_value(const CLUB *club)
 {
     if (!club->current_division) return club->reputation;
-    const int division = 500 * division_reputation(club);
+    const int division = 500 * get_division_rank(club);
     const bool giant = club->reputation >= 7500 && club->average_attendance > 35000;
     return std::max(giant ? club->reputation : (club->reputation + division) / 2, division);
 }
@@ -78,8 +78,8 @@ void weigh_managers(KEENNESS &keenness, const STAFF *person, const CLUB *club, c
 void weigh_continents(KEENNESS &keenness, const STAFF *person, const CLUB *club, const CLUB *own_club, double ratio)
 {
     const bool other_continent = club->nation->continent != own_club->nation->continent;
-    const int level = get_nation_level(club->nation);
-    const int own_level = get_nation_level(own_club->nation);
+    const int level = get_development_handicap(club->nation);
+    const int own_level = get_development_handicap(own_club->nation);
     if (level == own_level) {
         if (other_continent && person->nation->continent == key::EUROPE && club->nation->continent != key::EUROPE)
             keenness.scale(0.4, MOVE_WRONG_CONTINENT);

@@ -31,7 +31,7 @@ struct PRIORITIES {
 };
 
 /// Returns 1, 4 or 9. The higher the number, the less developed the nation's football.
-int get_nation_level(const NATION *nation);
+int get_development_handicap(const NATION *nation);
 double get_town_value(const CLUB *club);
 double get_league_value(const CLUB *club);
 /// Returns the continental cup in which the club plays, or else the one for which it has qualified; null without either. A bigger

@@ -12,26 +12,17 @@
 
 int get_holiday_policy(const CLUB *club, HOLIDAY_OPTION option)
 {
-    if (!is_human_managed(club) || is_human_run(club)) return 0;
+    if (!has_human_manager(club) || is_run_by_present_human(club)) return 0;
     return human_manager->get_holiday_option(option, get_club_manager(club));
 }
 
 bool computer_may_buy(const CLUB *club)
 {
-    return club->nation && !is_representative_team(club) && !is_human_run(club) &&
+    return club->nation && !is_representative_team(club) && !is_run_by_present_human(club) &&
            get_holiday_policy(club, HOLIDAY_BUYING) != BUY_NOBODY;
 }
 
-bool plays_in_named_division(const CLUB *club)
-{
-    return club->current_division && club->current_division != key::A_LOWER_DIVISION;
-}
 bool plays_in_running_division(const CLUB *club) { return get_comp(club->current_division); }
-
-bool has_as_rival(const CLUB *club, const CLUB *other)
-{
-    return other && std::ranges::any_of(club->rival_clubs, [&](ref<CLUB> rival) { return rival == other; });
-}
 
 bool are_rivals(const CLUB *a, const CLUB *b)
 {

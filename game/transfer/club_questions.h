@@ -1,28 +1,24 @@
 // Small questions about a club: who decides for it, where it plays, and who plays for it.
 #pragma once
 
-#include "game/database/records.h"
+#include "game/database/clubs.h"
 #include "game/manager/current_human.h"
 #include "game/manager/holiday_options.h"
 
 #include <vector>
 
 /// True if a human manages the club and is not on holiday.
-inline bool is_human_run(const CLUB *club) { return club && is_club_run_by_human(club); }
+inline bool is_run_by_present_human(const CLUB *club) { return club && is_club_run_by_human(club); }
 /// True if a human manages the club, on holiday or not.
-inline bool is_human_managed(const CLUB *club) { return club && is_club_run_by_human(club, {.even_if_away = true}); }
+inline bool has_human_manager(const CLUB *club) { return club && is_club_run_by_human(club, {.even_if_away = true}); }
 
 /// Returns what the club's human has chosen for the time of his holiday. 0 for any other club, and while he isn't on holiday.
 int get_holiday_policy(const CLUB *club, HOLIDAY_OPTION option);
 /// True if the computer buys players for the club: it has no human manager, or he is on holiday and hasn't forbidden it.
 bool computer_may_buy(const CLUB *club);
 
-inline int division_reputation(const CLUB *club) { return club->current_division ? club->current_division->comp_rank_value : 0; }
-bool plays_in_named_division(const CLUB *club);
 bool plays_in_running_division(const CLUB *club);
 
-/// True if `other` is among the rivals of `club`. `other` may be null.
-bool has_as_rival(const CLUB *club, const CLUB *other);
 /// True if one of the clubs counts the other as a rival, or if much depends on their league matches.
 bool are_rivals(const CLUB *a, const CLUB *b);
 

@@ -67,7 +67,7 @@ static ELIGIBILITY check_contract_terms(const STAFF *person, const FIXTURE &fixt
     if (!loan || !fixture.involves(person->club)) return ELIGIBLE;
     const bool in_league = fixture.comp == person->club->current_division || fixture.comp == person->club->regional_division;
     if (!loan->loan_cup_matches && !in_league && !minor) return LOAN_BARS_CUPS;
-    return !loan->loan_own_club && fixture.involves(get_current_club(person)) ? LOAN_BARS_OWN_CLUB : ELIGIBLE;
+    return !loan->loan_own_club && fixture.involves(get_contract_club(person)) ? LOAN_BARS_OWN_CLUB : ELIGIBLE;
 }
 
 ELIGIBILITY SELECTION_RULES::check_match_eligibility(const STAFF *person, const FIXTURE &fixture)

@@ -12,7 +12,7 @@ namespace {
 class RENOWN
 {
 public:
-    RENOWN(const STAFF *subject, int interest_flags) : person(subject), club(get_current_club(subject)), flags(interest_flags)
+    RENOWN(const STAFF *subject, int interest_flags) : person(subject), club(get_contract_club(subject)), flags(interest_flags)
     {
         const auto take = [&](const auto *record) {
             home = record->home_reputation;
@@ -48,7 +48,7 @@ private:
 
     bool stands_out_in_division() const
     {
-        const int division = division_reputation(club);
+        const int division = get_division_rank(club);
         if (fewer()) return current > (division > 6 ? 750 * division : 5000);
         return current > std::max(350 * division, 2500);
     }
@@ -71,7 +71,7 @@ std::vector<CLUB *> TRANSFER_MANAGER::collect_interested_clubs(const STAFF *play
 {
     std::vector<CLUB *> clubs;
     const auto add = [&](CLUB *club) {
-        if (is_human_managed(club) && std::ranges::find(clubs, club) == clubs.end()) clubs.push_back(club);
+        if (has_human_manager(club) && std::ranges::find(clubs, club) == clubs.end()) clubs.push_back(club);
     };
     if (flags & HIS_CLUB && contract_of(player)) add(contract_of(player)->club);
     if (flags & SHORTLISTING_CLUBS)

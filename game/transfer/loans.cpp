@@ -42,7 +42,7 @@ static bool begin_loan(const STAFF_CONTRACT &loan)
     if (!contract_manager->start_loan(loan)) return false;
     discipline->park_records_on_loan(player);
     if (player->european_registration == REGISTERED) player->european_registration = BARRED_AFTER_LOAN;
-    if (squad_manager->uses_squad_numbers(loan.club) && !is_human_run(loan.club))
+    if (squad_manager->uses_squad_numbers(loan.club) && !is_run_by_present_human(loan.club))
         squad_manager->give_free_squad_number(loan.club, player);
     return true;
 }
@@ -77,7 +77,7 @@ void TRANSFER_MANAGER::start_agreed_loan(TRANSFER_OFFER &offer, const STAFF_CONT
 
 void TRANSFER_MANAGER::setup_future_transfer(STAFF *player, CLUB *club, DATE date, int32_t fee, int32_t wage, int years)
 {
-    if (is_transfer_agreed(player) || !get_bids_offering_player(player).empty() || get_current_club(player) == club)
+    if (is_transfer_agreed(player) || !get_bids_offering_player(player).empty() || get_contract_club(player) == club)
         return report_error("a transfer of the set-up is for a player who is in another deal, or at that club already");
     TRANSFER_OFFER terms;
     terms.init_bid(player, club, fee < 0 ? player->value : fee);

@@ -47,7 +47,7 @@ public:
         // If the player has accepted another club's contract, his other offers are set aside until that deal is certain.
         if (const CLUB *chosen = transfer_manager->get_loan_club(offer.player); chosen && chosen != offer.buying_club) return;
         const CONTRACT_OFFER *contract = contract_manager->find_offer(offer.player, offer.buying_club);
-        expect_of_offer(is_human_managed(offer.buying_club) || (contract && contract->transfer_id == offer.transfer_id),
+        expect_of_offer(has_human_manager(offer.buying_club) || (contract && contract->transfer_id == offer.transfer_id),
                         "has lost its contract offer");
     }
 

@@ -76,7 +76,7 @@ CONTRACT_OFFER get_agreed_contract(const STAFF *person, const CLUB *club, JOB jo
 
 MOVE plan_move(STAFF *person, CLUB *to, JOB job, int32_t fee, int32_t deal_value)
 {
-    return {person, get_current_club(person), to, get_agreed_contract(person, to, job), fee, deal_value, person->club_job};
+    return {person, get_contract_club(person), to, get_agreed_contract(person, to, job), fee, deal_value, person->club_job};
 }
 
 void give_up_manager_jobs(const MOVE &move)
@@ -105,7 +105,7 @@ void impress_chairman(const MOVE &move)
 void displace_holder(MOVE &move)
 {
     const SHORTLIST_ENTRY *entry =
-        is_human_run(move.to) ? nullptr : shortlist_manager->find_shortlist_entry(move.to, move.person);
+        is_run_by_present_human(move.to) ? nullptr : shortlist_manager->find_shortlist_entry(move.to, move.person);
     if (!entry) return;
     move.rating = rate_player(move.person, entry->positions, COMPUTER_RATING | get_slot_rating_flags(entry->importance), move.to);
     STAFF *holder = entry->holder;
@@ -164,7 +164,7 @@ int get_reputation_of_deal(const MOVE &move)
     const int club = move.to->reputation;
     double floor = value * 0.003 - 5000;
     if (value > 2'500'000) floor = value > 5'000'000 ? value * 0.0005 + 2500 : value * 0.001;
-    floor = std::max<double>(floor, is_human_run(move.to) ? club / 3 - 750 : club / 2 - 1000);
+    floor = std::max<double>(floor, is_run_by_present_human(move.to) ? club / 3 - 750 : club / 2 - 1000);
     if (move.rating) {
         const STAFF *manager = get_club_manager(move.to);
         const int trust =
@@ -216,7 +216,7 @@ void join_new_club(const MOVE &move)
 
     contract_manager->sign_contract(move.contract, job);
     contract_manager->remove_offers_for_club(person);
-    finance->add_signing_on_fee(club, move.contract.terms.signing_amount);
+    finance->add_signing_on_fee(club, move.contract.terms.signing_on_fee);
     scout_manager->remove_scouting_entry(person, club);
     shortlist_manager->drop_player(person, club, DROP_SIGNED, slots_for(job));
     if (move.from) shortlist_manager->drop_player(person, nullptr, DROP_GONE); // other clubs end their pursuit
@@ -229,14 +229,14 @@ void join_new_club(const MOVE &move)
     // Signings of a human who are young or not needed yet begin in the reserves.
     const STAFF_CONTRACT *contract = contract_of(person);
     const bool fringe = contract && (contract->squad_status == STATUS_UNDEFINED || contract->squad_status >= STATUS_PROSPECT);
-    const bool to_reserves = is_human_run(club) && !get_parent_club(club) && club_special_status_check(club) && fringe;
+    const bool to_reserves = is_run_by_present_human(club) && !get_parent_club(club) && club_special_status_check(club) && fringe;
     if (plays) set_staff_flags(person, to_reserves ? STAFF::RESERVE_SQUAD : STAFF::FIRST_TEAM);
 
-    if (is_human_managed(club)) {
+    if (has_human_manager(club)) {
         scout_manager->remove_from_shortlist(person, get_club_manager(club));
         rearrange_backroom(club, job);
     }
-    if (is_human_run(move.from)) rearrange_backroom(move.from, move.old_job);
+    if (is_run_by_present_human(move.from)) rearrange_backroom(move.from, move.old_job);
     else if (move.from) fill_vacated_job(move.from, move.old_job);
     if (move.from) finance->compute_squad_wage_bill(move.from);
 }

@@ -120,7 +120,7 @@ OFFERS OFFER_STORE::get_bids_for_club_players(const CLUB *club) const
 
 OFFERS OFFER_STORE::get_bids_offering_player(const STAFF *player) const
 {
-    const CLUB *club = get_current_club(player);
+    const CLUB *club = get_contract_club(player);
     if (!club) return {};
     return open_offers_among(bids_by_club[size_t(club->id)],
                              [&](const TRANSFER_OFFER &bid) { return bid.offers_in_exchange(player); });
@@ -128,7 +128,7 @@ OFFERS OFFER_STORE::get_bids_offering_player(const STAFF *player) const
 
 OFFERS OFFER_STORE::get_negotiations_offering_player(const STAFF *player) const
 {
-    const CLUB *club = get_current_club(player);
+    const CLUB *club = get_contract_club(player);
     if (!club) return {};
     return open_offers_among(bids_by_club[size_t(club->id)], [&](const TRANSFER_OFFER &bid) {
         const TRANSFER_OFFER *terms = bid.state == OFFER_NEGOTIATING ? find_negotiation(bid) : nullptr;
@@ -152,7 +152,7 @@ const TRANSFER_OFFER *OFFER_STORE::find_best_rejected_bid(const STAFF *player, c
     const TRANSFER_OFFER *best = nullptr;
     for (const TRANSFER_OFFER *bid : get_open_and_closed_bids_for_player(player)) {
         if (bid->state != OFFER_REJECTED || bid->refused_by) continue;
-        if (bid->buying_club != club && !(others_count && bid->make_public)) continue;
+        if (bid->buying_club != club && !(others_count && bid->publicity)) continue;
         if (!best || bid->get_total_value(WITH_SELL_ON) > best->get_total_value(WITH_SELL_ON)) best = bid;
     }
     return best;
@@ -181,9 +181,9 @@ bool OFFER_STORE::is_seen_in_transfer_activity(const STAFF *player) const
     const STAFF *human = current_human();
     const CLUB *own_club = human ? human->club.get() : nullptr;
     const bool knows_all =
-        human && ((own_club && get_current_club(player) == own_club) || scout_manager->is_on_shortlist(player, human));
+        human && ((own_club && get_contract_club(player) == own_club) || scout_manager->is_on_shortlist(player, human));
     for (const TRANSFER_OFFER *bid : get_bids_for_player(player))
-        if (knows_all || bid->make_public || bid->buying_club == own_club) return true;
+        if (knows_all || bid->publicity || bid->buying_club == own_club) return true;
     const CONTRACT_OFFER *offer = contract_manager->find_offer(player, own_club);
     return offer && offer->terms.is_trial();
 }

@@ -7,7 +7,7 @@
 #include "game/transfer/club_questions.h"
 #include "game/transfer/transfer_manager.h"
 
-CLUB *get_current_club(const STAFF *person)
+CLUB *get_contract_club(const STAFF *person)
 {
     const STAFF_CONTRACT *contract = contract_of(person);
     return contract && !contract->is_trial() ? contract->club.get() : nullptr;
@@ -21,7 +21,7 @@ int days_out(const STAFF *person)
 
 int32_t value_at(const STAFF *player, const CLUB *club)
 {
-    return contract_manager->calculate_player_value(player, club, {.human_run = is_human_run(club)});
+    return contract_manager->calculate_player_value(player, club, {.human_run = is_run_by_present_human(club)});
 }
 
 DATE get_contract_end(const STAFF *person)

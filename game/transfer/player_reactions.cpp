@@ -35,11 +35,11 @@ void unsettle_player(TRANSFER_OFFER &offer)
     STAFF *person = offer.player;
     const CLUB *buyer = offer.buying_club;
     const CLUB *seller = offer.selling_club();
-    if (random(5750) + 4250 < buyer->reputation) offer.make_public = TRANSFER_OFFER::PUBLIC;
-    if (!offer.make_public || !seller || !person->player || person->player->current_reputation <= 3500) return;
+    if (random(5750) + 4250 < buyer->reputation) offer.publicity = TRANSFER_OFFER::PUBLIC;
+    if (!offer.publicity || !seller || !person->player || person->player->current_reputation <= 3500) return;
 
     const int status = shortlist_manager->get_squad_importance(person, buyer);
-    const double keenness = shortlist_manager->rate_player_for_club(person, buyer, WAGE_ASIDE, status);
+    const double keenness = shortlist_manager->rate_player_for_club(person, buyer, AT_ANY_WAGE, status);
     if (keenness < 5.5) return;
     STAFF_CONTRACT *contract = contract_of(person);
     int composure = get_composure(person, keenness);

@@ -27,7 +27,7 @@ class PLAYER_MIND : public KEENNESS
 {
 public:
     PLAYER_MIND(const STAFF *who, const CLUB *suitor, PROPOSAL asked, int offered_status)
-        : person(who), player(*who->player), club(suitor), own_club(get_current_club(who)),
+        : person(who), player(*who->player), club(suitor), own_club(get_contract_club(who)),
           contract(own_club ? contract_of(who) : nullptr), proposal(asked), offered(offered_status), cares(who),
           unhappiness(contract ? contract->unhappiness_reasons : 0), mood(contract ? contract->playing_time_mood : -100)
     {
@@ -39,7 +39,7 @@ public:
         if (own_club && !own_club->nation) return void(score = CONTENT_TO_STAY);
         if (club == own_club) consider_staying();
         else consider_moving();
-        if (proposal == AT_ITS_WAGE && score >= 1.75) weigh_wage();
+        if (proposal == AT_THE_CLUBS_WAGE && score >= 1.75) weigh_wage();
     }
 
 private:
@@ -63,7 +63,7 @@ private:
         weigh_likes();
         felt = has_old_manager(club) ? int(contract_manager->get_squad_status_happiness(person, club)) : offered;
         // A human's promise counts only as far as the player's matches bear it out.
-        if (is_human_run(club) && has_old_manager(club)) {
+        if (is_run_by_present_human(club) && has_old_manager(club)) {
             const bool young = felt == STATUS_PROSPECT || felt == STATUS_YOUNGSTER;
             felt = mood < -50 && !young ? STATUS_NOT_NEEDED : std::max(felt, get_highest_credible_status());
         }
@@ -103,7 +103,7 @@ private:
             weigh_rivalry();
             weigh_present_mood();
         }
-        if (is_human_run(club) && club->manager)
+        if (is_run_by_present_human(club) && club->manager)
             scale_down(0.025 * club->manager->loyalty + 0.5, MOVE_DOUBTS_HUMAN_MANAGER, 0.675);
         weigh_present_role();
         weigh_offered_role();
@@ -222,7 +222,7 @@ private:
     double get_money_value(const CLUB *any)
     {
         double money = any->reputation;
-        if (get_nation_level(any->nation) == 1 && !(any == own_club && unhappiness)) {
+        if (get_development_handicap(any->nation) == 1 && !(any == own_club && unhappiness)) {
             const FINANCIAL_STATE state = finance->get_club_financial_state(any);
             if (state > FINANCES_OKAY) money = std::max(money + 750 * int(state), money * (1 + 0.25 * int(state)));
             if (state == FINANCES_BROKE && any == own_club) reasons |= MOVE_OWN_CLUB_BROKE;
@@ -324,8 +324,8 @@ private:
         if ((person->age >= 24 && person->age <= 32) || club->reputation <= 3500 || !club->current_division ||
             !own_club->current_division)
             return false;
-        const int division = division_reputation(club);
-        return (division >= 7 || division > division_reputation(own_club) - 3) &&
+        const int division = get_division_rank(club);
+        return (division >= 7 || division > get_division_rank(own_club) - 3) &&
                club->nation->economy_level >= std::min<int>(10, own_club->nation->economy_level);
     }
 
@@ -382,7 +382,8 @@ private:
         if (loan) {
             if (own_appeal < player.current_reputation && appeal < own_appeal)
                 comfort = std::max(comfort * (1 + 0.0002 * (appeal - own_appeal)), 0.1);
-            scale_down(double(get_nation_level(own_club ? own_club->nation : person->nation)) / get_nation_level(club->nation),
+            scale_down(double(get_development_handicap(own_club ? own_club->nation : person->nation)) /
+                           get_development_handicap(club->nation),
                        MOVE_WEAKER_LEAGUE);
         } else if (own_club)
             weigh_continents(*this, person, club, own_club, get_league_value(club) / std::max(own_appeal, 500.0));
@@ -449,7 +450,7 @@ double SHORTLIST_MANAGER::rate_player_for_club(const STAFF *player, const CLUB *
     if (!is_real_person(player) || !player->player || !player->nation || !club || !club->nation) return 0;
     if (is_retiring(player) || transfer_manager->is_transfer_agreed(player)) return 0;
     const CLUB *senior = get_senior_club(club);
-    PLAYER_MIND mind(player, senior == get_current_club(player) ? senior : club, proposal, status);
+    PLAYER_MIND mind(player, senior == get_contract_club(player) ? senior : club, proposal, status);
     mind.consider();
     if (reasons) *reasons = mind.reasons;
     return mind.score;

@@ -19,10 +19,10 @@
 
 const STAFF *get_judge(const CLUB *club)
 {
-    return is_human_managed(club) ? get_assistant_or_best_coach(club) : get_club_manager(club);
+    return has_human_manager(club) ? get_assistant_or_best_coach(club) : get_club_manager(club);
 }
 
-bool is_likely_to_leave(const STAFF_CONTRACT *contract)
+bool needs_replacement(const STAFF_CONTRACT *contract)
 {
     return !contract || contract->unhappiness_reasons & (WANTS_TO_LEAVE | WANTS_BIGGER_CLUB) ||
            (contract->unhappiness_reasons && contract->get_days_to_expiry() < 365);
@@ -76,7 +76,7 @@ const STAFF *choose_judge(const CLUB *club, bool for_potential, REPUTATION_SCOPE
 
 int rate_for_place(const CLUB *club, const STAFF *player, const SHORTLIST_ENTRY &entry, int threshold)
 {
-    const bool human = is_human_managed(club);
+    const bool human = has_human_manager(club);
     const REPUTATION_SCOPE scope = get_reputation_scope(player, get_club_manager(club));
     uint32_t flags = COMPUTER_RATING | RATE_AGE_AND_NATION |
                      get_slot_rating_flags(entry.importance, human && entry.target == player && player->club == club);
@@ -227,8 +227,8 @@ private:
 
     double limit_by_league(double fee) const
     {
-        if (club->current_division && division_reputation(club) < 16) {
-            const double most = std::max(std::max(club->reputation / 500, division_reputation(club)) * 670'000.0, 1e6) +
+        if (club->current_division && get_division_rank(club) < 16) {
+            const double most = std::max(std::max(club->reputation / 500, get_division_rank(club)) * 670'000.0, 1e6) +
                                 10'000.0 * std::max(player.world_reputation - 8000, 0);
             fee = std::min(fee, most * std::min(factor, 1.0));
         }
@@ -271,7 +271,7 @@ BID_VERDICT SHORTLIST_MANAGER::judge_loan_offer(const CLUB *lender, const STAFF 
     const STAFF_CONTRACT *contract = contract_of(player);
     if (!lender || (contract && contract->leaving)) return BID_ACCEPT;
     if (lender->manager == player || !contract || contract->type != STAFF_CONTRACT::FULL || !player->player) return BID_REFUSE;
-    if (is_human_run(lender)) return BID_ACCEPT;
+    if (is_run_by_present_human(lender)) return BID_ACCEPT;
     // No club makes a rival in its own division stronger for nothing.
     if (plays_in_named_division(lender) && lender->current_division == borrower->current_division) return BID_REFUSE;
 
@@ -293,7 +293,7 @@ BID_VERDICT SHORTLIST_MANAGER::judge_bid(const CLUB *seller, const STAFF *player
 
     const int policy = get_holiday_policy(seller, HOLIDAY_OFFERS);
     if (policy == REJECT_ALL_OFFERS) return BID_REFUSE;
-    const bool human = policy || is_human_run(seller);
+    const bool human = policy || is_run_by_present_human(seller);
     double bar = player->value;
     if (human) {
         if (!policy || contract->release_fee_applies()) bar = 0.8 * contract_manager->get_asking_price(player);
@@ -337,19 +337,19 @@ bool SHORTLIST_MANAGER::contract_payoff_test(const SHORTLIST_ENTRY *entry, const
 
 PRICE_TAG get_price_tag(const STAFF *person, const CLUB *buyer, const SHORTLIST_ENTRY &entry)
 {
-    const CLUB *seller = get_current_club(person);
+    const CLUB *seller = get_contract_club(person);
     int32_t payoff = 0;
     if (!seller || SHORTLIST_MANAGER::contract_payoff_test(&entry, contract_of(person), buyer, &payoff)) return {payoff, true};
     if (!entry.is_for_player()) return {person->value};
-    if (is_human_run(seller)) return {contract_manager->get_asking_price(person)};
+    if (is_run_by_present_human(seller)) return {contract_manager->get_asking_price(person)};
     return {contract_manager->calculate_transfer_value(seller, buyer, person, CONTRACT_MANAGER::RAISES_PRICE)};
 }
 
 int32_t limit_fee_in_forced_sale(const STAFF *player, int32_t fee)
 {
-    const CLUB *seller = get_current_club(player);
+    const CLUB *seller = get_contract_club(player);
     if (!seller || !finance->is_in_receivership(seller)) return fee;
-    return std::min(fee, is_human_run(seller) ? value_at(player, seller) : player->value);
+    return std::min(fee, is_run_by_present_human(seller) ? value_at(player, seller) : player->value);
 }
 
 double get_price_scale(const CLUB *club, const SHORTLIST_ENTRY &entry)
@@ -373,7 +373,7 @@ bool can_afford_wage(const CLUB *club, const STAFF *player, const SHORTLIST_ENTR
     else if (status == STATUS_PROSPECT && player->age >= 21 && club->reputation < 4250 &&
              player->player->current_reputation > club->reputation + 750)
         status = STATUS_ROTATION;
-    const double keenness = shortlist_manager->rate_player_for_club(player, club, WAGE_ASIDE, entry.importance);
+    const double keenness = shortlist_manager->rate_player_for_club(player, club, AT_ANY_WAGE, entry.importance);
     return finance->compute_club_wage_offer(club, player, status) * 1.2 >=
            STAFF_CONTRACT::default_staff_contract(player, club, status) * get_demand_factor(keenness);
 }

@@ -22,7 +22,7 @@ inline uint32_t get_slot_rating_flags(int importance, bool human_managed = false
 /// Returns the person who rates players for the club: its manager, or for a human the best of his staff. May be null.
 const STAFF *get_judge(const CLUB *club);
 /// True if the club has to expect that the player leaves.
-bool is_likely_to_leave(const STAFF_CONTRACT *contract);
+bool needs_replacement(const STAFF_CONTRACT *contract);
 
 /// The age up to which a player keeps his full worth, and the one for a prospect. Goalkeepers have more time.
 constexpr int PEAK_AGE = 28, PEAK_AGE_IN_GOAL = 32, LAST_YEAR_OF_PROMISE = 19, LAST_YEAR_OF_PROMISE_IN_GOAL = 23;

@@ -14,7 +14,8 @@ constexpr int DAYS_REMEMBERED = 182, DAYS_BEFORE_NEXT_BID = 25;
 
 static bool concerns_human_seller(const TRANSFER_OFFER &offer)
 {
-    return !offer.loan && !offer.contract_only && is_human_managed(offer.selling_club()) && !is_human_managed(offer.buying_club);
+    return !offer.loan && !offer.contract_only && has_human_manager(offer.selling_club()) &&
+           !has_human_manager(offer.buying_club);
 }
 
 /// True if the bid was turned down by the manager whom the player still has.
@@ -35,7 +36,7 @@ static void remember(TRANSFER_OFFER &offer, bool gives_up)
 {
     restart_talks_with_human(offer);
     TRANSFER_MANAGER::schedule_offer(offer, DAYS_REMEMBERED);
-    offer.retries = gives_up ? TRANSFER_OFFER::MAX_TRIES : 0;
+    offer.setbacks = gives_up ? TRANSFER_OFFER::MAX_TRIES : 0;
     offer.refused_by = get_club_manager(offer.selling_club());
     offer.was_for_sale = is_staff_listed(offer.player);
     offer.price_then = get_price_set_by_hand(offer.player);
@@ -51,7 +52,7 @@ static bool would_improve(const TRANSFER_OFFER &bid)
     const SHORTLIST_ENTRY *entry = shortlist_manager->find_shortlist_entry(buyer, bid.player, slots_for(bid.kind));
     if (!entry) return false;
     const int32_t worth =
-        shortlist_manager->estimate_player_worth(buyer, bid.player, *entry, entry->budget, WITHIN_ITS_MEANS).fee;
+        shortlist_manager->estimate_player_worth(buyer, bid.player, *entry, entry->wanted_rating, WITHIN_ITS_MEANS).fee;
     return get_better_bid(bid) <= std::min<int64_t>(worth, finance->compute_transfer_budget(buyer, bid.player));
 }
 
@@ -81,7 +82,7 @@ bool stays_away_after_refusal(const CLUB *club, const STAFF *player)
 {
     return std::ranges::any_of(transfer_manager->get_open_and_closed_bids_for_player(player), [club](const TRANSFER_OFFER *bid) {
         if (bid->buying_club != club || !is_remembered(*bid) || has_changed_his_mind(*bid)) return false;
-        return bid->retries >= TRANSFER_OFFER::MAX_TRIES ||
+        return bid->setbacks >= TRANSFER_OFFER::MAX_TRIES ||
                (bid->state == OFFER_REJECTED && days_in_talks(*bid) < DAYS_BEFORE_NEXT_BID);
     });
 }

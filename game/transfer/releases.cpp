@@ -55,7 +55,7 @@ int TRANSFER_MANAGER::count_queued_releases(const CLUB *club) const
 static bool hear_reactions_to_release(STAFF *person, CLUB *club)
 {
     const STAFF *manager = get_club_manager(club);
-    if (is_human_managed(club)) {
+    if (has_human_manager(club)) {
         if (const int objection = manager_manager->rate_contract_release(person, club)) {
             const int size = objection & SQUAD_TOO_SMALL ? SQUAD_IS_SMALL : 0;
             create_release_reaction_news(person, club, BOARD_BLOCKS_RELEASE | size);
@@ -65,7 +65,7 @@ static bool hear_reactions_to_release(STAFF *person, CLUB *club)
         manager_manager->apply_player_departure(person, club);
     }
     const int composure = random(person->professionalism);
-    if (composure < random(20) || staff_favours_club(person, club) || is_human_managed(club))
+    if (composure < random(20) || staff_favours_club(person, club) || has_human_manager(club))
         set_staff_disliked_staff(person, manager, REPLACE_ONE);
     return true;
 }
@@ -102,7 +102,7 @@ void TRANSFER_MANAGER::free_transfer_staff(STAFF *person, CLUB *club, RELEASE_CA
     remove_from_exchange_deals(person);
 
     const JOB job = person->club_job;
-    if (person->player) player_stats->archive_player_stats(person, 0, LOAN_OR_RELEASE, club);
+    if (person->player) player_stats->archive_player_stats(person, 0, MOVE_WITHOUT_SALE, club);
     if (club) finance->add_wage_payment(club, pay_off >= 0 ? pay_off : get_remaining_wages(contract_of(person)));
     contract_manager->withdraw_offer(person, club);
     leave_club(person, game_date);
@@ -115,5 +115,5 @@ void TRANSFER_MANAGER::free_transfer_staff(STAFF *person, CLUB *club, RELEASE_CA
     if (!club) return;
     finance->compute_squad_wage_bill(club);
     shortlists->drop_player(person, club, DROP_GONE);
-    if (is_human_managed(club)) rearrange_backroom(club, job);
+    if (has_human_manager(club)) rearrange_backroom(club, job);
 }

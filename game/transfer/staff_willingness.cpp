@@ -53,7 +53,7 @@ public:
         weigh_likes();
         if (contract) scale(1 + (club == employer ? 0.0025 : -0.0025) * contract->happiness);
         if (club != employer) consider_moving();
-        if (proposal == AT_ITS_WAGE && score >= 1.75) weigh_wage();
+        if (proposal == AT_THE_CLUBS_WAGE && score >= 1.75) weigh_wage();
     }
 
 private:

@@ -64,7 +64,7 @@ std::vector<FUTURE_TRANSFER_ROW> TRANSFER_LEDGER::get_club_future_transfer_list(
                                        deal->fee,
                                        get_move_kind(*deal),
                                        get_stage(deal->state),
-                                       deal->make_public != TRANSFER_OFFER::PRIVATE};
+                                       deal->publicity != TRANSFER_OFFER::PRIVATE};
             rows.push_back(row);
             row.leaves = !sells;
             row.fee = 0;
@@ -161,7 +161,7 @@ static void pay_clause(const TRANSFER_CLAUSE &clause, const CLUB *payer, int32_t
 /// Pays the share of the price that a former club is owed. Appearance money that isn't due yet is lost.
 void TRANSFER_LEDGER::settle_clauses_on_sale(const TRANSFER_OFFER &offer, const STAFF *person)
 {
-    const CLUB *club = get_current_club(person);
+    const CLUB *club = get_contract_club(person);
     if (const TRANSFER_CLAUSE *clause = club ? find_clause(person, TRANSFER_CLAUSE::NEXT_SALE) : nullptr) {
         const int32_t price = offer.player == person ? offer.get_total_value(WITHOUT_ADD_ONS) : value_at(person, club);
         const int32_t share = to_amount(double(price) * clause->amount / 100);
@@ -189,8 +189,8 @@ int TRANSFER_LEDGER::appearances_since_transfer(const STAFF *player, TRANSFER_CL
 void TRANSFER_LEDGER::pay_appearance_money(const STAFF *player, TRANSFER_CLAUSE::KIND kind)
 {
     const TRANSFER_CLAUSE *clause = find_clause(player, kind);
-    if (!clause || !get_current_club(player) || appearances_since_transfer(player, kind) < clause->appearances) return;
+    if (!clause || !get_contract_club(player) || appearances_since_transfer(player, kind) < clause->appearances) return;
     post_clause_payment_news(*clause);
-    pay_clause(*clause, get_current_club(player), clause->amount);
+    pay_clause(*clause, get_contract_club(player), clause->amount);
     std::erase_if(clauses[player->id], [kind](const TRANSFER_CLAUSE &other) { return other.kind == kind; });
 }

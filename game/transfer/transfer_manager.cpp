@@ -55,7 +55,7 @@ void TRANSFER_MANAGER::forget_person(const STAFF *person)
     forget_work_permit(person);
     clear_loan_flag(person);
     cancel_free_transfer(person);
-    shortlists->drop_player(person, get_current_club(person), DROP_GONE);
+    shortlists->drop_player(person, get_contract_club(person), DROP_GONE);
 }
 
 void TRANSFER_MANAGER::schedule_offer(TRANSFER_OFFER &offer, int days, int times_of_day)
@@ -111,10 +111,10 @@ void TRANSFER_MANAGER::hold_offers_at_deadline(const TRANSFER_RULES &rules)
         offer.completion = TRANSFER_OFFER::WHEN_WINDOW_OPENS;
         restart_talks_with_human(offer);
         schedule_offer(offer, 14);
-        if (is_human_managed(offer.buying_club) || is_human_managed(offer.selling_club()))
+        if (has_human_manager(offer.buying_club) || has_human_manager(offer.selling_club()))
             post_transfer_on_hold_news(offer, rules.nation());
         else withdraw_bid(offer, NO_OBJECTION);
-        if (!is_human_run(offer.buying_club)) close_offer(offer, OFFER_WITHDRAWN, 1);
+        if (!is_run_by_present_human(offer.buying_club)) close_offer(offer, OFFER_WITHDRAWN, 1);
     }
 }
 

@@ -32,11 +32,11 @@ void TRANSFER_OFFER::fields(SECTION &section)
     section(league_appearances, international_appearances, sell_on_percentage, installment_months, exchange);
     section.limited(fee_mark, ORDINARY_FEE, LAST_WORD);
     section.limited(completion, AT_ONCE, AT_CONTRACT_END_AND_WINDOW);
-    section.limited(make_public, PRIVATE, PUBLIC_WHEN_STORED);
+    section.limited(publicity, PRIVATE, PUBLIC_WHEN_STORED);
     section(index, transfer_id);
     section.limited(state, OFFER_NEW, OFFER_COMPLETED);
     section.limited(player_response, NO_ANSWER, PLAYER_REJECTS);
-    section(retries, buyers_board_agrees, sellers_board_agrees, talks_began, ready_since, decision_date, move_date);
+    section(setbacks, buyers_board_agrees, sellers_board_agrees, talks_began, ready_since, decision_date, move_date);
     section.limited(decision_time, MORNING, EVENING);
     if (section.version() >= 254006) {
         section.limited(granted, 0, INT32_MAX);
@@ -47,12 +47,12 @@ void TRANSFER_OFFER::fields(SECTION &section)
 
 bool TRANSFER_OFFER::is_closed() const
 {
-    if (state == OFFER_PLAYER_REFUSED) return retries >= MAX_TRIES;
+    if (state == OFFER_PLAYER_REFUSED) return setbacks >= MAX_TRIES;
     return state == OFFER_REJECTED || state == OFFER_WITHDRAWN || state == OFFER_LAPSED || state == OFFER_CANCELLED ||
            state == OFFER_COMPLETED;
 }
 
-CLUB *TRANSFER_OFFER::selling_club() const { return get_current_club(player); }
+CLUB *TRANSFER_OFFER::selling_club() const { return get_contract_club(player); }
 
 int32_t TRANSFER_OFFER::get_add_on_total() const
 {

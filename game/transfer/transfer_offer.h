@@ -31,7 +31,7 @@ enum OFFER_STATE : uint8_t {
     OFFER_SELLER_CONFIRMED,
     OFFER_BUYER_CONFIRMED,
     OFFER_CONFIRMED,      ///< is completed at the next time of day
-    OFFER_PLAYER_REFUSED, ///< closed once `retries` has reached MAX_TRIES; before, a human may offer another contract
+    OFFER_PLAYER_REFUSED, ///< closed once `setbacks` has reached MAX_TRIES; before, a human may offer another contract
     OFFER_CANCELLED,      ///< closed
     OFFER_SELLER_DELAYS,
     OFFER_BUYER_DELAYS,
@@ -136,7 +136,7 @@ struct TRANSFER_OFFER {
     std::vector<EXCHANGE_ITEM> exchange;
     FEE_MARK fee_mark = ORDINARY_FEE;
     COMPLETION completion = AT_ONCE;
-    PUBLICITY make_public = PRIVATE;
+    PUBLICITY publicity = PRIVATE;
 
     /// The number of the offer in the market, which never passes to another player or club. The terms that a seller demands have
     /// the number of the bid.
@@ -144,7 +144,7 @@ struct TRANSFER_OFFER {
     int32_t transfer_id = -1; ///< changes when a new bid replaces the old one
     OFFER_STATE state = OFFER_NEW;
     PLAYER_ANSWER player_response = NO_ANSWER;
-    uint8_t retries = 0; ///< counts delays, and contract talks that failed
+    uint8_t setbacks = 0; ///< counts delays, and contract talks that failed
     bool buyers_board_agrees = false, sellers_board_agrees = false;
     int32_t granted = 0; ///< the cost that a human's board has allowed, on the day of his bid or of his confirmation; else 0
 
@@ -193,4 +193,4 @@ struct TRANSFER_OFFER {
 };
 
 /// Returns the club of the person's main contract. Null if he has none, or is on trial. A player on loan belongs to the lender.
-CLUB *get_current_club(const STAFF *person);
+CLUB *get_contract_club(const STAFF *person);

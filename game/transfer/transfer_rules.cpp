@@ -108,7 +108,7 @@ static bool belgian_window_allows(int window, const CLUB *buyer, const CLUB *sel
     const bool from_abroad = !seller || seller->nation != buyer->nation;
     if (window == 2) return from_abroad && buyer->current_division == key::BELGIAN_FIRST_DIVISION;
     return window == 0 || from_abroad || seller->current_division == key::BELGIAN_FIRST_DIVISION || !buyer->current_division ||
-           division_reputation(seller) > division_reputation(buyer);
+           get_division_rank(seller) > get_division_rank(buyer);
 }
 
 static int get_portuguese_non_eu_quota(const CLUB *club)
@@ -236,12 +236,12 @@ void TRANSFER_RULES::process_day(DATE today) const
 static int count_borrowed_players(const CLUB *club)
 {
     return int(std::ranges::count_if(
-        copy_club_squad(club), [&](const STAFF *player) { return is_on_loan(player) && get_current_club(player) != club; }));
+        copy_club_squad(club), [&](const STAFF *player) { return is_on_loan(player) && get_contract_club(player) != club; }));
 }
 
 static TRANSFER_REASON find_loan_obstacle(const TRANSFER_RULES &rules, const CLUB *borrower, const STAFF *player)
 {
-    const CLUB *lender = get_current_club(player);
+    const CLUB *lender = get_contract_club(player);
     const COMP_RECORD *division = borrower->current_division;
     const bool in_division = lender && division && lender->current_division == division;
     if (in_division && division == key::ENGLISH_PREMIER_DIVISION) return REASON_LOAN_IN_DIVISION;

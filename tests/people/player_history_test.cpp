@@ -15,7 +15,7 @@ TEST(PlayerHistory, ANewcomersSpellsTakeThePlacesOfHisPredecessors)
     const CLUB &club = find_club("Arsenal");
     const STAFF *person = *std::ranges::find_if(club.squad, [](const STAFF *one) { return one && one->player; });
     const auto size_after_spells = [&] {
-        for (int spell = 0; spell < 3; spell++) player_stats->archive_player_stats(person, -1, LOAN_OR_RELEASE);
+        for (int spell = 0; spell < 3; spell++) player_stats->archive_player_stats(person, -1, MOVE_WITHOUT_SALE);
         SAVED_GAME save;
         player_stats->save_to_disk(save);
         return values_of(save, "player stats.dat").size();

@@ -316,7 +316,7 @@ TEST_F(TransferScreens, AManagerAsksForMoreAndSells)
     answer_news("Respond");
     save_screenshot("sale_bid");
     EXPECT_TRUE(manager->sees("Accept"));
-    EXPECT_EQ(bid.make_public, TRANSFER_OFFER::PRIVATE) << "looking at it tells nobody";
+    EXPECT_EQ(bid.publicity, TRANSFER_OFFER::PRIVATE) << "looking at it tells nobody";
     press("Transfer Fee", MORE);
     click({"Negotiate", "Yes"});
     const TRANSFER_OFFER *demand = transfer_manager->find_negotiation(bid);
@@ -466,7 +466,7 @@ TEST_F(TransferScreens, TalksBeginWithARoleThatHeWouldTakeAndASigningFeeMakesUpF
         return contract.wage == terms.wage;
     };
     EXPECT_FALSE(signs());
-    terms.signing_amount = terms.wage / 8 * (terms.get_days_to_expiry() / 7);
+    terms.signing_on_fee = terms.wage / 8 * (terms.get_days_to_expiry() / 7);
     EXPECT_TRUE(signs());
 }
 
@@ -615,7 +615,7 @@ TEST_F(TransferScreens, AFreeManComesOnTrialAndIsSigned)
     click({"Offer", "Yes"});
     answer_news("Confirm");
     manager->click("Yes");
-    EXPECT_TRUE(wait_until([&] { return get_current_club(player) == club; }));
+    EXPECT_TRUE(wait_until([&] { return get_contract_club(player) == club; }));
 }
 
 TEST_F(TransferScreens, PlayersQuestionsAreAnswered)

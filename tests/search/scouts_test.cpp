@@ -95,16 +95,16 @@ TEST_F(Scouts, WhoIsReleasedGivesHisTaskUp)
 TEST_F(Scouts, KnowAPlayerOnceTheyHaveSeenHim)
 {
     const STAFF *player = copy_club_squad(&find_club("Leeds"))[3];
-    scout_manager->add_scouting_entry(player, club);
+    scout_manager->request_scouting(player, club);
     EXPECT_TRUE(scout_manager->was_scouted(player));
-    EXPECT_FALSE(scout_manager->is_known_to_scouts(player));
+    EXPECT_FALSE(scout_manager->was_seen_by_scouts(player));
     for (int visit = 0; visit < SCOUT_MANAGER::MOST_VISITS; visit++) scout_manager->mark_player_watched(player, club);
     scout_manager->process_day();
     EXPECT_FALSE(scout_manager->was_scouted(player)) << "they are done with him";
-    EXPECT_TRUE(scout_manager->is_known_to_scouts(player));
+    EXPECT_TRUE(scout_manager->was_seen_by_scouts(player));
     game_date = game_date.add_days(91);
     scout_manager->process_day();
-    EXPECT_FALSE(scout_manager->is_known_to_scouts(player));
+    EXPECT_FALSE(scout_manager->was_seen_by_scouts(player));
 }
 
 TEST_F(Scouts, ACoachSaysTheSameOfAPlayerOnceASeason)
@@ -232,7 +232,7 @@ TEST_F(LongScouts, ASeasonOnEachKindOfTask)
     for (int slot = PLAYER_SEARCH::FIRST_SCOUT_SLOT; const SCOUT_TARGET &task : tasks) search(slot++).assign_scout(task);
     search(CLUB_SLOT).set_scouted_club(&find_club("Chelsea"));
     for (const char *side : {"Leeds", "Coventry", "Derby"})
-        scout_manager->add_scouting_entry(copy_club_squad(&find_club(side))[3], club);
+        scout_manager->request_scouting(copy_club_squad(&find_club(side))[3], club);
 
     play(DATE::from_day_month_year(1, AUGUST, 2000));
     SAVED_GAME save = make_saved_game();

@@ -95,7 +95,7 @@ struct DEAL {
         ASSERT_EQ(offer->state, OFFER_ACCEPTED);
         STAFF_CONTRACT terms;
         wage = terms.wage = int32_t(terms.set_to_desired_contract(&player, &buyer, STATUS_FIRST_TEAM) * share_of_demand);
-        terms.signing_amount = 0;
+        terms.signing_on_fee = 0;
         ASSERT_TRUE(contract_manager->make_contract_offer(terms, JOB_PLAYER, offer->index, offer->transfer_id));
         wait_for_change();
     }
@@ -141,7 +141,7 @@ struct DEAL {
         SHORTLIST_ENTRY &place = shortlist_manager->get_club_shortlist(&seller).entries[1];
         shortlist_manager->set_target(&seller, place, nullptr, nullptr);
         const uint16_t role = std::bit_floor(uint16_t(get_player_position_flags(makeweight.player) & ANY_ROLE));
-        return place = {.positions = role, .budget = 10000, .allocation = 20'000'000, .importance = STATUS_FIRST_TEAM};
+        return place = {.positions = role, .wanted_rating = 10000, .allocation = 20'000'000, .importance = STATUS_FIRST_TEAM};
     }
     void make_him_a_stranger(int caps)
     {
@@ -372,7 +372,7 @@ TEST(Market, TheTermsOfADealAreKept)
              deal.offer_contract(), deal.wait_for(OFFER_SELLER_CONFIRMED), deal.confirm();
              EXPECT_TRUE(deal.player.club == &deal.buyer);
              EXPECT_TRUE(deal.makeweight.club == &deal.seller);
-             EXPECT_EQ(get_current_club(&deal.makeweight), &deal.seller);
+             EXPECT_EQ(get_contract_club(&deal.makeweight), &deal.seller);
              EXPECT_EQ(deal.received(), cash);
          }},
         {"a computer buyer gives the player whom a human asks for in return",
@@ -557,7 +557,7 @@ TEST(Market, TheTermsOfADealAreKept)
              deal.offer = &transfer_manager->make_loan_offer(
                  &deal.player, &deal.buyer, {.end = on(1, OCTOBER, 2000), .percent = 50, .against_own_club = false});
              deal.wait_for(OFFER_COMPLETED);
-             EXPECT_TRUE(deal.player.club == &deal.buyer && get_current_club(&deal.player) == &deal.seller);
+             EXPECT_TRUE(deal.player.club == &deal.buyer && get_contract_club(&deal.player) == &deal.seller);
              EXPECT_EQ(contract_with(&deal.player, &deal.buyer)->wage, contract_of(&deal.player)->wage / 2);
              EXPECT_FALSE(transfer_manager->find_work_permit(&deal.player));
              EXPECT_EQ(check_market(), std::vector<std::string>());

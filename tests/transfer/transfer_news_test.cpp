@@ -26,7 +26,7 @@ struct TransferNews : testing::Test {
         seller = &add_human_at(find_club("Coventry"), "Seller");
         play_until(DATE::from_day_month_year(6, 5, 2000));
         const auto keenness = [&](const STAFF *man) {
-            return shortlist_manager->rate_player_for_club(man, buyer->club, WAGE_ASIDE, STATUS_KEY);
+            return shortlist_manager->rate_player_for_club(man, buyer->club, AT_ANY_WAGE, STATUS_KEY);
         };
         for (STAFF *man : copy_club_squad(seller->club))
             if (man->nation == seller->club->nation && transfer_manager->get_bids_for_player(man).empty() &&

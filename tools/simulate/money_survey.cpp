@@ -20,7 +20,7 @@ struct OPENING {
     const CLUB *club;
     int64_t balance;
     bool top_division;
-    int division_rank;
+    int get_division_rank;
 };
 
 struct BOOKS {
@@ -102,7 +102,7 @@ void report_money(REPORT &report, const SEASON &season, const std::vector<OPENIN
         const CLUB_FINANCE &account = finance->get_club_finance(opening.club);
         all.add(account.last_year);
         if (opening.top_division) top.add(account.last_year);
-        divisions[opening.division_rank].add(account.last_year);
+        divisions[opening.get_division_rank].add(account.last_year);
         before += double(opening.balance);
         after += double(closing_balance(opening.club));
         balances.push_back(double(closing_balance(opening.club)));
@@ -180,7 +180,7 @@ struct WORTH {
 void report_worth(REPORT &report, const SEASON &season, const std::vector<OPENING> &clubs)
 {
     std::map<int, WORTH, std::greater<int>> divisions;
-    for (const OPENING &opening : clubs) divisions[opening.division_rank].add(opening.club);
+    for (const OPENING &opening : clubs) divisions[opening.get_division_rank].add(opening.club);
     for (const auto &[rank, worth] : divisions)
         report.add(season.name() + ".players_of_rank_" + std::to_string(rank), worth.describe());
 }

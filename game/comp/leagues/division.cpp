@@ -392,7 +392,7 @@ void DIVISION::update_positions()
 {
     for (LEAGUE *group : groups()) group->LEAGUE::update_positions();
     for (int index = 0; index < stage_count(); index++) {
-        if (!stage_rules(index).has_last_word) continue;
+        if (!stage_rules(index).reorders_league_places) continue;
         const CLUB_LIST clubs = get_finishing_order(index);
         std::vector<int8_t> places;
         for (const CLUB *club : clubs) places.push_back(club->league_position);

@@ -140,7 +140,7 @@ constexpr int FINALS = 99; ///< the `verdict` of final tournaments
 
 /// The club that is recorded as third. NOT_IN_CAREERS: the winner of the match for third place, but only in the
 /// competition's own history.
-enum THIRD_PLACE_RULE : uint8_t { WHO_PLAYED_FOR_IT, A_BEATEN_SEMI_FINALIST, NOT_IN_CAREERS };
+enum THIRD_PLACE_RULE : uint8_t { WINNER_OF_THIRD_PLACE_MATCH, A_BEATEN_SEMI_FINALIST, NOT_IN_CAREERS };
 
 struct PLAN {
     NAME comp;
@@ -160,7 +160,7 @@ struct PLAN {
     void (*fit)(const TOURNAMENT &, std::vector<PHASE> &) = nullptr;
     void (*evening)(TOURNAMENT &) = nullptr;
     void (*renewed)() = nullptr;
-    THIRD_PLACE_RULE third = WHO_PLAYED_FOR_IT;
+    THIRD_PLACE_RULE third = WINNER_OF_THIRD_PLACE_MATCH;
     /// Groups of divisions, the highest first, for rounds in which the club of a lower level plays at home.
     std::vector<std::vector<NAME>> levels = {};
     /// Gives its winners a place in the UEFA Cup. The winners of a European nation's first cup always get one.

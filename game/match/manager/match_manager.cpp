@@ -64,7 +64,7 @@ double next_match_importance(const FIXTURE &next, const FIXTURE &today, const CL
     if (!opponent) return 0;
     double importance = base_importance(next, opponent);
     if (get_league_match_stake(club, opponent) != NO_STAKE) importance *= 1.5;
-    else if (is_rival_club(club, opponent)) importance *= 1.35;
+    else if (has_as_rival(club, opponent)) importance *= 1.35;
     if (get_fixture_side(club, next) != AT_HOME_GROUND) importance *= opponent->nation == club->nation ? 1.1 : 1.2;
 
     if (!has_stake(next, club)) importance /= 3;
@@ -111,11 +111,6 @@ TEAM_PLACE draw_bench_place(int slot, int named, bool afresh)
 }
 
 } // namespace
-
-bool is_rival_club(const CLUB *club, const CLUB *other)
-{
-    return other && std::ranges::count(club->rival_clubs, ref<CLUB>(other));
-}
 
 bool is_late_cup_round(int round_code)
 {
@@ -295,7 +290,7 @@ void MATCH_MANAGER::plan_rotation()
     if (get_league_match_stake(club, opponent) != NO_STAKE) {
         today *= 1.75;
         important = true;
-    } else if (is_rival_club(club, opponent)) today *= 1.5;
+    } else if (has_as_rival(club, opponent)) today *= 1.5;
     if (!has_stake(*fixture, club)) {
         important = false;
         today *= manager ? manager->sportsmanship * 0.04 : 0.5;

@@ -111,7 +111,5 @@ private:
 int get_player_authority(const STAFF &person, const PLAYER &player, const CLUB *club);
 /// How well a player would do as the club's captain.
 int get_player_selection_value(const STAFF *person, const CLUB *club);
-/// True if `other` is one of the rivals of `club`.
-bool is_rival_club(const CLUB *club, const CLUB *other);
 /// True for a quarter-final, semi-final or final.
 bool is_late_cup_round(int round_code);

@@ -3,6 +3,7 @@
 
 #include "engine/steps.h"
 #include "game/comp/statistics/comp_stats.h"
+#include "game/database/clubs.h"
 #include "game/database/game_state.h"
 #include "game/match/match_engine.h"
 
@@ -156,7 +157,7 @@ struct SITUATION {
     {
         if (lead() > 3 && urgency > 1) return true;
         return minute > 30 && lead() >= 0 && urgency * (lead() + 1) * (lead() + 1) > 10 &&
-               !is_rival_club(picker.opponent, picker.club);
+               !has_as_rival(picker.opponent, picker.club);
     }
 };
 

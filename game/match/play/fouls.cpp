@@ -165,7 +165,7 @@ void give_offside(MATCH_PLAYER &p, GRID_CELL cell, int event)
 
 void play_on_after_offside(MATCH_PLAYER &p) { set_advantage(*p.engine, {.offender = &p, .cell = p.cell()}); }
 
-bool advantage_running(FBK_MATCH_ENGINE &match)
+bool update_advantage(FBK_MATCH_ENGINE &match)
 {
     if (!advantage_pending(match)) return false;
     const int side = other_side(match.advantage.offender->side);

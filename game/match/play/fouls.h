@@ -71,7 +71,7 @@ void play_on_after_offside(MATCH_PLAYER &p);
 inline bool advantage_pending(const FBK_MATCH_ENGINE &match) { return match.advantage.offender; }
 inline void clear_advantage(FBK_MATCH_ENGINE &match) { match.advantage = {}; }
 /// True if an offence is pending. First ends the advantage if the other side has gained ground with the ball.
-bool advantage_running(FBK_MATCH_ENGINE &match);
+bool update_advantage(FBK_MATCH_ENGINE &match);
 /// The referee stops play and punishes the pending offence.
 void call_pending_foul(FBK_MATCH_ENGINE &match);
 

@@ -130,7 +130,7 @@ bool misbehaves(const MATCH_PLAYER &player, const CLUB *opponent)
 {
     const STAFF *person = player.person;
     if (person->professionalism >= 6 || person->temperament >= 10) return false;
-    int bad_blood = (is_rival_club(player.club, opponent) ? 10 : 0) - player.opposition_feeling;
+    int bad_blood = (has_as_rival(player.club, opponent) ? 10 : 0) - player.opposition_feeling;
     if (club_dislikes_staff(person, opponent)) bad_blood += 10;
     else if (club_favours_staff(person, opponent)) bad_blood -= 10;
     if (staff_dislikes_club(person, opponent)) bad_blood += 10;

@@ -20,7 +20,7 @@
 
 namespace {
 
-bool is_managed_by_human(const CLUB *club) { return club && is_club_run_by_human(club); }
+bool is_run_by_present_human(const CLUB *club) { return club && is_club_run_by_human(club); }
 
 /// The nation in which he works. If he has no job, his own nation if its leagues are run in the foreground, else null.
 const NATION *home_nation_of(const STAFF &human)
@@ -256,7 +256,7 @@ class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
         const std::vector<const CLUB *> posts = list_posts();
         if (posts.empty()) return add_message(LIST_RECT, format_message("There is no job information available."));
         add_list(
-            int(posts.size()), {12, 9, 6, 16, 7}, [&](int at) { return is_managed_by_human(posts[size_t(at)]); },
+            int(posts.size()), {12, 9, 6, 16, 7}, [&](int at) { return is_run_by_present_human(posts[size_t(at)]); },
             [&](int at) { return make_row(posts[size_t(at)]); });
     }
 

@@ -479,7 +479,7 @@ private:
         }
         if (event.after_popup) {
             if (view.step_allowed) refresh_record(); // the record now has his substitutions
-            return run_afterwards(event);
+            return run_task_after_popup(event);
         }
         if (!event.is_input()) return pass_time();
         if (const CODE code = navigation_code(event)) return code;

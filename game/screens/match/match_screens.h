@@ -15,7 +15,7 @@ bool is_in_match(const STAFF &human);
 /// True if the human is ready, and the game or his match waits for somebody else.
 bool waits_for_others(const STAFF &human);
 /// Presses Continue for a manager on holiday. If his match has not begun yet, he leaves it to his staff.
-SCREEN::CODE continue_on_match_day(const STAFF &human);
+SCREEN::CODE continue_for_absent_human(const STAFF &human);
 /// Takes a manager who was sent on holiday out of his match, so that nobody there waits for him. Does nothing if somebody else
 /// watches it at his machine.
 void take_from_match(const STAFF &human);

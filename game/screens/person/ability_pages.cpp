@@ -165,7 +165,7 @@ static std::string describe_move(const PLAYER_SPELL &spell)
 {
     if (spell.fee > 0) return CASH(spell.fee).format(CASH_COARSE);
     if (spell.kind == EXCHANGE_MOVE) return format_message("Exch");
-    if (spell.kind == LOAN_OR_RELEASE) return format_message("Loan");
+    if (spell.kind == MOVE_WITHOUT_SALE) return format_message("Loan");
     return spell.fee == 0 || spell.kind == FREE_MOVE ? format_message("Free") : "";
 }
 

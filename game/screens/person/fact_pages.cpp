@@ -196,7 +196,7 @@ static std::vector<WORD> list_bids(const STAFF *person)
 {
     std::vector<WORD> lines;
     for (const TRANSFER_OFFER *bid : transfer_manager->get_bids_for_player(person)) {
-        const bool is_known = bid->make_public != TRANSFER_OFFER::PRIVATE || is_club_run_by_current_human(bid->buying_club) ||
+        const bool is_known = bid->publicity != TRANSFER_OFFER::PRIVATE || is_club_run_by_current_human(bid->buying_club) ||
                               works_for_current_human(person);
         if (bid->state == OFFER_AGREED)
             lines.push_back(phrase("Joins {}<%s - club>{} on {}<%s - date>", brief(bid->buying_club), date(bid->move_date)));

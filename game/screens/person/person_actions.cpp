@@ -153,7 +153,7 @@ struct ACTION_MENU {
             [listed](STAFF *player) { open_shortlist_change_screen(player, !listed); });
         const bool can_be_scouted = club && !list_club_scouts(club).empty() && !scout_manager->was_scouted(person);
         add_entry(menu, format_message("Scout Player"),
-                  task_if(can_be_scouted, [person = person, club = club] { scout_manager->add_scouting_entry(person, club); }));
+                  task_if(can_be_scouted, [person = person, club = club] { scout_manager->request_scouting(person, club); }));
     }
 
     /// Adds the squads of his nation that the manager picks himself.

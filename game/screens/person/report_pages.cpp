@@ -43,7 +43,7 @@ bool has_coach_report(const STAFF *person)
 {
     const STAFF *human = current_human();
     if (!human || !human->club || !person->player || !find_best_judge(human->club)) return false;
-    return works_for_current_human(person) || scout_manager->is_known_to_scouts(person) ||
+    return works_for_current_human(person) || scout_manager->was_seen_by_scouts(person) ||
            scout_manager->get_scout_report(person);
 }
 

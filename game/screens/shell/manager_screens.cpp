@@ -269,7 +269,7 @@ private:
         human_manager->set_on_holiday(true);
         human_manager->set_holiday_clock(get_clock());
         return screen_manager.is_manager_done(screen_manager.current_manager()) ? REBUILD
-                                                                                : continue_on_match_day(*current_human());
+                                                                                : continue_for_absent_human(*current_human());
     }
 };
 

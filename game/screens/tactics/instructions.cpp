@@ -181,7 +181,7 @@ private:
 
     void add_role(int grid, int row, int role)
     {
-        const auto &choices = role == PLAYMAKER ? state.current.roles.nominated : state.current.roles.set_piece_takers[role];
+        const auto &choices = role == PLAYMAKER ? state.current.roles.playmakers : state.current.roles.set_piece_takers[role];
         add_label(in_cell(grid, 0, row), translate(ROLES[role]), LABEL_LOOK);
         for (int choice = 0; choice < (choices[0] ? 2 : 1); choice++) {
             const int list = add_list_button(in_cell(grid, 2 + 2 * choice, row));

@@ -333,7 +333,7 @@ void TACTICS_SCREEN_STATE::set_set_piece_taker(int kind, int choice, const STAFF
 
 void TACTICS_SCREEN_STATE::set_playmaker(int choice, const STAFF *person)
 {
-    change([&](TACTICS_EDIT_SET &set) { return choose(set.roles.nominated, choice, person); });
+    change([&](TACTICS_EDIT_SET &set) { return choose(set.roles.playmakers, choice, person); });
 }
 
 bool TACTICS_SCREEN_STATE::has_captain_on_pitch() const

@@ -68,7 +68,7 @@ static COMP_TEXT get_heading(const TRANSFER_OFFER &offer)
 
 static TRANSFER_OFFER::PUBLICITY wanted_publicity(const TRANSFER_OFFER &terms)
 {
-    return terms.make_public == TRANSFER_OFFER::PUBLIC_WHEN_STORED ? TRANSFER_OFFER::PUBLIC : TRANSFER_OFFER::PRIVATE;
+    return terms.publicity == TRANSFER_OFFER::PUBLIC_WHEN_STORED ? TRANSFER_OFFER::PUBLIC : TRANSFER_OFFER::PRIVATE;
 }
 
 namespace {
@@ -106,7 +106,7 @@ private:
     /// new price.
     void tell_the_player() const
     {
-        if (CLUB *club = get_current_club(person))
+        if (CLUB *club = get_contract_club(person))
             transfer_manager->player_reacts_to_decision(
                 person, club, names_price ? terms.get_total_value(WITHOUT_ADD_ONS) : +person->value,
                 TRANSFER_MANAGER::reject_reason_squad_status(person, reason), 0,
@@ -186,8 +186,8 @@ void name_other_targets(COMP_TEXT &text, const TRANSFER_OFFER &offer)
         if (!bid->loan && bid->fee > 0) add(bid->player);
     for (const CONTRACT_OFFER &contract : contract_manager->get_current_contract_offers(club)) {
         const STAFF *person = contract.terms.staff;
-        const int32_t present_wage = get_current_club(person) == club ? contract_manager->get_staff_wage(person) : 0;
-        if (contract.terms.signing_amount > 0 || contract.terms.wage > present_wage) add(person);
+        const int32_t present_wage = get_contract_club(person) == club ? contract_manager->get_staff_wage(person) : 0;
+        if (contract.terms.signing_on_fee > 0 || contract.terms.wage > present_wage) add(person);
     }
     std::vector<WORD> names;
     for (const STAFF *person : people) names.push_back(name_of(person));
@@ -305,9 +305,9 @@ static COMP_TEXT explain_objection(const STAFF *player, const CLUB *club, int re
     };
     switch (reason) {
     case REASON_BEING_RELEASED:
-        if (!get_current_club(player)) return said("<%s - Player Name> is about to be free transferred.", name);
+        if (!get_contract_club(player)) return said("<%s - Player Name> is about to be free transferred.", name);
         return said("<%s - Player Name> is set to be free transferred by {}<%s - Club Name(e.g.Chelsea)>{}.", name,
-                    brief(get_current_club(player)));
+                    brief(get_contract_club(player)));
     case REASON_IN_EXCHANGE_DEAL: return said("<%s - Player Name> is currently involved in a part-exchange transfer deal.", name);
     case REASON_SET_TO_MOVE:
     case REASON_TRANSFER_AGREED:
@@ -331,7 +331,7 @@ void open_cannot_sign_screen(STAFF *player, const CLUB *club, int reason, APPROA
     // The answer tells the manager about the deal, so it is no longer a secret.
     const CONTRACT_OFFER *accepted = reason == REASON_CONTRACT_ACCEPTED ? contract_manager->find_transfer_offer(player) : nullptr;
     if (TRANSFER_OFFER *deal = accepted ? transfer_manager->find_offer(accepted->offer_index) : nullptr)
-        deal->make_public = TRANSFER_OFFER::PUBLIC;
+        deal->publicity = TRANSFER_OFFER::PUBLIC;
     ask({club,
          kind == APPROACH_TO_BUY ? said("Bid for <%s - Player Name> cancelled", name_of(player))
                                  : said("Cannot [loan|trial|sign] <%s - Player Name>", kind - APPROACH_TO_LOAN, name_of(player)),

@@ -28,7 +28,7 @@ VERDICT judge_exchange(STAFF *player, const TRANSFER_OFFER &terms)
     CLUB *seller = terms.selling_club();
     if (!is_real_person(player) || !player->player || player->club_job != JOB_PLAYER || terms.offers_in_exchange(player))
         return TIED_UP;
-    if (contract_manager->get_second_staff_contract(player) || !get_current_club(player)) return TIED_UP;
+    if (contract_manager->get_second_staff_contract(player) || !get_contract_club(player)) return TIED_UP;
     if (is_in_other_business(player, terms.player) ||
         transfer_manager->check_can_sign_player(player, seller, TRANSFER_MANAGER::EVEN_IN_A_SWAP))
         return TIED_UP;

@@ -214,7 +214,7 @@ private:
         return answers;
     }
 
-    const CLUB *const club = get_own_club(), *const borrower, *const lender = get_current_club(person);
+    const CLUB *const club = get_own_club(), *const borrower, *const lender = get_contract_club(person);
     const BID_KEY key;
     const int32_t wage, limit;
     const LOAN_PERIOD period;
@@ -257,7 +257,7 @@ void open_received_loan_screen(TRANSFER_OFFER &offer)
 
 void open_end_loan_screen(STAFF *player)
 {
-    const CLUB *club = get_own_club(), *lender = get_current_club(player);
+    const CLUB *club = get_own_club(), *lender = get_contract_club(player);
     const bool recalls =
         contract_manager->get_staff_contract_for_club(player, club) == contract_manager->get_staff_contract(player);
     const WORD name = name_of(player), borrower = brief(player->club);

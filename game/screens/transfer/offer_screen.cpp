@@ -57,7 +57,7 @@ private:
     void take_terms(const TRANSFER_OFFER &source)
     {
         terms = source;
-        if (!buys && terms.make_public == TRANSFER_OFFER::PRIVATE) terms.make_public = TRANSFER_OFFER::PUBLIC_WHEN_STORED;
+        if (!buys && terms.publicity == TRANSFER_OFFER::PRIVATE) terms.publicity = TRANSFER_OFFER::PUBLIC_WHEN_STORED;
         taken_off.clear();
         removing = false;
     }
@@ -161,8 +161,8 @@ private:
         }
         rows[0].extra = {"=", on_click([this] { match_his_value(); })};
         rows.push_back(make_switch_term(
-            said("Make transfer bid public"), terms.make_public, on_click_if(terms.make_public != TRANSFER_OFFER::PUBLIC, [this] {
-                terms.make_public = terms.make_public ? TRANSFER_OFFER::PRIVATE : TRANSFER_OFFER::PUBLIC_WHEN_STORED;
+            said("Make transfer bid public"), terms.publicity, on_click_if(terms.publicity != TRANSFER_OFFER::PUBLIC, [this] {
+                terms.publicity = terms.publicity ? TRANSFER_OFFER::PRIVATE : TRANSFER_OFFER::PUBLIC_WHEN_STORED;
             })));
         return rows;
     }
@@ -280,7 +280,7 @@ private:
                     {format_message("Offer"), key.guard(BID_KEY::STILL_STANDING, [this](TRANSFER_OFFER &) { return submit(); })}};
 
         std::vector<ANSWER> answers{go_back(), decide(format_message("Reject"), DECIDE_REJECT)};
-        if (bid->retries < TRANSFER_OFFER::MAX_TRIES) answers.push_back(decide(format_message("Delay"), DECIDE_DELAY));
+        if (bid->setbacks < TRANSFER_OFFER::MAX_TRIES) answers.push_back(decide(format_message("Delay"), DECIDE_DELAY));
         const bool as_bid = terms.same_terms(*bid) || bid->transfer_id != key.transfer_id;
         if (as_bid || bid->fee_mark != TRANSFER_OFFER::ORDINARY_FEE)
             answers.push_back(decide(format_message("Accept"), DECIDE_ACCEPT, as_bid));
@@ -301,7 +301,7 @@ private:
 
 void open_transfer_offer_screen(STAFF *player, TRANSFER_OFFER *bid)
 {
-    if (get_own_club() && get_current_club(player)) screen_manager.open<OFFER_SCREEN>(player, get_own_club(), bid);
+    if (get_own_club() && get_contract_club(player)) screen_manager.open<OFFER_SCREEN>(player, get_own_club(), bid);
 }
 
 void open_received_bid_screen(TRANSFER_OFFER &bid) { open_transfer_offer_screen(bid.player, &bid); }

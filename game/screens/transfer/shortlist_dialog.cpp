@@ -15,10 +15,10 @@
 static int32_t guess_price(const STAFF *player, const CLUB *club)
 {
     SHORTLIST_ENTRY probe;
-    probe.budget = random(40'000);
+    probe.wanted_rating = random(40'000);
     probe.priority = random(20'000);
     if (finance->compute_transfer_budget(club, player) <= 0 || finance->get_balance(club) <= 0) probe.priority = -10'000;
-    const CLUB *holder = get_current_club(player);
+    const CLUB *holder = get_contract_club(player);
     if (!holder || SHORTLIST_MANAGER::contract_payoff_test(&probe, contract_manager->get_staff_contract(player), club)) return 0;
     return is_club_run_by_human(holder) ? contract_manager->get_asking_price(player)
                                         : contract_manager->calculate_transfer_value(holder, club, player);
@@ -31,7 +31,7 @@ static void start_speculation(STAFF *player, CLUB *club)
     const int reputation = player->player->current_reputation;
     if (random(37 - reputation / 300) != 0) return;
     if (reputation <= 5000 + random(2000) && !(player->club && is_club_run_by_human(player->club))) return;
-    if (shortlist_manager->rate_player_for_club(player, club, WAGE_ASIDE,
+    if (shortlist_manager->rate_player_for_club(player, club, AT_ANY_WAGE,
                                                 SHORTLIST_MANAGER::estimate_squad_importance(player, club)) < WORTH_AN_APPROACH)
         return;
     const int32_t price = guess_price(player, club);

@@ -86,8 +86,9 @@ uint32_t get_categories(const PLAYER &player)
 /// transfer list is expected to sell him cheaply.
 int32_t get_expected_price(const STAFF &player, const STAFF_CONTRACT &contract)
 {
-    const int32_t price =
-        contract.is_listed() && is_human_run(contract.club) ? std::max(player.value - 1'500'000, player.value / 3) : player.value;
+    const int32_t price = contract.is_listed() && is_run_by_present_human(contract.club)
+                              ? std::max(player.value - 1'500'000, player.value / 3)
+                              : player.value;
     if (contract.get_time_left_band() == 0) return price;
     // Clubs bid less for a player whose contract ends soon. The lowest bid that a seller considers is 0.8 / 1.4 of the value. The
     // search demands 1.3 times the price that is returned here, so it is divided by 1.3.
@@ -151,7 +152,7 @@ std::array<uint8_t, OUTLOOK_COUNT> get_best_case(const STAFF &person, int name, 
 void describe_player(CANDIDATE &candidate, const STAFF &person, int form)
 {
     const PLAYER &player = *person.player;
-    candidate.fame = player.world_reputation;
+    candidate.world_reputation = player.world_reputation;
     candidate.home_reputation = player.home_reputation;
     const auto language_of = [](const NATION *nation) { return uint8_t(nation ? nation->language : 0); };
     candidate.languages = {language_of(person.nation), language_of(person.second_nation),
@@ -208,7 +209,7 @@ CANDIDATE_LISTS::PROFILE CANDIDATE_LISTS::describe(const STAFF &person) const
     } else if (is_free_for_backroom(&person)) {
         profile.position_scores[person.club_job == JOB_PHYSIO ? PHYSIOS : COACHES_AND_SCOUTS] = BEST_SCORE;
         candidate.price = person.value;
-        candidate.fame = person.non_player->world_reputation;
+        candidate.world_reputation = person.non_player->world_reputation;
         candidate.home_reputation = person.non_player->home_reputation;
         constexpr JOB JOBS[] = {JOB_ASSISTANT_MANAGER, JOB_COACH, JOB_SCOUT, JOB_PHYSIO}; // in the order of BACKROOM_OUTLOOK
         for (size_t outlook = 0; outlook < std::size(JOBS); outlook++)

@@ -37,7 +37,7 @@ int32_t price_in_place(const CLUB *club, const STAFF *player, const SHORTLIST_EN
 bool can_be_swapped(const STAFF *player, const TRANSFER_OFFER &bid, double budget)
 {
     const CLUB *buyer = bid.buying_club;
-    if (get_current_club(player) != buyer || is_on_loan(player) || is_retiring(player)) return false;
+    if (get_contract_club(player) != buyer || is_on_loan(player) || is_retiring(player)) return false;
     if (contract_manager->calculate_transfer_value(buyer, buyer, player) > budget) return false;
     return transfer_manager->get_bids_for_player(player).empty() &&
            transfer_manager->get_negotiations_offering_player(player).empty() &&
@@ -62,7 +62,8 @@ void ask_for_replacement(COUNTER_PROPOSAL &proposal, double &budget, const TRANS
         const int rating = rate(player);
         const int standard = std::max(rate(wanted), 1);
         if (rating <= 0.9 * standard) continue;
-        if (shortlist_manager->rate_player_for_club(player, seller, AT_ITS_WAGE, place.importance) < WORTH_TARGETING) continue;
+        if (shortlist_manager->rate_player_for_club(player, seller, AT_THE_CLUBS_WAGE, place.importance) < WORTH_TARGETING)
+            continue;
 
         const int32_t price = price_in_place(seller, player, place);
         proposal.terms.exchange.push_back({ref<STAFF>(player), NO_ANSWER, place.importance});
@@ -192,12 +193,12 @@ bool buyer_agrees_to_terms(TRANSFER_OFFER &bid, TRANSFER_OFFER &terms)
     if (!entry || !bid.player->player) return withdraw();
 
     const int64_t worth =
-        shortlist_manager->estimate_player_worth(buyer, bid.player, *entry, entry->budget, WITHIN_ITS_MEANS).fee;
+        shortlist_manager->estimate_player_worth(buyer, bid.player, *entry, entry->wanted_rating, WITHIN_ITS_MEANS).fee;
     int64_t demanded = terms.get_weighted_value(DEAL_VALUE | WITHOUT_EXCHANGE);
     int64_t cash_instead = 0;
     std::erase_if(terms.exchange, [&](const EXCHANGE_ITEM &item) {
         const int32_t value = contract_manager->calculate_transfer_value(buyer, buyer, item.staff);
-        const bool stays = demanded + value > worth || get_current_club(item.staff) != buyer;
+        const bool stays = demanded + value > worth || get_contract_club(item.staff) != buyer;
         (stays ? cash_instead : demanded) += value;
         return stays;
     });

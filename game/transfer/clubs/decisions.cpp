@@ -28,7 +28,7 @@ void SHORTLIST_MANAGER::decide(DECISIONS &decisions) const
 {
     if (decisions.plan.days == 0) return distribute_budget(decisions);
     for (SHORTLIST_ENTRY &entry : decisions.plan.entries)
-        if (entry.missed) find_target(decisions, entry);
+        if (entry.lost_target) find_target(decisions, entry);
 }
 
 void SHORTLIST_MANAGER::carry_out(DECISIONS &decisions)
@@ -44,7 +44,7 @@ void SHORTLIST_MANAGER::carry_out(DECISIONS &decisions)
             }
             set_target(club, entry, decided.target, entry.holder);
         }
-        decided.missed = nullptr;
+        decided.lost_target = nullptr;
         entry = decided;
     }
     for (const auto &[player, fee, keenness] : decisions.rumours)
@@ -85,7 +85,8 @@ static bool is_worth_keeping(const CLUB *club, const STAFF *player)
 {
     const STAFF_CONTRACT *loan = contract_manager->get_second_staff_contract(player);
     if (!loan || loan->club != club || is_staff_listed_for_loan(player)) return false;
-    if (shortlist_manager->rate_player_for_club(player, club, AT_ITS_WAGE, loan->squad_status) < WORTH_TARGETING) return false;
+    if (shortlist_manager->rate_player_for_club(player, club, AT_THE_CLUBS_WAGE, loan->squad_status) < WORTH_TARGETING)
+        return false;
     return loan->get_days_to_expiry() < 20 - random(10) || transfer_manager->is_player_in_transfer_activity(player) ||
            game_date.days_between(loan->start) > random(100) + 30;
 }
@@ -96,7 +97,7 @@ void SHORTLIST_MANAGER::distribute_budget(DECISIONS &decisions) const
 {
     const CLUB *club = decisions.club;
     CLUB_SHORTLIST &plan = decisions.plan;
-    if (plan.state != CLUB_SHORTLIST::PLANNING || is_human_run(club)) return;
+    if (plan.state != CLUB_SHORTLIST::PLANNING || is_run_by_present_human(club)) return;
     const double budget = to_amount(double(finance->compute_transfer_budget(club)));
     const std::vector<SHORTLIST_ENTRY *> slots = list_pressing_slots(plan);
 
@@ -125,7 +126,7 @@ void SHORTLIST_MANAGER::distribute_budget(DECISIONS &decisions) const
 
     for (SHORTLIST_ENTRY &entry : plan.player_slots()) {
         if (left <= 0 || !entry.target || has_live_offer(club, entry) || !is_worth_keeping(club, entry.target)) continue;
-        entry.priority = entry.budget;
+        entry.priority = entry.wanted_rating;
         entry.allocation = to_amount(left);
         entry.by_loan = false;
         return;

@@ -45,7 +45,7 @@ bool is_only_goalkeeper(const STAFF &person, const CLUB *club)
 const STAFF_CONTRACT *find_contract_with_computer_club(const STAFF &person)
 {
     const STAFF_CONTRACT *contract = person.club_job == JOB_PLAYER ? contract_of(&person) : nullptr;
-    return contract && !is_on_loan(&person) && !is_human_managed(contract->club) ? contract : nullptr;
+    return contract && !is_on_loan(&person) && !has_human_manager(contract->club) ? contract : nullptr;
 }
 
 /// True if the player costs nothing: he has no club, or his computer club has no use for him or plays below the leagues.

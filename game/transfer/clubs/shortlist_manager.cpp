@@ -28,8 +28,8 @@ bool SHORTLIST_ENTRY::sound() const
     const auto names_somebody_real = [](ref<STAFF> link) { return link.sound() && (!link || is_real_person(link)); };
     constexpr int32_t LARGEST_RATING = 1'000'000;
     return kind >= JOB_ASSISTANT_MANAGER && kind <= JOB_PLAYER && names_somebody_real(target) && names_somebody_real(holder) &&
-           names_somebody_real(missed) && not_before.sound() && importance <= STATUS_UNSET && budget >= 0 &&
-           budget <= LARGEST_RATING && allocation >= 0 && allocation <= LARGEST_AMOUNT && priority >= -LARGEST_RATING &&
+           names_somebody_real(lost_target) && settled_until.sound() && importance <= STATUS_UNSET && wanted_rating >= 0 &&
+           wanted_rating <= LARGEST_RATING && allocation >= 0 && allocation <= LARGEST_AMOUNT && priority >= -LARGEST_RATING &&
            priority <= LARGEST_RATING;
 }
 
@@ -120,7 +120,8 @@ static bool bids_today(const CLUB *club)
 /// assessment, which opens all its places anew.
 static bool has_missed_somebody(const CLUB_SHORTLIST &plan)
 {
-    return plan.is_active() && std::ranges::any_of(plan.entries, [](const SHORTLIST_ENTRY &entry) { return bool(entry.missed); });
+    return plan.is_active() &&
+           std::ranges::any_of(plan.entries, [](const SHORTLIST_ENTRY &entry) { return bool(entry.lost_target); });
 }
 
 void SHORTLIST_MANAGER::process_computer_clubs()
@@ -165,8 +166,8 @@ void SHORTLIST_MANAGER::reassess_club_shortlist(CLUB *club)
     for (STAFF *player : list_squad(club)) {
         const STAFF_CONTRACT *contract = contract_of(player);
         if (contract && (!prices_stand || contract->status_flags & STAFF_CONTRACT::AUTOMATIC_PRICE))
-            player->value =
-                contract_manager->calculate_player_value(player, contract->club, {.human_run = is_human_managed(contract->club)});
+            player->value = contract_manager->calculate_player_value(player, contract->club,
+                                                                     {.human_run = has_human_manager(contract->club)});
     }
 }
 
@@ -183,7 +184,7 @@ void SHORTLIST_MANAGER::set_target(const CLUB *club, SHORTLIST_ENTRY &entry, con
     if (entry.target != target) entry.rival_alert = false;
     entry.target = target;
     entry.holder = holder;
-    entry.missed = nullptr;
+    entry.lost_target = nullptr;
     if (const STAFF *now = entry.pursued()) {
         std::vector<int32_t> &numbers = pursuers[size_t(now->id)];
         numbers.insert(std::ranges::lower_bound(numbers, number), number);
@@ -281,13 +282,13 @@ SQUAD_STATUS SHORTLIST_MANAGER::get_squad_importance(const STAFF *person, const 
     if (job) *job = person->club_job;
     if (!club) return STATUS_NOT_NEEDED;
     // The plan of a human's club dates from the day on which he took over. It does not bind him.
-    if (!is_human_run(club)) {
+    if (!is_run_by_present_human(club)) {
         const SHORTLIST_ENTRY *entry = find_shortlist_entry(club, person, person->player ? PLAYER_SLOTS_ONLY : JOB_SLOTS_ONLY);
         if (!entry && person->non_player) entry = find_shortlist_entry(club, person, JOB_SLOTS_ONLY);
         if (entry && job && (entry->pursued() || !is_playing_job(person->club_job))) *job = entry->kind;
         if (entry) return entry->importance;
     }
-    if (get_current_club(person) != club && is_human_managed(club) && person->player && is_playing_job(person->club_job))
+    if (get_contract_club(person) != club && has_human_manager(club) && person->player && is_playing_job(person->club_job))
         return estimate_squad_importance(person, club);
     const STAFF_CONTRACT *contract = contract_with(person, club);
     return contract ? SQUAD_STATUS(contract->squad_status) : STATUS_NOT_NEEDED;
@@ -332,7 +333,7 @@ bool SHORTLIST_MANAGER::squad_importance_allowed(const STAFF *person, int status
 void SHORTLIST_MANAGER::drop_player(const STAFF *player, CLUB *club, DROP_KIND kind, SLOT_FILTER filter)
 {
     if (!is_real_person(player)) return;
-    if (kind == DROP_GONE && (!club || club == get_current_club(player)))
+    if (kind == DROP_GONE && (!club || club == get_contract_club(player)))
         for (const int32_t number : std::vector(pursuers[size_t(player->id)]))
             drop_player(player, &db_clubs[number], DROP_BID_FAILED);
     if (!club) return;
@@ -345,9 +346,10 @@ void SHORTLIST_MANAGER::drop_player(const STAFF *player, CLUB *club, DROP_KIND k
 
         if (kind == DROP_SIGNED || kind == DROP_SIGNED_ON_LOAN) {
             set_target(club, entry, player, player);
-            entry.not_before = game_date.add_days(kind == DROP_SIGNED ? 120 : 14);
+            entry.settled_until = game_date.add_days(kind == DROP_SIGNED ? 120 : 14);
             entry.priority = entry.allocation = 0;
-            if (STAFF_CONTRACT *contract = entry.is_for_player() && !is_human_run(club) ? contract_with(player, club) : nullptr)
+            if (STAFF_CONTRACT *contract =
+                    entry.is_for_player() && !is_run_by_present_human(club) ? contract_with(player, club) : nullptr)
                 contract->squad_status = entry.importance;
             suspend_club_approaches(club);
             continue;
@@ -355,8 +357,8 @@ void SHORTLIST_MANAGER::drop_player(const STAFF *player, CLUB *club, DROP_KIND k
         set_target(club, entry, nullptr, entry.holder == player ? nullptr : entry.holder.get());
         if (kind == DROP_BID_FAILED) {
             entry.by_loan = false;
-            entry.missed = player;
-        } else entry.not_before = game_date.subtract_days(120);
+            entry.lost_target = player;
+        } else entry.settled_until = game_date.subtract_days(120);
     }
 }
 

@@ -2,12 +2,12 @@
 //
 // `ASSESSMENT::run` does the following:
 // 1. If the plan or the manager is new, it lists the places of the squad from a template for the manager's formation.
-// 2. It empties the places (`release_slots`), except those with an open bid or a recent signing.
+// 2. It empties the places (`reopen_places`), except those with an open bid or a recent signing.
 // 3. It gives the empty places to the best of the club's players: first the first team, then the cover, then the prospects.
 // 4. Players without a place are sold, released, lent or kept in reserve (`deal_with_unplaced`).
-// 5. For each place it sets the rating that the club wants there, and how pressing the place is (`weigh_slot`). The club then
+// 5. For each place it sets the rating that the club wants there, and how pressing the place is (`plan_place`). The club then
 //    shares out its money by these priorities (decisions.cpp).
-// 6. It does the same for the jobs beside the pitch (`match_backroom`).
+// 6. It does the same for the jobs beside the pitch (`fill_jobs`).
 #include "engine/random.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
@@ -70,7 +70,7 @@ constexpr JOB BACKROOM[CLUB_SHORTLIST::SLOTS - CLUB_SHORTLIST::PLAYER_SLOTS] = {
 int16_t compute_club_level(const CLUB *club)
 {
     int level = club->average_attendance / 10 + 4500;
-    if (const STAFF *manager = club->manager; manager && manager->non_player && !is_human_managed(club))
+    if (const STAFF *manager = club->manager; manager && manager->non_player && !has_human_manager(club))
         level = int(level * (1 + 0.0125 * (manager->ambition - manager->non_player->patience)));
     if (const STAFF *chairman = club->chairman; chairman && chairman->non_player) {
         level = int(level * (1 + (chairman->ambition - chairman->non_player->patience) / 60.0));
@@ -92,7 +92,7 @@ public:
     /// staff.
     ASSESSMENT(CLUB *assessed, ASSESSMENT_KIND kind, bool rebuilds)
         : club(assessed), plan(shortlist_manager->get_club_shortlist(assessed)), periodic(kind == PERIODIC_ASSESSMENT),
-          reset(!periodic || rebuilds), new_manager(rebuilds && !is_human_managed(assessed)),
+          reset(!periodic || rebuilds), new_manager(rebuilds && !has_human_manager(assessed)),
           quality(compute_club_rating(assessed, &standing))
     {
     }
@@ -101,15 +101,15 @@ public:
     {
         plan.level = compute_club_level(club);
         if (reset || plan.entries[0].positions == 0) write_template();
-        release_slots();
+        reopen_places();
         gather_players();
         place_players();
         for (STAFF *player : candidates) deal_with_unplaced(player);
         for (SHORTLIST_ENTRY *entry : open_slots) {
-            if (entry->holder) tell_holder(*entry);
-            weigh_slot(*entry);
+            if (entry->holder) set_status_of_holder(*entry);
+            plan_place(*entry);
         }
-        match_backroom();
+        fill_jobs();
     }
 
 private:
@@ -174,15 +174,15 @@ private:
             entry.kind = plays ? JOB_PLAYER : BACKROOM[slot - CLUB_SHORTLIST::PLAYER_SLOTS];
             entry.positions = plays ? positions[slot] : 0;
             entry.importance = plays ? get_importance(slot, entry.positions) : STATUS_KEY;
-            entry.not_before = SHORTLIST_ENTRY().not_before;
+            entry.settled_until = SHORTLIST_ENTRY().settled_until;
         }
     }
 
     /// Empties every place, except one with an open bid or one whose holder has just signed.
-    void release_slots()
+    void reopen_places()
     {
         for (SHORTLIST_ENTRY &entry : plan.entries) {
-            const bool just_signed = entry.target && entry.not_before >= game_date && contract_with(entry.target, club);
+            const bool just_signed = entry.target && entry.settled_until >= game_date && contract_with(entry.target, club);
             if (just_signed || has_live_offer(club, entry)) continue;
             shortlist_manager->set_target(club, entry, nullptr, nullptr);
             entry.allocation = entry.priority = 0;
@@ -367,7 +367,7 @@ private:
     }
 
     /// Gives a first-team player his status. The further he is ahead of the next best player for his place, the higher it is.
-    void tell_first_team_player(const SHORTLIST_ENTRY &entry)
+    void set_status_of_regular(const SHORTLIST_ENTRY &entry)
     {
         const STAFF *player = entry.holder;
         const int rating = rate_in(player, entry);
@@ -386,18 +386,18 @@ private:
     }
 
     /// Moves the holder of a place to the squad in which he will play, and gives him the status that goes with the place.
-    void tell_holder(SHORTLIST_ENTRY &entry)
+    void set_status_of_holder(SHORTLIST_ENTRY &entry)
     {
         STAFF *player = entry.holder;
         if (reset && club->manager && club->manager->club_joined < player->club_joined)
-            entry.not_before = player->club_joined.add_days(120);
+            entry.settled_until = player->club_joined.add_days(120);
         const bool third_goalkeeper =
             &entry == &plan.entries[CLUB_SHORTLIST::PLAYER_SLOTS - 1] && (has_reserve_side || human_run);
         if (third_goalkeeper) contract_manager->send_to_reserve_side(player, club);
         else if (entry.importance == STATUS_PROSPECT) send_down(player);
         else contract_manager->promote_from_reserve_side(player, club);
         if (on_holiday) return;
-        if (is_first_team_place(entry.importance)) return tell_first_team_player(entry);
+        if (is_first_team_place(entry.importance)) return set_status_of_regular(entry);
 
         give_status(player, entry.importance);
         if (needs_matches(player, entry.importance)) list_for_loan(player);
@@ -413,7 +413,7 @@ private:
 
     /// Sets the rating that the place calls for (`budget`) and how pressing it is (`priority`). If its holder is good enough and
     /// likely to stay, he becomes its target too, which means that the place is well filled.
-    void weigh_slot(SHORTLIST_ENTRY &entry)
+    void plan_place(SHORTLIST_ENTRY &entry)
     {
         const bool first_team = is_first_team_place(entry.importance);
         double weight = 0.8;
@@ -421,12 +421,12 @@ private:
         const int reputation = first_team ? club->reputation : 0;
         const bool in_goal = entry.positions == ROLE_GOALKEEPER;
         const STAFF *holder = entry.holder;
-        const int wanted = entry.budget = int(std::min(quality, 36000) * (in_goal && !holder ? 0.75 : 1));
+        const int wanted = entry.wanted_rating = int(std::min(quality, 36000) * (in_goal && !holder ? 0.75 : 1));
         if (!holder) return void(entry.priority = int(wanted * weight + reputation) * (in_goal ? 3 : 1));
 
         const int rating = std::clamp(rate_in(holder, entry), -10000, 60000);
         STAFF_CONTRACT &terms = contract(holder);
-        if (rating >= wanted && !is_likely_to_leave(&terms)) return shortlist_manager->set_target(club, entry, holder, holder);
+        if (rating >= wanted && !needs_replacement(&terms)) return shortlist_manager->set_target(club, entry, holder, holder);
         if (reset) {
             terms.change_playing_time_mood(int(100.0 * rating / wanted - 100));
             terms.playing_time_mood = std::max<int8_t>(terms.playing_time_mood, first_team ? 25 : 0);
@@ -437,7 +437,7 @@ private:
     }
 
     /// Gives the jobs beside the pitch to the club's staff. A new computer manager dismisses those who are not good enough.
-    void match_backroom()
+    void fill_jobs()
     {
         const int wanted = std::min(quality / 5, 5000);
         std::vector<STAFF *> staff = list_club_staff(club);
@@ -447,7 +447,7 @@ private:
         for (SHORTLIST_ENTRY &entry : plan.job_slots()) {
             // Clubs do not employ reserve-team managers.
             if (entry.target || entry.kind == JOB_RESERVE_TEAM_MANAGER) continue;
-            entry.budget = wanted;
+            entry.wanted_rating = wanted;
             entry.priority = int(wanted * 2.5);
             const auto found =
                 std::ranges::find(staff, JOB(entry.kind), [](const STAFF *person) { return get_backroom_job(person->club_job); });
@@ -469,7 +469,8 @@ private:
     CLUB *club;
     CLUB_SHORTLIST &plan;
     const bool periodic, reset, new_manager;
-    const bool human_run = is_human_run(club), human_managed = is_human_managed(club), on_holiday = human_managed && !human_run;
+    const bool human_run = is_run_by_present_human(club), human_managed = has_human_manager(club),
+               on_holiday = human_managed && !human_run;
     const bool has_reserve_side = get_parent_club(club);
     const STAFF *judge = get_judge(club);
     int standing;      ///< the club's standing, on the scale of reputations
@@ -483,7 +484,7 @@ private:
 /// True if a small club outside the running leagues stops planning until its next assessment. Most of them do.
 bool loses_interest(const CLUB *club)
 {
-    if (club->reputation >= 4000 || is_human_managed(club) || (club->nation->league_status && plays_in_running_division(club)))
+    if (club->reputation >= 4000 || has_human_manager(club) || (club->nation->league_status && plays_in_running_division(club)))
         return false;
     const int ambition = random(club->reputation + 1000);
     return ambition < random(5000);
@@ -498,7 +499,7 @@ void SHORTLIST_MANAGER::assess_club_squad(CLUB *club, ASSESSMENT_KIND kind)
     plan.days = 0;
     const bool rebuilds = plan.state == CLUB_SHORTLIST::TO_BE_REBUILT;
     const bool has_no_plans = is_representative_team(club) || !club->nation || is_reserve_side(club) ||
-                              (periodic && is_human_run(club)) || club->professional_status == CLUB::AMATEUR;
+                              (periodic && is_run_by_present_human(club)) || club->professional_status == CLUB::AMATEUR;
     if (has_no_plans || (!has_deals_in_talks(club) && loses_interest(club)))
         return void(plan.state = CLUB_SHORTLIST::NOT_PLANNING);
     if (rebuilds && has_deals_in_talks(club)) return;

@@ -81,13 +81,13 @@ HUMANS onlookers_in_divisions(const TRANSFER_OFFER &offer, int reputation, bool 
     const STAFF *judge = get_club_manager(buyer);
     const bool good_for_buyer =
         by_standing && reputation > 1500 &&
-        (judge && person->player ? get_reputation_seen_by(person, judge) : reputation) > 350 * division_reputation(buyer);
+        (judge && person->player ? get_reputation_seen_by(person, judge) : reputation) > 350 * get_division_rank(buyer);
     HUMANS humans = key_signing || good_for_buyer ? humans_in(buyer->current_division) : HUMANS();
     if (!by_standing || !person->club) return humans;
 
     const bool in_form = person->player && player_stats->get_player_stat(person->player, LEAGUE_STATS, STAT_STEADIED_RATING) >
                                                9 - reputation * 0.00025;
-    if (in_form || reputation > std::max(350 * division_reputation(person->club), 2500))
+    if (in_form || reputation > std::max(350 * get_division_rank(person->club), 2500))
         humans |= humans_in(person->club->current_division);
     return humans;
 }
@@ -133,7 +133,7 @@ HUMANS transfer_readers(const TRANSFER_OFFER &offer, int flags)
         for (const TRANSFER_OFFER *rival : transfer_manager->get_bids_for_player(person))
             others |= manager_of(rival->buying_club);
     if (flags & TO_ADMIRERS) others |= managers_of(transfer_manager->collect_interested_clubs(person, SHORTLISTING_CLUBS));
-    if (flags & TO_ONLOOKERS && (offer.make_public || !(flags & ONLOOKERS_IF_PUBLIC)))
+    if (flags & TO_ONLOOKERS && (offer.publicity || !(flags & ONLOOKERS_IF_PUBLIC)))
         others |= onlookers_of(offer, flags & ONLOOKERS_IN_DIVISIONS) & club_managers();
 
     // The buyer and the seller get the news only if their own flags are set.

@@ -31,7 +31,7 @@ static WORD reason_to_stay(const CLUB *own_club, uint32_t reasons, double score)
 static bool is_step_down_at_home(const CLUB *from, const CLUB *to)
 {
     return from && to && from->current_division && to->current_division &&
-           from->current_division->nation == to->current_division->nation && division_reputation(from) > division_reputation(to);
+           from->current_division->nation == to->current_division->nation && get_division_rank(from) > get_division_rank(to);
 }
 
 WORD format_player_move_reasons(const CLUB *own_club, const CLUB *buyer, uint32_t reasons, double score)
@@ -370,7 +370,7 @@ void post_player_decision_news(const STAFF *person, const CLUB *offering_club, c
     if (person->player && is_playing_job(offer.kind)) {
         const int status = terms ? terms->squad_status : int(shortlist_manager->get_squad_importance(person, offering_club));
         piece.keenness = int(1000 * shortlist_manager->rate_player_for_club(
-                                        person, offering_club, offer.loan ? ON_LOAN : WAGE_ASIDE, status, &piece.reasons));
+                                        person, offering_club, offer.loan ? ON_LOAN : AT_ANY_WAGE, status, &piece.reasons));
     }
     piece.clubs_turned_down = int(turned_down.size());
     for (const CLUB *loser : turned_down) piece.best_turned_down.emplace_back(loser);

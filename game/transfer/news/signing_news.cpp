@@ -294,7 +294,7 @@ template <int TYPE> struct PAYMENT_NEWS : NEWS_OF<TYPE> {
     void send_payment(const TRANSFER_CLAUSE &clause, int32_t paid)
     {
         player = clause.staff;
-        payer = get_current_club(clause.staff);
+        payer = get_contract_club(clause.staff);
         payee = clause.payee;
         amount = paid;
         news->send(*this);

@@ -149,7 +149,7 @@ void post_work_permit_granted_news(const STAFF *player, const CLUB *new_club, co
 {
     PERMIT_GRANTED_NEWS piece;
     piece.new_club = new_club;
-    piece.send_about(player, get_current_club(player));
+    piece.send_about(player, get_contract_club(player));
 }
 
 void post_work_permit_refused_news(const TRANSFER_OFFER &offer, const STAFF *exchange_player, int32_t adjusted_fee)
@@ -167,7 +167,7 @@ void post_release_clause_news(const STAFF *player, const COMP_RECORD *comp, CLAU
 {
     RELEASE_CLAUSE_NEWS piece;
     piece.person = player;
-    piece.club = get_current_club(player);
+    piece.club = get_contract_club(player);
     piece.division = comp;
     piece.relegated = event == BY_RELEGATION;
     piece.fee = minimum_fee;

@@ -31,7 +31,7 @@ const DIVISION_RULES SCO_SECOND = {
 
 const DIVISION_RULES SCO_THIRD = {
     .comp = SCOTTISH_THIRD_DIVISION, .team_count = 10, .calendar = SCO_LOWER_DAYS, .zone_sizes = {2, 0, 0, 0}, .meetings = 4,
-    .stayers = -2};
+    .status_of_stayers = -2};
 
 const PYRAMID_RULES SCO_LEAGUES = {
     .nation = SCOTLAND, .ruling_body = BODY_SCOTTISH_LEAGUE, .divisions = {SCO_PRM, SCO_FIRST, SCO_SECOND, SCO_THIRD},

@@ -8,7 +8,7 @@ const DIVISION_RULES DEN_PRM = {
                 "Sun 15 22 29 Mar 5 12 19 26 Apr 3 10 17 24 May Wed 28 May Sun 31 May 7 14- Jun|odd: Sun 1 Mar Wed 4 Mar "
                 "Sun 8 Mar Wed 11 Mar Sun 15 22 29 Mar 5 12 19 26 Apr 3 10 17 24- May}",
     .zone_sizes = {0, 0, 0, 2}, .meetings = 3, .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED}, .registers_squads = true,
-    .subs_named = 4, .prize_unit = 50000, .payment = 100000, .stayers = 1};
+    .subs_named = 4, .prize_unit = 50000, .payment = 100000, .status_of_stayers = 1};
 
 const DIVISION_RULES DEN_FIRST = {
     .comp = DANISH_FIRST_DIVISION, .team_count = 16,
@@ -16,7 +16,7 @@ const DIVISION_RULES DEN_FIRST = {
                 "Sun 29 Mar 5 Apr Wed 8 Apr Sun 12 19 26 Apr 3 10 17 24 31 May 7 Jun|odd: Wed 4 Mar Sun 8 15 22 Mar "
                 "Wed 25 Mar Sun 29 Mar 5 Apr Wed 8 Apr Sun 12 19 26 Apr 3 10 17 24 May}",
     .zone_sizes = {2, 0, 0, 3}, .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED}, .subs_named = 4, .prize_unit = 10000,
-    .stayers = 1};
+    .status_of_stayers = 1};
 
 const DIVISION_RULES DEN_SECOND = {
     .comp = DANISH_SECOND_DIVISION, .team_count = 16,

@@ -55,7 +55,7 @@ static DIVISION_RULES russian_first(NAME comp, int last, uint8_t n, uint8_t down
     return {
         .comp = comp, .team_count = n, .calendar = RUS_FIRST_DAYS, .zone_sizes = {2, 0, 0, down},
         .tie_break_rules = {WINS, MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED}, .registers_squads = true, .subs_named = 7,
-        .last_season = last, .stayers = 1};
+        .last_season = last, .status_of_stayers = 1};
 }
 
 const DIVISION_RULES RUS_PRM = {

@@ -59,7 +59,7 @@ const DIVISION_RULES ENG_SECOND = {
 const DIVISION_RULES ENG_THIRD = {
     .comp = ENGLISH_THIRD_DIVISION, .team_count = 24, .calendar = ENG_LOWER_DAYS, .zone_sizes = {3, 4, 0, 1},
     .registers_squads = true, .prize_unit = 10000, .payment = 200000, .required_capacity = 6000, .required_seating = 1000,
-    .refuses_small_grounds = true, .stayers = 1, .open = {{4, 7, 4, 7}}, .stages = eng_playoffs(4, "Sat 26 May +1"),
+    .refuses_small_grounds = true, .status_of_stayers = 1, .open = {{4, 7, 4, 7}}, .stages = eng_playoffs(4, "Sat 26 May +1"),
     .playoff_points = 30};
 
 const DIVISION_RULES ENG_CONF = {
@@ -70,7 +70,7 @@ const DIVISION_RULES ENG_CONF = {
                 "on a 26 Dec} Sat 2 9 16 23 30 Jan 6 13 20 27 Feb 6 Mar Tue 9 Mar Sat 13 20 27 Mar 3 Apr Mon 5 Apr "
                 "Sat 10 24 Apr 1 May",
     .zone_sizes = {1, 0, 0, 3}, .prize_unit = 5000, .required_capacity = 1000, .required_seating = 600, .lower_league = true,
-    .stayers = 2};
+    .status_of_stayers = 2};
 
 const PYRAMID_RULES ENG_LEAGUES = {
     .nation = ENGLAND, .ruling_body = BODY_ENGLAND, .divisions = {ENG_PRM, ENG_FIRST, ENG_SECOND, ENG_THIRD, ENG_CONF},

@@ -50,7 +50,7 @@ const DIVISION_RULES FIN_PRM = {
     .calendar = "Sat 29 Apr Wed 3 10 May Mon 15 May Sun 21 May Wed 24 May Sun 28 May Wed 31 May 7 14 Jun Mon 19 26 Jun 3 Jul "
                 "Sun 9 Jul Wed 12 Jul Sun 16 Jul Wed 19 26 Jul Sun 30 Jul Wed 2 Aug Sun 6 13 20 27 Aug Wed 6 Sep "
                 "Sun 10 17 Sep Wed 20 Sep Sun 1 15 22 Oct Wed 25 Oct Sat 28 Oct",
-    .zone_sizes = {0, 0, 1, 1}, .meetings = 3, .registers_squads = true, .prize_unit = 35000, .stayers = 1,
+    .zone_sizes = {0, 0, 1, 1}, .meetings = 3, .registers_squads = true, .prize_unit = 35000, .status_of_stayers = 1,
     .open = {{11, 11, 11, 12}}};
 // clang-format on
 

@@ -28,7 +28,7 @@ const DIVISION_RULES FRA_THIRD = {
                 "Sat 5 Feb Fri 18 Feb Sat 26 Feb Fri 3 Mar Sat 11 18 25 Mar Fri 31 Mar Sat 8 15 Apr Fri 21 Apr Sat 29 Apr "
                 "Fri 5 May Sat 13 20 May",
     .zone_sizes = {3, 0, 0, 4}, .league_flags = HAS_CHAMPION | PROMOTES | RETURN_ROUND_LAST, .subs_named = 3,
-    .prize_unit = 20000, .payment = 200000, .stayers = 1};
+    .prize_unit = 20000, .payment = 200000, .status_of_stayers = 1};
 
 const PYRAMID_RULES FRA_LEAGUES = {
     .nation = FRANCE, .ruling_body = BODY_FRANCE, .divisions = {FRA_FIRST, FRA_SECOND, FRA_THIRD}, .pool = {FRENCH_CFA},

@@ -29,7 +29,7 @@ const DIVISION_RULES GER_SECOND = {
                 "Sun[Mon e Fri e Fri e] 17 24 Sep 1 15 22 29 Oct 5 12 19 26 Nov 3 Dec Sun[Fri e Fri e] 10 Dec Wed 13 Dec "
                 "Sun[Mon e Fri e Fri e] 17- Dec 28- Jan 4 11 18 25 Feb 4 11 18 Mar 1 8 15 22 29 Apr 6 13- 20- May",
     .zone_sizes = {3, 0, 0, 4}, .registers_squads = true, .subs_named = 6, .prize_unit = 50000, .refuses_reserve_sides = true,
-    .stayers = 1};
+    .status_of_stayers = 1};
 
 const DIVISION_RULES GER_REGIONAL = {
     .comp = GERMAN_REGIONAL, .team_count = 18,

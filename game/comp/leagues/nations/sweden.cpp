@@ -65,7 +65,7 @@ const DIVISION_RULES SWE_PRM = {
     .calendar = "Sun 6 13 20 27 Apr 4 11 18 May Tue 2 Jun Sun 7 15 22 29 Jun 19 Jul 2 9 16 23 30 Aug 13 20 27 Sep 4 18 25 "
                 "Oct Sat 31 Oct Sun 8 Nov",
     .zone_sizes = {0, 0, 1, 2}, .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED}, .registers_squads = true,
-    .prize_unit = 50000, .stayers = 1, .open = {{11, 12, 10, 13}}};
+    .prize_unit = 50000, .status_of_stayers = 1, .open = {{11, 12, 10, 13}}};
 
 const DIVISION_RULES SWE_FIRST = {
     .comp = SWEDISH_FIRST_DIVISION, .team_count = 16,

@@ -28,7 +28,7 @@ static STAGE_RULES turkish_classification(int16_t code, int8_t group, uint8_t la
     return {
         .kind = S::TABLE, .stage_code = code, .clubs = {{group, 3, last}},
         .table = {.calendar = days, .zone_sizes = {0, 1, 0, 1}, .league_flags = PROMOTES, .carry_results = true},
-        .next_season = OWN, .places = {11, 16, 21, 26, 31, 36, 41, 46, 51}, .has_last_word = true};
+        .next_season = OWN, .places = {11, 16, 21, 26, 31, 36, 41, 46, 51}, .reorders_league_places = true};
 }
 // clang-format on
 
@@ -63,7 +63,7 @@ const DIVISION_RULES TUR_SECOND = {
         {TURKISH_SECOND_DIVISION_GROUP_3, 10, MAP_REGION::WEST},
         {TURKISH_SECOND_DIVISION_GROUP_4, 10, MAP_REGION::WEST},
         {TURKISH_SECOND_DIVISION_GROUP_5, 10, MAP_REGION::WEST}},
-    .stayers = 1,
+    .status_of_stayers = 1,
     .stages = {
         turkish_group(GROUP_2, TURKISH_SECOND_DIVISION_GROUP_2, 11, "Sun 13 20 27 Aug Wed 30 Aug Sun[Sat a] 3 Sep Sun[] "
                       "Wed 6 Sep Sun 10 17 24 Sep 1 8 Oct Wed 11 Oct Sun 15 22 Oct Sun[Sat a] 29 Oct Sun[] Wed 1 Nov "
