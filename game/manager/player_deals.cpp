@@ -35,7 +35,6 @@ void apply(const CLUB *club, CHANGE change)
 /// A sum so small for the club that nobody minds how it is spent.
 int64_t petty_sum(const CLUB *club) { return int64_t(0.04 * club->reputation * club->reputation); }
 
-bool has_human_manager(const CLUB *club) { return is_club_run_by_human(club, {.even_if_away = true}); }
 bool has_small_squad(const CLUB *club) { return count_club_squad_players(club) < SMALL_SQUAD; }
 
 enum PRICE { DREADFUL, POOR, FAIR, GOOD, SPLENDID };

@@ -7,11 +7,6 @@
 
 #include <vector>
 
-/// True if a human manages the club and is not on holiday.
-inline bool is_run_by_present_human(const CLUB *club) { return club && is_club_run_by_human(club); }
-/// True if a human manages the club, on holiday or not.
-inline bool has_human_manager(const CLUB *club) { return club && is_club_run_by_human(club, {.even_if_away = true}); }
-
 /// Returns what the club's human has chosen for the time of his holiday. 0 for any other club, and while he isn't on holiday.
 int get_holiday_policy(const CLUB *club, HOLIDAY_OPTION option);
 /// True if the computer buys players for the club: it has no human manager, or he is on holiday and hasn't forbidden it.

@@ -20,8 +20,6 @@
 
 namespace {
 
-bool is_run_by_present_human(const CLUB *club) { return club && is_club_run_by_human(club); }
-
 /// The nation in which he works. If he has no job, his own nation if its leagues are run in the foreground, else null.
 const NATION *home_nation_of(const STAFF &human)
 {
