@@ -1,4 +1,4 @@
-// What a player may have to wait for with two nations: less than a second for the main menu, a save or a load, 15 seconds for a
+// The waiting times of a player with two nations: less than a second for the main menu, a save or a load, 15 seconds for a
 // new game, and 20 for a season.
 #include "engine/files/file.h"
 #include "engine/program.h"

@@ -114,7 +114,7 @@ static int peak_memory_mb()
     return int(usage.ru_maxrss / 1024);
 }
 
-/// What a player would wait for: how long it takes to save the game and to load it, and how big it is.
+/// Saves the game, loads it again, and reports how long both take and how big it is. Returns false if one of them fails.
 static bool save_and_load(const std::string &path, REPORT &report)
 {
     auto start = std::chrono::steady_clock::now();

@@ -38,7 +38,7 @@
 class SCREEN
 {
 public:
-    /// What an action asks the screen manager to do.
+    /// The answer of an action: what the screen manager does next.
     enum CODE {
         STAY = 0, ///< also returned by a shared handler that does not know the command
         FIRST_SCREEN = -1,

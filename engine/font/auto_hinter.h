@@ -12,7 +12,7 @@ struct HEIGHT_ZONE {
     int beyond() const { return flat + overshoot; }
 };
 
-/// What the letters of a font have in common, in font units.
+/// The measures that the letters of a font share, in font units.
 struct GLOBAL_HINTS {
     enum ZONE {
         ASCENDERS,

@@ -95,7 +95,7 @@ private:
 
     void forgive_own_pause();
     void accept_one();
-    /// What `poll` does for each connection.
+    /// The work of `poll` for each connection.
     std::optional<std::string> listen(LINE &line);
     void speak(LINE &line);
     void leave_if_over(LINE &line);

@@ -12,7 +12,8 @@
 #include <array>
 #include <initializer_list>
 
-/// What a text can take. A club's name is its short one, unless FULL_ stands before it. A person's name is the whole name.
+/// The arguments that a text can take. A club's name is its short one, unless the argument begins with FULL_. A
+/// person's name is the whole name.
 enum class TEXT_ARGUMENT : uint8_t {
     // ---- Words: people
     PLAYER_NAME, ///< the player, or another person whom the text is about
