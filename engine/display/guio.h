@@ -15,7 +15,8 @@ constexpr int NO_OBJECT = -1, NO_AREA = -1;
 constexpr RECT WHOLE_SCREEN{0, 0, SCREEN_WIDTH - 1, SCREEN_HEIGHT - 1};
 
 /// The meaning of a click: a command of the screen or a link code, and a number that goes with it (a record's number, or an index
-/// into a list that the screen keeps). Command 0 means none: the cursor does not turn into a hand.
+/// into a list that the screen keeps). With command 0 a click does nothing, and the cursor does
+/// not turn into a hand.
 struct HOT_SPOT {
     int command = 0;
     std::intptr_t data = 0;

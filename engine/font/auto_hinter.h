@@ -29,7 +29,7 @@ struct GLOBAL_HINTS {
     static constexpr int ZONES = 10, STEMS = 12;
 
     std::array<HEIGHT_ZONE, ZONES> zones;
-    std::array<int, STEMS> upright_stems{}, level_stems{}; ///< the usual widths of strokes; 0 for none
+    std::array<int, STEMS> upright_stems{}, level_stems{}; ///< the usual widths of strokes; the places that are not used are 0
 };
 
 /// A glyph while it is adjusted. `units` are its points in font units, `places` the same points in 64ths of a pixel. The phantom

@@ -25,7 +25,7 @@ public:
         return FONT_STREAM(bytes.subspan(offset, count < bytes.size() - offset ? count : bytes.size() - offset));
     }
 
-    /// The next `count` bytes, or none if there are fewer.
+    /// Returns the next `count` bytes. Empty if there are fewer.
     std::span<const uint8_t> read_bytes(size_t count)
     {
         if (position > bytes.size() || count > bytes.size() - position) {
