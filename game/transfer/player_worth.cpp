@@ -377,3 +377,9 @@ bool can_afford_wage(const CLUB *club, const STAFF *player, const SHORTLIST_ENTR
     return finance->compute_club_wage_offer(club, player, status) * 1.2 >=
            STAFF_CONTRACT::default_staff_contract(player, club, status) * get_demand_factor(keenness);
 }
+
+bool can_be_registered(const STAFF *person, const CLUB *club, const SHORTLIST_ENTRY &entry)
+{
+    return SHORTLIST_MANAGER::work_permit_likely(person, club) &&
+           (entry.importance <= STATUS_ROTATION || !transfer_manager->work_permit_required(person, club));
+}

@@ -44,6 +44,9 @@ int correct_rating_for_price(const STAFF *player, int rating, double excess, dou
 double get_price_scale(const CLUB *club, const SHORTLIST_ENTRY &entry);
 /// True if the club can pay about the wage that the player will ask for.
 bool can_afford_wage(const CLUB *club, const STAFF *player, const SHORTLIST_ENTRY &entry, int32_t fee);
+/// True if the person would be allowed to work for the club. The club applies for a work permit only if he is meant for the first
+/// team.
+bool can_be_registered(const STAFF *person, const CLUB *club, const SHORTLIST_ENTRY &entry);
 /// True if clubs trade this player at all.
 bool is_on_the_market(const STAFF *player);
 /// True if the player has joined his club less than 200 days ago, and neither he nor the club regrets it.
