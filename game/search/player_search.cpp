@@ -124,13 +124,14 @@ void PLAYER_SEARCH::validate_list(bool find_again)
 
 // ---- The people whom the manager knows
 
-/// A manager knows famous players, and those whom his scouts have been asked to watch. In his own region he also knows the
+/// A manager knows famous players, and those whom his scouts have watched or are to watch. In his own region he also knows the
 /// players who are available. He knows all staff.
 bool PLAYER_SEARCH::knows(const STAFF &person, const SEARCH_VIEWER &viewer) const
 {
     if (is_for_staff()) return person.non_player != nullptr;
     if (!person.player) return false;
-    if (get_reputation_seen_by(&person, &viewer.manager) >= KNOWN_AT_HOME || scout_manager->was_scouted(&person, viewer.club))
+    if (get_reputation_seen_by(&person, &viewer.manager) >= KNOWN_AT_HOME ||
+        scout_manager->is_known_by_scouting(&person, viewer.club))
         return true;
     const NATION *nation = find_base(person);
     return nation && nation->region == viewer.home->region &&

@@ -160,3 +160,8 @@ bool SCOUT_MANAGER::was_seen_by_scouts(const STAFF *person) const
     const SCOUTING_ENTRY *entry = human && human->club ? find_scouting_entry(person, human->club) : nullptr;
     return entry && entry->visits > 0;
 }
+
+bool SCOUT_MANAGER::is_known_by_scouting(const STAFF *person, const CLUB *club) const
+{
+    return find_scouting_entry(person, club);
+}

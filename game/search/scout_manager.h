@@ -62,6 +62,8 @@ public:
     bool was_scouted(const STAFF *person, const CLUB *club = nullptr, bool not_today = false) const;
     /// True if scouts of the current human's club have seen the player since they were asked to.
     bool was_seen_by_scouts(const STAFF *person) const;
+    /// True if the club has asked its scouts to watch the player. It stays true for 90 days after their last visit.
+    bool is_known_by_scouting(const STAFF *person, const CLUB *club) const;
 
     void mark_player_watched(const STAFF *person, const CLUB *club);
     /// True if somebody plays in the match whom the club wants to be watched.

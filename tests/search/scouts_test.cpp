@@ -94,7 +94,10 @@ TEST_F(Scouts, WhoIsReleasedGivesHisTaskUp)
 
 TEST_F(Scouts, KnowAPlayerOnceTheyHaveSeenHim)
 {
-    const STAFF *player = copy_club_squad(&find_club("Leeds"))[3];
+    const STAFF *player = copy_club_squad(&find_club("Barnet"))[3];
+    PLAYER_SEARCH &players = search(PLAYER_SEARCH::QUICK_SEARCH - 1);
+    players.filters.set_option(SEARCH_FILTERS::ONLY_SCOUTED, SEARCH_VIEWER(*human));
+    const auto can_be_found = [&] { return !players.run_search(scout_manager->get_searches(*human)).entries.empty(); };
     scout_manager->request_scouting(player, club);
     EXPECT_TRUE(scout_manager->was_scouted(player));
     EXPECT_FALSE(scout_manager->was_seen_by_scouts(player));
@@ -102,9 +105,11 @@ TEST_F(Scouts, KnowAPlayerOnceTheyHaveSeenHim)
     scout_manager->process_day();
     EXPECT_FALSE(scout_manager->was_scouted(player)) << "they are done with him";
     EXPECT_TRUE(scout_manager->was_seen_by_scouts(player));
+    EXPECT_TRUE(can_be_found());
     game_date = game_date.add_days(91);
     scout_manager->process_day();
     EXPECT_FALSE(scout_manager->was_seen_by_scouts(player));
+    EXPECT_FALSE(can_be_found());
 }
 
 TEST_F(Scouts, ACoachSaysTheSameOfAPlayerOnceASeason)
