@@ -85,7 +85,6 @@ private:
         if (is_national_team(&club)) return tab == (is_nation_second_team(&club) ? FIND_UNDER_21S : FIND_NATIONS);
         const bool plays_in_league = link_to(club.current_division).command;
         switch (tab) {
-        case FIND_MAJOR_CLUBS: return true;
         case FIND_LEAGUE_CLUBS: return plays_in_league;
         case FIND_NON_LEAGUE_CLUBS: return !plays_in_league;
         case FIND_OTHER_CLUBS: return club.nation->league_status == NATION::NOT_RUN;
@@ -93,21 +92,32 @@ private:
         }
     }
 
-    /// The major clubs are the best quarter of the clubs, but not more than a hundred. The tab of the other clubs leaves out its
-    /// own best quarter and lists the next hundred.
+    /// The best quarter of the continent's clubs, but not more than a hundred.
+    static std::vector<const CLUB *> major_clubs(const CONTINENT *continent)
+    {
+        constexpr size_t MOST = 100;
+        std::vector<const CLUB *> clubs;
+        for (const CLUB &club : ordinary_clubs())
+            if (club.nation && club.nation->continent == continent) clubs.push_back(&club);
+        std::ranges::sort(clubs, compare_clubs_by_reputation);
+        clubs.resize(std::min(clubs.size() / 4, MOST));
+        return clubs;
+    }
+
+    /// The other clubs are the best hundred that aren't major clubs.
     std::vector<const CLUB *> listed_clubs() const
     {
-        constexpr size_t MOST_MAJOR = 100, MOST_OTHERS = 100, MOST = 250;
+        constexpr size_t MOST = 250, MOST_OTHERS = 100;
         std::vector<const CLUB *> clubs;
-        for (const CLUB &club : all_clubs())
-            if (belongs(club)) clubs.push_back(&club);
-        std::ranges::sort(clubs, compare_clubs_by_reputation);
-        const size_t major = std::min(clubs.size() / 4, MOST_MAJOR);
-        if (tab == FIND_OTHER_CLUBS) clubs.erase(clubs.begin(), clubs.begin() + major);
-        size_t most = MOST;
-        if (tab == FIND_MAJOR_CLUBS) most = major;
-        else if (tab == FIND_OTHER_CLUBS) most = MOST_OTHERS;
-        clubs.resize(std::min(clubs.size(), most));
+        if (tab == FIND_MAJOR_CLUBS) clubs = major_clubs(continents[tab]);
+        else {
+            for (const CLUB &club : all_clubs())
+                if (belongs(club)) clubs.push_back(&club);
+            std::ranges::sort(clubs, compare_clubs_by_reputation);
+            if (tab == FIND_OTHER_CLUBS)
+                for (const CLUB *major : major_clubs(continents[tab])) std::erase(clubs, major);
+            clubs.resize(std::min(clubs.size(), tab == FIND_OTHER_CLUBS ? MOST_OTHERS : MOST));
+        }
         std::ranges::sort(clubs, compare_clubs_by_short_name);
         return clubs;
     }

@@ -212,6 +212,21 @@ TEST(Browsing, AClubsTabOpensItsTableAlsoWhileOthersPlayOff)
     EXPECT_TRUE(player.sees(to_utf8(club->short_name)));
 }
 
+TEST(Browsing, TheBestClubAbroadIsAmongTheOthersIfItIsNoMajorClub)
+{
+    const CLUB &own = start_with_a_manager();
+    for (CLUB &club : ordinary_clubs())
+        if (club.nation == own.nation) club.reputation = 9000;
+    CLUB &best = find_club("Barcelona");
+    best.reputation = 8999;
+    copy_text(best.short_name, "Aachen"); // comes first in the lists
+    open_find_screen(FIND_MAJOR_CLUBS, own.nation->continent, own.nation);
+    SCREEN_DRIVER player;
+    EXPECT_FALSE(player.sees("Aachen"));
+    player.click("Other");
+    EXPECT_TRUE(player.sees("Aachen"));
+}
+
 TEST(LongBrowsing, ADrawIsMadeTeamByTeam)
 {
     start_small_game();
