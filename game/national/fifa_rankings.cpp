@@ -98,14 +98,15 @@ void FIFA_RANKINGS::process_result(const FIXTURE &fixture)
     }
 }
 
-/// The matches must be sorted by value.
-static int32_t value_of_the_year(const FIFA_RANKING_ENTRY &entry, bool first_year)
+/// The matches must be sorted by value. Those before `first_month` don't count.
+static int32_t value_of_the_year(const FIFA_RANKING_ENTRY &entry, int first_month, bool first_year)
 {
-    const int count = int(entry.matches.size());
+    int count = 0;
     int64_t best = 0, total = 0;
-    for (int index = 0; index < count; index++) {
-        total += entry.matches[size_t(index)].value;
-        if (index < BEST_RESULTS) best = total;
+    for (const FIFA_RANKING_ENTRY::MATCH &match : entry.matches) {
+        if (match.months() < first_month) continue;
+        total += match.value;
+        if (++count <= BEST_RESULTS) best = total;
     }
     if (count > BEST_RESULTS) return int32_t((best + total * BEST_RESULTS / count) / 2);
     if (!first_year) return int32_t(best);
@@ -135,10 +136,10 @@ void FIFA_RANKINGS::monthly_update(DATE today)
     const bool anniversary = months_since == 0 && today.year > game_start_date.year;
 
     for (FIFA_RANKING_ENTRY &entry : entries) {
-        std::erase_if(entry.matches, [&](const auto &match) { return match.months() < a_year_ago; });
+        std::erase_if(entry.matches, [&](const auto &match) { return match.months() < a_year_ago - 12; });
         std::ranges::stable_sort(entry.matches, [](const auto &a, const auto &b) { return a.value > b.value; });
         if (anniversary) std::shift_right(entry.year_values.begin(), entry.year_values.end(), 1);
-        entry.year_values[0] = value_of_the_year(entry, today.add_days(-365) < game_start_date);
+        entry.year_values[0] = value_of_the_year(entry, a_year_ago, today.add_days(-365) < game_start_date);
         entry.points = add_up_years(entry, months_since);
     }
     give_ranks();

@@ -23,7 +23,7 @@ struct FIFA_RANKING_ENTRY {
     float points = 0;
     int16_t rank = 0, previous_rank = 0;     ///< from 1; 0 if the nation has no continent
     std::array<int32_t, 6> year_values = {}; ///< one for each period of twelve months, the latest first
-    std::vector<MATCH> matches;              ///< in the last twelve months
+    std::vector<MATCH> matches;              ///< in the last two years; only those of the last twelve months give points
 
     void fields(SECTION &section);
 };
@@ -42,8 +42,7 @@ public:
     const FIFA_RANKING_ENTRY &get_entry(const NATION *nation) const { return entries[size_t(nation->id)]; }
     /// The nations that have a continent, the best first.
     std::vector<const FIFA_RANKING_ENTRY *> get_ranked_entries() const;
-    /// Counts the nation's matches from one month (0 to 11) to another, both included. Knows only matches that still count for
-    /// the ranking.
+    /// Counts the nation's matches from one month (0 to 11) to another, both included. Knows those of the last two years.
     int count_matches(const NATION *nation, int first_month, int first_year, int last_month, int last_year) const;
 
     DATE last_update;

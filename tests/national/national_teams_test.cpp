@@ -199,8 +199,13 @@ TEST_F(NationalTeams, ScoreTheirResultsForTheRankingOfTheEighteenth)
     for (int month = JUNE; month <= 12 + game_start_date.get_month(); month++)
         rankings.monthly_update(day(18, month % 12, 2000 + month / 12));
     EXPECT_NEAR(rankings.get_entry(second).points, points, 1);
-    rankings.monthly_update(day(18, JULY, 2001));
-    EXPECT_TRUE(rankings.get_entry(second).matches.empty());
+    // After a year they give no points, but work permits still depend on them.
+    for (const int year : {2001, 2002}) {
+        game_date = day(18, JULY, year);
+        rankings.monthly_update(game_date);
+        EXPECT_EQ(rankings.get_entry(second).year_values[0], 0);
+        EXPECT_EQ(national_teams->count_recent_matches(second), year == 2001 ? 12 : 0);
+    }
 }
 
 TEST_F(NationalTeams, EveryReportOfAMatchCanBeRead)
