@@ -75,11 +75,19 @@ std::string from_utf8(std::string_view text)
     return result;
 }
 
+/// The Swedish alphabet ends with å, ä, ö. The character set has ä before å.
+static char in_swedish_order(char letter)
+{
+    constexpr std::string_view NEIGHBOURS = "ÄÅäå"_w;
+    const size_t place = NEIGHBOURS.find(letter);
+    return place == std::string_view::npos ? letter : NEIGHBOURS[place ^ 1];
+}
+
 int compare_text_language(std::string_view a, std::string_view b, CASE_RULE letters, int length)
 {
-    const bool fold = get_language() != language::SWEDISH; // in Swedish, accented letters come after z
+    const bool swedish = get_language() == language::SWEDISH; // there, accented letters come after z
     const auto rank = [&](char letter) {
-        if (fold) letter = fold_char(letter);
+        letter = swedish ? in_swedish_order(letter) : fold_char(letter);
         return letters == SAME_CASE ? static_cast<unsigned char>(letter) : character(letter).lower;
     };
     if (length > 0) {

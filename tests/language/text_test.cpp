@@ -13,7 +13,8 @@ namespace {
 #define RECORD_TEXT "{}<%s - team>{s} <%d - wins> titles is a new record."
 
 /// A language file with English and French. The French texts change the order of their arguments and use grammar instructions.
-std::string small_language_file(bool swapped = false)
+/// `second` replaces French by another language with the same texts.
+std::string small_language_file(bool swapped = false, language::ID second = language::FRENCH)
 {
     const struct {
         const char *english, *french;
@@ -24,7 +25,7 @@ std::string small_language_file(bool swapped = false)
                  {"Empty", "", {}}};
     BYTE_WRITER file;
     const auto number = [&](uint32_t value) { file.u32(swapped ? __builtin_bswap32(value) : value); };
-    for (const int value : {1, int(std::size(texts)), 2, int(language::ENGLISH), int(language::FRENCH)}) number(value);
+    for (const int value : {1, int(std::size(texts)), 2, int(language::ENGLISH), int(second)}) number(value);
     for (const auto &text : texts) {
         file.text(text.english, 550);
         file.text("%n%n%s%s", 30);
@@ -100,6 +101,17 @@ TEST_F(Language, TranslatesWithReorderedArgumentsInEitherByteOrder)
         EXPECT_EQ(format_ordinal(22) + format_ordinal(22, ORDINAL_DAY), "22ème22"_w);
         EXPECT_TRUE(set_language(language::GERMAN));
         EXPECT_EQ(get_language(), language::ENGLISH);
+    }
+}
+
+TEST_F(Language, TheSwedishAlphabetEndsWithItsOwnLetters)
+{
+    ASSERT_TRUE(open(small_language_file(false, language::SWEDISH)));
+    ASSERT_TRUE(set_language(language::SWEDISH));
+    const std::string_view sorted[] = {"Zinkgruvan", "Åtvidaberg"_w, "Ängelholm"_w, "Örebro"_w};
+    for (const std::string_view *town = sorted; town != std::end(sorted) - 1; town++) {
+        EXPECT_EQ(compare_text_language(town[0], town[1]), -1) << to_utf8(town[1]);
+        EXPECT_EQ(compare_text_language(town[1], town[0], SAME_CASE), 1) << to_utf8(town[1]);
     }
 }
 
