@@ -171,7 +171,8 @@ const TRANSFER_OFFER *OFFER_STORE::find_agreed_transfer(const STAFF *person) con
 bool OFFER_STORE::has_bid_under_consideration(const STAFF *player) const
 {
     return std::ranges::any_of(get_bids_for_player(player), [](const TRANSFER_OFFER *bid) {
-        return bid->state <= OFFER_NEGOTIATING || bid->state == OFFER_ACCEPTED || bid->state == OFFER_EXCHANGE_OFFERED;
+        return bid->state <= OFFER_NEGOTIATING || bid->state == OFFER_ACCEPTED || bid->state == OFFER_EXCHANGE_OFFERED ||
+               bid->state == OFFER_AWAITING_CONTRACT;
     });
 }
 
