@@ -128,19 +128,26 @@ static STAFF *find_dispensable_player(const CLUB *club)
     return cheapest;
 }
 
-TRANSFER_REASON DEAL_CHECKS::check_squad_room(const CLUB *club, const TRANSFER_OFFER &offer, int kept_places)
+static bool overfills_squad(const CLUB *club, const TRANSFER_OFFER &offer)
 {
-    const bool buys = offer.buying_club == club;
     const int arrivals = count_arrivals(club, offer, is_playing_job);
     int players = arrivals + int(list_squad(club).size());
     if (const CLUB *partner = get_parent_club(club)) players += int(list_squad(partner).size());
-    players -= transfer_manager->count_queued_releases(club);
-    if (arrivals > 0 && players > CLUB::SQUAD_PLACES) {
-        const STAFF *surplus =
-            buys && offer.exchange.empty() && !is_run_by_present_human(club) ? find_dispensable_player(club) : nullptr;
-        if (!surplus) return buys ? REASON_BUYER_SQUAD_FULL : REASON_SELLER_SQUAD_FULL;
-        transfer_manager->queue_free_transfer(surplus, CONTRACT_TORN_UP);
-    }
+    return arrivals > 0 && players - transfer_manager->count_queued_releases(club) > CLUB::SQUAD_PLACES;
+}
+
+STAFF *DEAL_CHECKS::find_player_to_replace(const TRANSFER_OFFER &offer)
+{
+    const CLUB *buyer = offer.buying_club;
+    const bool may_release = offer.exchange.empty() && !is_run_by_present_human(buyer);
+    return may_release && overfills_squad(buyer, offer) ? find_dispensable_player(buyer) : nullptr;
+}
+
+TRANSFER_REASON DEAL_CHECKS::check_squad_room(const CLUB *club, const TRANSFER_OFFER &offer, int kept_places)
+{
+    const bool buys = offer.buying_club == club;
+    if (overfills_squad(club, offer) && !(buys && find_player_to_replace(offer)))
+        return buys ? REASON_BUYER_SQUAD_FULL : REASON_SELLER_SQUAD_FULL;
 
     constexpr std::pair<JOB, int> PLACES[] = {{JOB_COACH, 5}, {JOB_PHYSIO, 3}, {JOB_SCOUT, 7}, {JOB_ASSISTANT_MANAGER, 1}};
     for (const auto &[job, places] : PLACES) {

@@ -251,6 +251,7 @@ void rearrange_backroom(CLUB *club, JOB job)
 
 void TRANSFER_MANAGER::complete_transfer(TRANSFER_OFFER &offer)
 {
+    if (const STAFF *surplus = find_player_to_replace(offer)) queue_free_transfer(surplus, CONTRACT_TORN_UP);
     release_free_transfer_staff(); // these releases may make room for the player
     if (offer.is_closed()) return;
     CLUB *buyer = offer.buying_club;

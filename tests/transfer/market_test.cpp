@@ -491,6 +491,43 @@ TEST(Market, TheTermsOfADealAreKept)
              EXPECT_TRUE(deal.player.club == &deal.buyer && !side.manager);
              EXPECT_EQ(std::ranges::count(manager_manager->get_vacancies(), ref(&side), &JOB_VACANCY::club), 1);
          }},
+        {"a player waits for the contract of a human whose bid was accepted before he signs for his own club again",
+         [](DEAL &deal) {
+             deal.bid(1);
+             STAFF_CONTRACT renewal = *contract_of(&deal.player);
+             renewal.squad_status = STATUS_KEY;
+             renewal.wage *= 3;
+             ASSERT_TRUE(contract_manager->make_contract_offer(renewal, JOB_PLAYER));
+             deal.wait_until(game_date.add_days(7));
+             EXPECT_EQ(deal.offer->state, OFFER_AWAITING_CONTRACT);
+             EXPECT_TRUE(contract_manager->find_offer(&deal.player, &deal.seller)) << "he hasn't decided yet";
+         }},
+        {"a computer buyer with a full squad lets nobody go before the new man comes",
+         [](DEAL &deal) {
+             CLUB &buyer = deal.seller;
+             for (STAFF &person : computer_staff()) {
+                 if (!person.player || person.club || person.club_job != JOB_PLAYER) continue;
+                 CONTRACT_OFFER contract;
+                 contract.terms.set_to_desired_contract(&person, &buyer, STATUS_BACKUP);
+                 if (!contract.terms.club || !contract_manager->sign_contract(contract, JOB_PLAYER)) continue;
+                 if (count_club_squad_players(&buyer) == CLUB::SQUAD_PLACES) break;
+             }
+             ASSERT_EQ(count_club_squad_players(&buyer), CLUB::SQUAD_PLACES);
+             for (const STAFF *member : list_squad(&buyer)) contract_of(member)->playing_time_mood = -50;
+             shortlist_manager->set_target(&buyer, deal.open_place_for_makeweight(), &deal.makeweight, nullptr);
+             TRANSFER_OFFER terms;
+             terms.init_bid(&deal.makeweight, &buyer, 300'000);
+             EXPECT_EQ(TRANSFER_MANAGER::check_squad_room(&buyer, terms), NO_OBJECTION);
+             EXPECT_EQ(transfer_manager->count_queued_releases(&buyer), 0);
+             deal.offer = &transfer_manager->add_transfer_offer(terms);
+             transfer_manager->accept_bid(*deal.offer);
+             deal.wait_for(OFFER_BUYER_CONFIRMED);
+             EXPECT_EQ(count_club_squad_players(&buyer), CLUB::SQUAD_PLACES);
+             transfer_manager->confirm_deal(*deal.offer, &deal.buyer);
+             deal.wait_for(OFFER_COMPLETED);
+             EXPECT_TRUE(deal.makeweight.club == &buyer);
+             EXPECT_EQ(count_club_squad_players(&buyer), CLUB::SQUAD_PLACES);
+         }},
         {"a much-capped stranger waits for his permit, and gets it",
          [](DEAL &deal) {
              deal.make_him_a_stranger(40);
