@@ -34,7 +34,7 @@ private:
 };
 
 /// The ratings of a season or a calendar year. A match counts more if the club and the competition are strong. Three totals weigh
-/// domestic, continental and international matches differently.
+/// domestic, continental and international matches differently. Appearances as a substitute don't count.
 class YEAR_RATINGS
 {
 public:

@@ -94,7 +94,7 @@ constexpr ROUND_NAME ROUND_NAMES[] = {
     {144, "Third Place Playoff Second Leg", "3rd Place Pl. Leg 2", "Third Place Playoff Second Legs"},
     {150, "Final", AS_FULL, "Finals"},
     {151, "Final Replay", AS_FULL, "Final Replays"},
-    {152, "Final Second Replay", "Final Replay 1", "Final Second Replays"},
+    {152, "Final Second Replay", "Final Replay 1", "Final Second Replays"}, // no cup replays its final twice
     {153, "Final First Leg", "Final Leg 1", "Final First Legs"},
     {154, "Final Second Leg", "Final Leg 2", "Final Second Legs"},
     {155, "Final Decider", AS_FULL, "Final Deciders"},

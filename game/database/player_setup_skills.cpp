@@ -114,7 +114,8 @@ int weight_of_entry(int entry)
     return entry < FIRST_FOOT_ENTRY ? 25 : 16;
 }
 
-/// Returns how different two players are. Two goalkeepers always count as equal.
+/// Returns how different two players are. Two goalkeepers always count as equal, so a goalkeeper copies the first other one who is
+/// drawn.
 int unlikeness(STAFF &person, STAFF &other)
 {
     if (person.player->goalkeeper == NATURAL && other.player->goalkeeper == NATURAL) return 0;

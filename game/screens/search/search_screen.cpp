@@ -217,6 +217,7 @@ private:
         case PLAYER_SEARCH::QUICK_SEARCH:
             return said("Famous players and [transfer listed/out of contract players in your region|players in your nation]",
                         human().national_side != nullptr);
+        // This promises less than the search finds: a manager knows all staff of the world.
         case PLAYER_SEARCH::STAFF_SEARCH: return said("Famous staff and all staff in your region");
         default: return describe_scout();
         }

@@ -86,7 +86,7 @@ private:
     }
 
     /// True if the club should ask a fee for the player: he is new at the club, has a long contract, or his value is high
-    /// compared with the wages that he would still get.
+    /// compared with the wages that he would still get. 7/30 of them are enough, because a release costs the club all of them.
     bool is_worth_selling() const
     {
         constexpr int LONG_CONTRACT = 450, RECENTLY = 450; // in days
