@@ -186,11 +186,21 @@ void TRANSFER_MANAGER::add_negotiation(TRANSFER_OFFER &bid, TRANSFER_OFFER terms
     else post_negotiation_news(terms, bid);
 }
 
+/// Ends the buyer's pursuit of the player, and a computer seller's pursuit of the exchange players.
+static void give_up_deal(const TRANSFER_OFFER &offer)
+{
+    give_up_target(offer);
+    if (CLUB *seller = offer.selling_club(); seller && !is_run_by_present_human(seller))
+        for (const EXCHANGE_ITEM &item : offer.exchange)
+            shortlist_manager->drop_player(item.staff, seller, DROP_BID_FAILED, PLAYER_SLOTS_ONLY);
+}
+
 /// Closes the bid because the human seller hasn't answered in time.
 static void let_unanswered_bid_lapse(TRANSFER_OFFER &offer)
 {
     close_offer(offer, OFFER_LAPSED, 14);
     remember_refusal_by_human(offer);
+    give_up_deal(offer);
 }
 
 /// True if the talks have taken too long, or if the player has no contract offer from this deal any more.
@@ -202,10 +212,11 @@ static bool has_gone_stale(const TRANSFER_OFFER &offer)
     return !contract || !contract->is_live() || contract->transfer_id != offer.transfer_id;
 }
 
-/// True if a human offers what the seller has demanded. The seller then keeps its word, unless another club offers more.
+/// True if a human offers what a computer club has demanded. The seller then keeps its word, unless another club offers more.
 static bool is_bound_by_own_terms(const TRANSFER_OFFER &offer)
 {
-    if (offer.loan || offer.fee_mark != TRANSFER_OFFER::LAST_WORD || !has_human_manager(offer.buying_club)) return false;
+    if (offer.loan || offer.fee_mark != TRANSFER_OFFER::LAST_WORD) return false;
+    if (!has_human_manager(offer.buying_club) || has_human_manager(offer.selling_club())) return false;
     const int32_t offered = offer.get_weighted_value(DEAL_VALUE);
     return std::ranges::none_of(transfer_manager->get_bids_for_player(offer.player), [&](const TRANSFER_OFFER *rival) {
         return rival != &offer && rival->get_weighted_value(DEAL_VALUE) > offered;
@@ -264,15 +275,6 @@ void TRANSFER_MANAGER::resume_delayed_deal(TRANSFER_OFFER &offer)
 }
 
 // ---- Offers that come to nothing
-
-/// Ends the buyer's pursuit of the player, and a computer seller's pursuit of the exchange players.
-static void give_up_deal(const TRANSFER_OFFER &offer)
-{
-    give_up_target(offer);
-    if (CLUB *seller = offer.selling_club(); seller && !is_run_by_present_human(seller))
-        for (const EXCHANGE_ITEM &item : offer.exchange)
-            shortlist_manager->drop_player(item.staff, seller, DROP_BID_FAILED, PLAYER_SLOTS_ONLY);
-}
 
 void TRANSFER_MANAGER::reject_bid(TRANSFER_OFFER &offer, int reason, PUBLICITY publicity)
 {

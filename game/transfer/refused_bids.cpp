@@ -2,6 +2,7 @@
 
 #include "game/database/jobs.h"
 #include "game/finance/finance.h"
+#include "game/manager/human_manager.h"
 #include "game/transfer/club_questions.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/deal_steps.h"
@@ -59,6 +60,8 @@ static bool would_improve(const TRANSFER_OFFER &bid)
 void remember_refusal_by_human(TRANSFER_OFFER &offer)
 {
     if (!concerns_human_seller(offer)) return;
+    // Whose connection broke has refused nothing: the club may come back soon.
+    if (human_manager->has_left_no_instructions(*get_club_manager(offer.selling_club()))) return;
     const bool gives_up = !would_improve(offer);
     remember(offer, gives_up);
     if (gives_up) post_bidder_gives_up_news(offer);

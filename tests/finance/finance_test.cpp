@@ -388,6 +388,10 @@ TEST(Finances, ABoardLeavesLessForTheNextManWithEachOpenOffer)
     }
     EXPECT_LT(limit_for(club, strangers[0]), 0.7 * at_first);
     EXPECT_EQ(limit_for(club, own[0]), for_own);
+
+    own[0]->club = &find_club("Leeds"); // on loan there
+    strangers[0]->club = &club;         // on loan here
+    EXPECT_GT(limit_for(club, own[0]), 1.3 * limit_for(club, strangers[0]));
 }
 
 TEST(Finances, AClubThatKeepsNoBooksPaysTheSameWhenThoseOfOthersAreTrusted)

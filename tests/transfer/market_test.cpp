@@ -301,6 +301,13 @@ TEST(Market, AHumanIsOfferedMoreThanHeHasLetGo)
              add_human_at(deal.buyer);
          },
          true},
+        {"nor what was refused for him while his connection was broken",
+         [](DEAL &deal) {
+             human_manager->send_away(deal.human);
+             deal.refuse();
+             human_manager->set_on_holiday(false, &deal.human);
+         },
+         true},
     };
     for (const auto &row : CASES) {
         SCOPED_TRACE(row.name);
