@@ -248,10 +248,11 @@ private:
         worth = std::min(worth, asking);
     }
 
-    /// Returns the value that the bid has to reach: a fifth more than a bid that was turned down, or 0 if there was none.
+    /// Returns the value that the bid has to reach: a fifth more than a bid that was turned down, or 0 if there was none. A release
+    /// fee is enough whatever others have bid.
     double get_value_to_beat() const
     {
-        if (forced_sale) return 0;
+        if (forced_sale || offer.fee_mark == TRANSFER_OFFER::RELEASE_FEE) return 0;
         if (has_human_manager(seller)) return get_least_bid_to_human(player, buyer);
         const TRANSFER_OFFER *rejected = transfer_manager->find_best_rejected_bid(player, buyer);
         return rejected ? 1.2 * rejected->get_total_value(WITH_SELL_ON) : 0;
