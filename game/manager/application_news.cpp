@@ -85,6 +85,15 @@ HUMANS applicants_for(const CLUB *club)
     return applicants;
 }
 
+bool has_offered_job(const CLUB *club, const STAFF &human)
+{
+    constexpr int DAYS = 90;
+    return std::ranges::any_of(news->get_human_items(human, NEWS_JOBS), [club](const NEWS_ITEM &item) {
+        return item.type == JOB_OFFER_NEWS::ID && game_date.days_between(item.date) <= DAYS &&
+               read_news<JOB_OFFER_NEWS>(item).club == club;
+    });
+}
+
 void JOB_OFFER_NEWS::slots(SLOTS &slot)
 {
     slot(club);

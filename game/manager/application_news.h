@@ -25,5 +25,7 @@ void create_application_reply_news(const CLUB *club, const STAFF *human, bool di
 /// Tells the human that his own board knows of his interest in `other_club`.
 void send_board_warning(const STAFF *human, const CLUB *club, const CLUB *other_club);
 
+/// True if the club has offered the human its job in the last 90 days.
+bool has_offered_job(const CLUB *club, const STAFF &human);
 /// Humans who have applied for the job at this club in the last 60 days and were not turned down at once.
 HUMANS applicants_for(const CLUB *club);

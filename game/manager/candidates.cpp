@@ -9,6 +9,7 @@
 #include "game/database/jobs.h"
 #include "game/database/likes.h"
 #include "game/database/nationality.h"
+#include "game/manager/application_news.h"
 #include "game/manager/current_human.h"
 #include "game/manager/job_rules.h"
 #include "game/people/staff_records.h"
@@ -21,6 +22,9 @@
 namespace {
 
 constexpr int CAN_NOT_DO_IT = -10000;
+/// Rates humans as if their style suited every chairman fairly well. Nobody knows it, and a computer manager is chosen because
+/// his own suits the chairman. Without this, the better known of the two would rarely get the job.
+constexpr double STYLE_OF_A_HUMAN = 1.2;
 constexpr int8_t NON_PLAYER::*const STYLES[] = {
     &NON_PLAYER::attacking,    &NON_PLAYER::ball_work,  &NON_PLAYER::directness,
     &NON_PLAYER::discipline,   &NON_PLAYER::free_roles, &NON_PLAYER::marking,
@@ -205,7 +209,7 @@ int MANAGER_MANAGER::rate_candidate(const STAFF *person, const CLUB *club, const
             value *= 1.5 * likeness(*judge->non_player, *person->non_player, profile, strictness);
         }
         value *= skill(person, profile);
-    }
+    } else value *= STYLE_OF_A_HUMAN;
     value = with_nation(value, person, club, reputation, job) * weight_of_origin(person, club);
     return int(value);
 }
@@ -217,16 +221,18 @@ int get_highest_rating(const STAFF *person, JOB job)
                std::max({name.home_reputation, name.current_reputation, name.world_reputation}));
 }
 
-/// True if a manager would move to a lower division, or to a club of the same division that is not clearly better.
+/// True if a manager would move to a lower division, or to a club of the same division that is not clearly better. A human
+/// hears of every better club, because he decides for himself.
 static bool would_step_down(const STAFF *person, const CLUB *club)
 {
+    const int least_step = is_human_staff(person) ? 0 : 1250;
     const auto rank_of = [](const CLUB *employer) {
         return employer->current_division ? employer->current_division->comp_rank_value : 0;
     };
     if (!person->club || person->club_job != JOB_MANAGER || is_national_team(club)) return false;
     const int here = rank_of(person->club), there = rank_of(club);
     if (here > there) return true;
-    return person->club->current_division == club->current_division && person->club->reputation > club->reputation - 1250;
+    return person->club->current_division == club->current_division && person->club->reputation > club->reputation - least_step;
 }
 
 /// True for a famous player who is doing well at his club, if the job is at a small one.
@@ -279,7 +285,7 @@ static bool can_be_considered(const STAFF &person, const CLUB *club, const STAFF
     if (is_human_staff(&person)) {
         if (person.kind == STAFF::HUMAN_SLOT_FREE || !club_is_in_active_competition(club)) return false;
         if (is_national_team(club) && !at_home && data.world_reputation < 4000) return false;
-        if (left_lately(&person, club)) return false;
+        if (left_lately(&person, club) || has_offered_job(club, person)) return false;
     }
     if (!at_home && data.current_reputation < 3750) return false;
     if (person.nation->region != club->nation->region && (data.world_reputation < 4250 || club->reputation < 4750)) return false;
@@ -297,7 +303,6 @@ BEST_CANDIDATE find_best_candidate(const CLUB *club, const STAFF *excluded, CLAU
         if (manager_manager->is_pending_candidate(&person) || (clauses == RESPECT_CLAUSES && is_bound_to_leave(&person, club)))
             continue;
         if (!manager_manager->is_suitable_candidate(&person, club, CONTENT_TO_STAY)) continue;
-        best.score_to_beat = best.person ? best.score : score / 2;
         best.person = &person;
         best.score = score;
     }

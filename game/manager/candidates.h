@@ -6,7 +6,6 @@
 struct BEST_CANDIDATE {
     STAFF *person = nullptr;
     int score = 0;
-    int score_to_beat = 0; ///< by a human who applies
 };
 
 /// Whether the search leaves out players who are leaving their club anyway, or whose contract lets them go for a manager's job.

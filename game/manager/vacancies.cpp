@@ -128,7 +128,7 @@ void MANAGER_MANAGER::add_job_vacancy(CLUB *club, const STAFF *excluded)
     vacancy.club = club;
     const BEST_CANDIDATE best = find_best_candidate(club, excluded, RESPECT_CLAUSES);
     vacancy.candidate = best.person ? best.person : find_stopgap(club, excluded);
-    vacancy.score = best.person ? best.score_to_beat : SCORE_OF_A_STOPGAP;
+    vacancy.score = best.person ? best.score : SCORE_OF_A_STOPGAP;
     if (!vacancy.candidate) return;
 
     vacancy.rumoured_person = pick_rumoured_person(club, excluded);

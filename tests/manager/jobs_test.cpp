@@ -222,6 +222,24 @@ TEST(ManagerJobs, AfterEveryMoveBothSidesAreInOrder)
              c.go_on_holiday(true);
          },
          FILLED, FILLED, nullptr},
+        {"two humans who love the club are asked in turn, and neither answers",
+         [](CAREER &c) {
+             c.become_human(false);
+             STAFF &other = human_staff()[1];
+             other.kind = STAFF::HUMAN_ACTIVE;
+             other.nation = c.man->nation;
+             other.club_joined = c.man->club_joined;
+             *other.non_player = {.id = other.non_player->id};
+             for (STAFF *human : {c.man, &other}) {
+                 NON_PLAYER &data = *human->non_player;
+                 data.home_reputation = data.current_reputation = data.world_reputation = 9500;
+                 set_staff_favoured_club(human, c.second, REPLACE_ONE);
+             }
+             c.empty(c.second);
+             EXPECT_TRUE(is_human_staff(manager_manager->find_vacancy(c.second)->candidate));
+             c.pass_days(80);
+         },
+         FILLED, FILLED, nullptr},
         {"his association dismisses him, his club does not",
          [](CAREER &c) {
              c.become_human(true);
@@ -247,6 +265,25 @@ TEST(ManagerJobs, AfterEveryMoveBothSidesAreInOrder)
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(career.man);
         EXPECT_TRUE(employer ? contract && contract->club == employer : !contract);
         EXPECT_EQ(check_world(), std::vector<std::string>());
+    }
+}
+
+/// However many others the club has considered.
+TEST(ManagerJobs, AnApplicantMustBeBetterThanTheClubsOwnChoice)
+{
+    CAREER career;
+    career.become_human(false);
+    career.man->non_player->home_reputation = career.man->non_player->current_reputation = 1000; // not worth an offer
+    career.empty(career.second);
+    const auto rate = [&](const STAFF *person) {
+        return manager_manager->rate_candidate(person, career.second, nullptr, JOB_MANAGER);
+    };
+    const int needed = rate(manager_manager->find_vacancy(career.second)->candidate), rated = rate(career.man);
+    for (const double share : {0.9, 1.1}) {
+        NON_PLAYER &data = *career.man->non_player;
+        data.home_reputation = data.current_reputation = int16_t(1000 * share * needed / rated);
+        manager_manager->apply_for_job(career.second, career.man);
+        EXPECT_EQ(manager_manager->is_pending_candidate(career.man), share > 1) << share;
     }
 }
 
