@@ -21,7 +21,11 @@ struct BOARD_MOOD {
     void slots(SLOTS &slot);
 };
 BOARD_MOOD mood_of_board(const CLUB *club, int days);
-WORD describe_confidence(const CLUB *club, const BOARD_MOOD &mood);
+/// `wording` is 0, or less than WORDINGS_OF_PRAISE if the manager has just read the same praise and needs other words.
+WORD describe_confidence(const CLUB *club, const BOARD_MOOD &mood, int wording = 0);
+constexpr int WORDINGS_OF_PRAISE = 3;
+/// The days in the job after which the board judges a manager. Before, it only tells him its hopes.
+constexpr int THIRD_MONTH = 60;
 /// The board's present opinion of a manager who has been in the job for `days` days.
 WORD board_confidence_text(const CLUB *club, int days);
 

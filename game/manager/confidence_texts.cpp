@@ -301,6 +301,21 @@ constexpr SAYING ON_THE_MANAGER[] = {
      "are delighted with your general performance as manager, however they are concerned about the recent run of defeats."},
     {DELIGHTED, ALL, ALL, ALL, "are delighted with your general performance as manager."},
 };
+/// Other words for praise that the manager has read a month ago.
+constexpr struct {
+    std::string_view first, again[WORDINGS_OF_PRAISE - 1];
+} REPEATED_PRAISE[] = {
+    {"are generally satisfied with your performance as manager.",
+     {"remain generally satisfied with your performance as manager.", "are still satisfied with your work as manager."}},
+    {"are satisfied with your general performance as manager.",
+     {"remain satisfied with your general performance as manager.", "are still satisfied with your work as manager."}},
+    {"are pleased with your general performance as manager.",
+     {"remain pleased with your general performance as manager.", "are still pleased with your work as manager."}},
+    {"are very pleased with your general performance as manager.",
+     {"remain very pleased with your general performance as manager.", "are still very pleased with your work as manager."}},
+    {"are delighted with your general performance as manager.",
+     {"remain delighted with your general performance as manager.", "are still delighted with your work as manager."}},
+};
 constexpr SAYING ON_THE_SERIES[] = {
     {VERY_UNHAPPY, DREADFUL, IN_DEBT, WINS, "Despite our recent good results we are still concerned by our league performances."},
     {EXTREMELY_UNHAPPY | VERY_UNHAPPY, DREADFUL, OKAY | SECURE, WINS,
@@ -424,7 +439,13 @@ WORD describe_newcomer(const CLUB *club, const BOARD_MOOD &board)
     return spell_out(THE_DIRECTORS, {judgement, now.find(MONEY_OF_A_NEWCOMER)}, club, board.run.length);
 }
 
-WORD describe_manager(const CLUB *club, const BOARD_MOOD &board)
+std::string_view in_other_words(std::string_view judgement, int wording)
+{
+    const auto row = std::ranges::find(REPEATED_PRAISE, judgement, [](const auto &praise) { return praise.first; });
+    return wording && row != std::end(REPEATED_PRAISE) ? row->again[wording - 1] : judgement;
+}
+
+WORD describe_manager(const CLUB *club, const BOARD_MOOD &board, int wording)
 {
     SITUATION now(board);
     // A club with money is not satisfied with poor results, even if they have just become better.
@@ -436,7 +457,8 @@ WORD describe_manager(const CLUB *club, const BOARD_MOOD &board)
         opening = "Despite the club's secure financial state, the " CLUB_NAME " directors";
     if (now.mood & UNHAPPY && now.money == RICH)
         opening = "Despite the club's healthy financial state, the " CLUB_NAME " directors";
-    return spell_out(opening, {now.find(ON_THE_MANAGER), now.find(ON_THE_SERIES), now.find(ON_MONEY)}, club, board.run.length);
+    const std::string_view judgement = in_other_words(now.find(ON_THE_MANAGER), wording);
+    return spell_out(opening, {judgement, now.find(ON_THE_SERIES), now.find(ON_MONEY)}, club, board.run.length);
 }
 
 WORD describe_association(const CLUB *side, int confidence)
@@ -480,8 +502,8 @@ WORD add_paragraph(WORD text, const WORD &paragraph)
     return text;
 }
 
-/// True if the season is some weeks old and the club is in the relegation places. Then no board says that it is pleased, even
-/// if it still trusts a manager who is new or plays in a continental cup.
+/// True if the season is some weeks old and the club is in the relegation places. Then no board says that it is pleased, or that
+/// the results are good, even if it still trusts a manager who is new or plays in a continental cup.
 bool is_in_danger(const CLUB &club, const CLUB_JOB_RECORD &job)
 {
     return job.target > 0 && !has_what_was_asked(club, job) && is_in_relegation_places(club);
@@ -501,27 +523,30 @@ void BOARD_MOOD::slots(SLOTS &slot)
 
 BOARD_MOOD mood_of_board(const CLUB *club, int days)
 {
-    constexpr int BAND_OF_THE_VERY_UNHAPPY = 1, BAND_OF_THE_SATISFIED = 3;
+    constexpr int BAND_OF_THE_VERY_UNHAPPY = 1, BAND_OF_THE_SATISFIED = 3, BAND_OF_POOR_RESULTS = 1;
     const CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     const bool on_trial = !is_national_team(club) && is_on_trial(record);
     int security = manager_manager->job_security_band(club);
-    if (!is_national_team(club) && is_in_danger(*club, record)) security = std::min(security, BAND_OF_THE_SATISFIED);
+    int trend = std::min(manager_manager->results_trend_band(club), TRENDS_TOLD_APART - 1);
+    if (!is_national_team(club) && is_in_danger(*club, record)) {
+        security = std::min(security, BAND_OF_THE_SATISFIED);
+        trend = std::min(trend, BAND_OF_POOR_RESULTS);
+    }
     return {.days = days,
             .confidence = record.board_confidence,
-            .pressure = record.pressure_tally,
+            .pressure = get_pressure(record),
             .security = on_trial ? std::min(security, BAND_OF_THE_VERY_UNHAPPY) : security,
-            .trend = std::min(manager_manager->results_trend_band(club), TRENDS_TOLD_APART - 1),
+            .trend = trend,
             .finances = finance->get_club_financial_state(club),
             .run = manager_manager->current_run_category(club),
             .considers_position = on_trial,
             .expectation = record.expectation};
 }
 
-WORD describe_confidence(const CLUB *club, const BOARD_MOOD &board)
+WORD describe_confidence(const CLUB *club, const BOARD_MOOD &board, int wording)
 {
-    constexpr int THIRD_MONTH = 60;
     if (is_national_team(club)) return add_paragraph(describe_association(club, board.confidence), describe_supporters(board));
-    const WORD judgement = board.days < THIRD_MONTH ? describe_newcomer(club, board) : describe_manager(club, board);
+    const WORD judgement = board.days < THIRD_MONTH ? describe_newcomer(club, board) : describe_manager(club, board, wording);
     if (!board.considers_position)
         return board.days < THIRD_MONTH ? judgement : add_paragraph(judgement, describe_supporters(board));
     return add_paragraph(add_paragraph(judgement, board_expectation_text(club, board.expectation)),

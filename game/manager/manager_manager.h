@@ -34,7 +34,8 @@ enum DEPARTURE_REASON : uint8_t {
     TIME_FOR_A_CHANGE = 32,
     POOR_LEAGUE_POSITION = 64,
     POOR_STAFF_RELATIONS = 65,
-    EXPENSIVE_FAILURE = 72, ///< he has spent a lot and won little
+    CLUB_IS_NOT_PLAYED = 66, ///< it has gone down to a league that this game does not play
+    EXPENSIVE_FAILURE = 72,  ///< he has spent a lot and won little
 };
 /// Whether the departure of its manager lowers the board's confidence.
 enum BOARD_AFTER_DEPARTURE { BOARD_IS_IMPATIENT, BOARD_KEEPS_ITS_TRUST };

@@ -114,6 +114,10 @@ private:
         case POOR_LEAGUE_POSITION:
             return text.say("Due to the club's poor league position, " SACKED "." LOOKING ".", manager, by_chairman, name, name,
                             chairman, name);
+        case CLUB_IS_NOT_PLAYED:
+            return text.say("{}<%s - Club Name 1(eg.Everton)>{} will play in a league that is not part of this game. " SURNAME_
+                            " can therefore no longer be their manager.",
+                            name, manager);
         case POOR_STAFF_RELATIONS:
             return text.say("[The {}<%s - Club Name 1(eg.Everton)>{} Board have|{}<%s - Club Name 1(eg.Everton)>{} chairman "
                             "<%s - chairman Name(eg.John Smith)> has] sacked " SURNAME_ ", [they believe|he believes] that the "
@@ -311,7 +315,7 @@ void create_manager_departure_news(const STAFF *manager, DEPARTURE_KIND kind, DE
     piece.kind = kind;
     piece.club = club;
     piece.role = role;
-    piece.reason = reason;
+    piece.reason = is_national_team(club) || club_is_in_active_competition(club) ? reason : CLUB_IS_NOT_PLAYED;
     news->send(piece);
 }
 
