@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int RUN_STAYS_FRESH = 7; ///< in days; an older run has been judged already
+constexpr int DAYS_BETWEEN_REVIEWS = 7; ///< an older match has been judged already
 
 /// The manager's spending as a multiple of what the board accepts, at most `most`.
 double excess_of(const CLUB_JOB_RECORD &job, double most)
@@ -40,7 +40,7 @@ double value_of_form(const TEAM_STATS &row)
     } RUNS[] = {{WON_IN_ROW, 2, 25}, {LOST_IN_ROW, 2, -30}, {WITHOUT_WINNING, 3, -5}, {WITHOUT_LOSING, 3, 5}};
     for (const auto &run : RUNS) {
         const STREAK &streak = row.streaks[run.kind];
-        if (!is_recent(streak, run.least_length, RUN_STAYS_FRESH)) continue;
+        if (!is_recent(streak, run.least_length, DAYS_BETWEEN_REVIEWS)) continue;
         const int length = std::min(streak.length, 5);
         return run.factor * (length < 4 ? length * length : length * length * 0.2 + 9);
     }
@@ -75,7 +75,7 @@ public:
         const int before = board;
         listen_to_supporters();
         if (row) judge_form();
-        if (row && is_open() && !job.new_manager && job.target > 0) judge_place();
+        if (row && is_open() && has_just_played() && !job.new_manager && job.target > 0) judge_place();
         respect_other_ties();
         job.board_confidence = as_confidence(board);
         job.supporter_confidence = as_confidence(supporters);
@@ -87,6 +87,11 @@ public:
 private:
     /// True if the club's final place is not certain yet.
     bool is_open() const { return row->standing.best != row->standing.worst; }
+    /// False in a winter break, in which the table says nothing new.
+    bool has_just_played() const
+    {
+        return std::ranges::any_of(row->streaks, [](const STREAK &run) { return is_recent(run, 1, DAYS_BETWEEN_REVIEWS); });
+    }
     bool overspent() const { return !national && has_overspent(job); }
     bool is_professional() const { return club.professional_status == CLUB::PROFESSIONAL; }
     void change_dealings(int change) { job.dealings_tally = as_tally(job.dealings_tally + change); }
