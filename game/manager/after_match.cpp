@@ -200,7 +200,7 @@ private:
     void weigh_rivalry()
     {
         const bool derby = is_local_rival(&club, &opponent);
-        const bool notable = std::ranges::count(club.rival_clubs, ref(&opponent)) || get_league_match_stake(&club, &opponent);
+        const bool notable = has_as_rival(&club, &opponent) || get_league_match_stake(&club, &opponent);
         if (notable) marks |= MATCH_WITH_NOTABLE_OPPONENT;
         if (derby) marks |= MATCH_WAS_DERBY;
         if (!notable) return;
@@ -252,7 +252,9 @@ private:
     void tell_board(int change) const
     {
         if (!is_human_staff(club.manager) || !speaks_for_itself() || !fixture.comp) return;
-        const int reaction = marks | soften(mood_of_board(change));
+        int reaction = marks | soften(mood_of_board(change));
+        // The words on a defeat call the opponent a rival, so a neighbour in the table needs others.
+        if (marks & MATCH_LOST && !has_as_rival(&club, &opponent)) reaction &= ~MATCH_WITH_NOTABLE_OPPONENT;
         create_match_reaction_news(&club, fixture, match, reaction);
     }
 
