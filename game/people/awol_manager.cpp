@@ -116,6 +116,12 @@ void set_bad_example(const STAFF &person, const CLUB &club)
 
 } // namespace
 
+bool has_time_off(const STAFF &player)
+{
+    const auto pause = find_summer_break(player);
+    return pause && pause->days_since < pause->days_to_go;
+}
+
 AWOL_MANAGER::AWOL_MANAGER(SAVED_GAME *save)
 {
     if (save) save->load("awol.dat", *this);
@@ -235,7 +241,7 @@ void AWOL_MANAGER::follow_up_missed_training()
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
         if (!contract || !person->player) continue;
         set_bad_example(*person, *contract->club);
-        if (!one_in(person->professionalism + 10)) continue;
+        if (!one_in(person->professionalism + 10) || has_time_off(*person)) continue;
         if (random(person->professionalism) != 0) lower_value(person->professionalism);
         if (random(person->player->work_rate) != 0) lower_value(person->player->work_rate);
         check_missed_training(person);

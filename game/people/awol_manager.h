@@ -51,4 +51,7 @@ private:
     DATES fitness_worries;
 };
 
+/// True in the first half of the summer break, when nobody trains.
+bool has_time_off(const STAFF &player);
+
 inline AWOL_MANAGER *awol_manager = nullptr; ///< null until a game runs

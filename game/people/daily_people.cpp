@@ -207,6 +207,7 @@ void process_missed_training()
 {
     constexpr int ONE_IN = 250, POOR_ATTITUDE = 4;
     for (size_t number = (ONE_IN - game_date.day % ONE_IN) % ONE_IN; number < computer_staff().size(); number += ONE_IN)
-        if (STAFF &person = db_staff[number]; person.player && person.club && person.professionalism < POOR_ATTITUDE)
+        if (STAFF &person = db_staff[number];
+            person.player && person.club && person.professionalism < POOR_ATTITUDE && !has_time_off(person))
             awol_manager->check_missed_training(&person);
 }
