@@ -72,7 +72,7 @@ static std::string scoreboard_name(const MATCH_PICTURE &match, int side)
 void MATCH_SCREEN::add_scoreboard(const MATCH_PICTURE &match)
 {
     constexpr RECT HALVES[] = {{100, 10, 444, 70}, {446, 10, 790, 70}};
-    constexpr int NAME_WIDTH = 290;
+    constexpr int NAME_WIDTH = 280; // leaves a gap before the score
     const int font = std::min(fitting_font(scoreboard_name(match, HOME_SIDE), NAME_WIDTH, 7),
                               fitting_font(scoreboard_name(match, AWAY_SIDE), NAME_WIDTH, 7));
     for (const int side : {HOME_SIDE, AWAY_SIDE}) {
