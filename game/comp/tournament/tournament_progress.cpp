@@ -34,8 +34,8 @@ bool is_national_cup(const COMP_RECORD *cup)
 constexpr FATE TOURNAMENT_FATES[] = {
     {ANY, CUP_WINNER, "{}<%s - Team Name (e.g. Scotland)>{} win {}<%s - European Championships Name>{}"},
     {ANY, CUP_RUNNER_UP, "{}<%s - Team Name (e.g. Scotland)>{} finish runners-up in {}<%s - European Championships Name>{}"},
-    {ANY, CUP_THIRD, "{}<%s - Team Name (e.g. Scotland)>{} finish third place in {}<%s - European Championships Name>{}"},
-    {ANY, CUP_FOURTH, "{}<%s - Team Name (e.g. Scotland)>{} finish fourth place in {}<%s - European Championships Name>{}"},
+    {ANY, CUP_THIRD, "{}<%s - Team Name (e.g. Scotland)>{} finish third in {}<%s - European Championships Name>{}"},
+    {ANY, CUP_FOURTH, "{}<%s - Team Name (e.g. Scotland)>{} finish fourth in {}<%s - European Championships Name>{}"},
     {ANY, KNOCKED_OUT, "{}<%s - Team Name (e.g. Scotland)>{} knocked out of {}<%s - European Championships Name>{}"},
     {ANY, STILL_IN, "{}<%s - Team Name (e.g. Scotland)>{} through to next round in {}<%s - European Championships Name>{}"},
 };
