@@ -37,12 +37,29 @@ STAFF_RECORDS::STAFF_RECORDS(SAVED_GAME *save)
 
 void STAFF_RECORDS::save_to_disk(SAVED_GAME &save) { save.store(SECTION_NAME, *this); }
 
+/// Older games didn't count league points apart. The points from all competitions, in victories of the division, come close.
+static std::map<int32_t, LEAGUE_POINTS> estimate_league_points(const std::map<int32_t, MANAGER_STATS> &managers)
+{
+    std::map<int32_t, LEAGUE_POINTS> estimates;
+    for (const auto &[number, stats] : managers) {
+        const CLUB *club = stats.staff->club;
+        const COMP_RECORD *division = club && club->manager == stats.staff ? club->current_division : ref<COMP_RECORD>();
+        if (!division || division->comp_rank_value <= 0) continue;
+        const int unit = division->comp_rank_value * division->comp_rank_value;
+        const auto in_units = [unit](int32_t points) { return int16_t(std::clamp(points / unit, 0, INT16_MAX)); };
+        const int16_t of_season = in_units(stats.season[MANAGER_STATS::WITH_CLUB].points);
+        if (of_season > 0) estimates[number] = {ref(division), in_units(stats.month_points), of_season};
+    }
+    return estimates;
+}
+
 void STAFF_RECORDS::fields(SECTION &section)
 {
     section.limited(period_month, JANUARY, DECEMBER);
     section(period_year, entries, managers);
     for (const auto &[number, stats] : managers) section.require(stats.staff && stats.staff.number() == number);
     if (section.version() >= 254006) section(league_points);
+    else if (section.loading()) league_points = estimate_league_points(managers);
 }
 
 CAREER_ENTRY &STAFF_RECORDS::add_entry(CAREER_ENTRY::KIND kind, const STAFF *person, const CLUB *club)

@@ -181,6 +181,22 @@ TEST(Awards, TheManagerOfTheYearHadTheBestSeasonOfHisLeague)
     EXPECT_EQ(staff_records->get_manager_stats(leader.manager)->season[MANAGER_STATS::WITH_CLUB].points, 0);
 }
 
+TEST(Awards, ASeasonBegunInAnOlderVersionHasItsManagerOfTheYear)
+{
+    start_small_game();
+    const ref<CLUB> leader(&find_club("Arsenal")), loser(&find_club("Leeds")); // loading moves the tables in memory
+    FIXTURE match{.comp = leader->current_division, .home = leader, .away = loser};
+    match.home_goals = 1;
+    match.away_goals = 0;
+    staff_records->process_match(match, MATCH_STATS_RECORD());
+    SAVED_GAME save = make_saved_game(254005);
+    ASSERT_TRUE(restore_saved_game(save)) << save.damaged();
+    std::vector<CLUB *> clubs = {loser, leader};
+    EXPECT_EQ(staff_records->pick_manager_award_candidates(clubs), 1);
+    EXPECT_TRUE(clubs[0] == leader);
+    EXPECT_TRUE(staff_records->get_best_manager_in_league(leader->current_division) == leader->manager);
+}
+
 TEST(Awards, AYoungsterStandsBehindThreeOlderPlayers)
 {
     AGE_LIMIT limit(20);
