@@ -220,6 +220,8 @@ void MATCH_DAY::leave_shown_match(const STAFF &human)
     for (STATIONS *stations :
          {&view.watching, &view.ready, &view.acknowledged, &view.pausing, &view.looking_away, &view.showing_event})
         stations->reset(station);
+    // If all who remain look away, nobody plays the match on. It then waits for them, and the others are told so.
+    if ((view.watching & ~view.looking_away).none()) view.pausing |= std::exchange(view.looking_away, STATIONS());
     if (view.watching.any()) return;
     if (slot->waiting()) start_engine(*slot, ON_GRID);
     if (slot->engine) finish(*slot);

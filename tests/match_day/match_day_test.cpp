@@ -237,6 +237,27 @@ TEST_F(MatchDay, AShownMatchReachesEveryStationOnceWhileOthersGoOn)
     EXPECT_EQ(goals_told, shown.home_goals + shown.away_goals);
 }
 
+TEST_F(MatchDay, AShownMatchWaitsForAnOnlookerOnceHeIsTheLastAtIt)
+{
+    game_date = DATE::from_day_month_year(1, AUGUST, 2000);
+    const STAFF &first = add_human_at(*clubs[0]);
+    add_human_at(*clubs[1], "Second");
+    fixture_manager->store_fixture(match_of(0, 1));
+    match_day_screens.station_of = [&](const STAFF &human) { return int(&human != &first); };
+    int looked = 0;
+    match_day_screens.monitor = [&] {
+        MATCH_SLOT &slot = *match_day->seats[get_human_slot(&first)].slot;
+        for (const int station : {0, 1}) match_day->start_shown_match(slot, station);
+        slot.view->looking_away.set(1);
+        match_day->leave_shown_match(first);
+        EXPECT_TRUE(slot.view->pausing[1] && slot.view->looking_away.none());
+        looked++;
+    };
+    play_afternoon();
+    match_day_screens = {};
+    EXPECT_EQ(looked, 1);
+}
+
 TEST_F(MatchDay, AMatchThatNobodyStartsIsPlayedAllTheSameAndItsNewsReads)
 {
     STAFF &human = add_human_at(*clubs[0]);
