@@ -166,7 +166,7 @@ bool TRANSFER_MANAGER::sign_with_work_permit(CONTRACT_OFFER offer)
 
 void note_granted_cost(TRANSFER_OFFER &offer)
 {
-    if (has_human_manager(offer.buying_club) && TRANSFER_MANAGER::is_within_budget(offer))
+    if (TRANSFER_MANAGER::is_within_budget(offer))
         offer.granted = std::max(offer.granted, offer.get_total_value(WITHOUT_EXCHANGE));
 }
 

@@ -138,7 +138,7 @@ TRANSFER_OFFER &TRANSFER_MANAGER::store_offer(TRANSFER_OFFER terms)
     offer.talks_began = game_date;
     offer.fee = to_amount(offer.fee);
     offer.granted = 0;
-    note_granted_cost(offer);
+    if (has_human_manager(offer.buying_club)) note_granted_cost(offer);
     if (offer.publicity) offer.publicity = TRANSFER_OFFER::PUBLIC;
     for (EXCHANGE_ITEM &item : offer.exchange) item.answer = NO_ANSWER;
     schedule_offer(offer, 7);

@@ -146,7 +146,8 @@ struct TRANSFER_OFFER {
     PLAYER_ANSWER player_response = NO_ANSWER;
     uint8_t setbacks = 0; ///< counts delays, and contract talks that failed
     bool buyers_board_agrees = false, sellers_board_agrees = false;
-    int32_t granted = 0; ///< the cost that a human's board has allowed, on the day of his bid or of his confirmation; else 0
+    /// The cost that the buyer's board has allowed when the club confirmed the deal, or when a human made his bid; else 0.
+    int32_t granted = 0;
 
     // For a closed bid that refused_bids.h remembers.
     ref<STAFF> refused_by;               ///< the human who turned it down, or whose terms were turned down; else null

@@ -353,19 +353,26 @@ TEST(Market, ARefusedClubComesBackWithMoreOrGivesUp)
     }
 }
 
-TEST(Market, AComputerClubKeepsTheFirstOfTwoPromisesWhenItsMoneyShrinks)
+TEST(Market, AComputerClubKeepsItsPromisesAsLongAsItsMoneyLasts)
 {
-    start_small_game();
-    game_date = on(1, AUGUST, 2000);
-    DEAL deal;
-    CLUB &buyer = find_club("Leeds"), &other_seller = find_club("Liverpool");
-    STAFF &first = deal.player, &second = spare_player_of(other_seller);
-    for (STAFF *player : {&first, &second})
-        transfer_manager->setup_future_transfer(player, &buyer, on(1, SEPTEMBER, 2000), 6'000'000, -1, 3);
-    finance->get_club_finance(&buyer).balance = 8'000'000;
-    deal.wait_until(on(2, SEPTEMBER, 2000));
-    EXPECT_TRUE(first.club == &buyer);
-    EXPECT_TRUE(second.club == &other_seller);
+    for (const bool is_enough_for_both : {false, true}) {
+        SCOPED_TRACE(is_enough_for_both);
+        start_small_game();
+        game_date = on(1, AUGUST, 2000);
+        DEAL deal;
+        CLUB &buyer = find_club("Leeds"), &other_seller = find_club("Liverpool");
+        STAFF &first = deal.player, &second = spare_player_of(other_seller);
+        finance->get_club_finance(&buyer).balance = MUCH;
+        for (STAFF *player : {&first, &second}) {
+            transfer_manager->setup_future_transfer(player, &buyer, on(1, SEPTEMBER, 2000), 6'000'000, -1, 3);
+            note_granted_cost(*transfer_manager->find_club_bid_for_player(player, &buyer));
+        }
+        // Each purchase lowers the transfer budget by more than its fee.
+        finance->get_club_finance(&buyer).balance = is_enough_for_both ? 14'000'000 : 8'000'000;
+        deal.wait_until(on(2, SEPTEMBER, 2000));
+        EXPECT_TRUE(first.club == &buyer);
+        EXPECT_EQ(second.club == &buyer, is_enough_for_both);
+    }
 }
 
 TEST(Market, TheTermsOfADealAreKept)
