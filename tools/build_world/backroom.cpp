@@ -12,6 +12,8 @@ bool plays_the_british_way(const NATION &nation)
     return nation.region == REGION_BRITISH_ISLES || nation.region == REGION_SCANDINAVIA;
 }
 
+constexpr int WITH_SWEEPER = 1, FIVE_THREE_TWO = 2, BEST_ON_SCALE = 20;
+
 /// Returns 1 for sweeper, 2 for 5-3-2, 3 for 4-4-2, 4 for 4-3-3, 5 for 4-2-4, 6 for 3-5-2, 7 for 4-1-2-1-2, 8 for 4-5-1, 9 for
 /// 3-4-3.
 int draw_formation(const NATION &nation, DICE &dice)
@@ -119,6 +121,22 @@ STAFF &POPULATION::add_non_player(ref<NATION> nation, JOB job, int reputation, C
     return person;
 }
 
+/// A club whose manager plays with a sweeper has two, and wing-backs come with him and with the 5-3-2. If every club had to look
+/// for them, the great ones would keep back a third of their money for players who do not exist.
+void POPULATION::fit_players_to_manager(const CLUB &club)
+{
+    const int formation = world.non_players[world.staff[club.manager].non_player].favoured_formation;
+    if (formation != WITH_SWEEPER && formation != FIVE_THREE_TWO) return;
+    int centre_backs = 0;
+    for (const ref<STAFF> link : club.squad) {
+        if (!is_set(link)) continue;
+        PLAYER &player = world.players[world.staff[link].player];
+        if (player.defender != BEST_ON_SCALE) continue;
+        if (player.centre != BEST_ON_SCALE) player.wing_back = BEST_ON_SCALE;
+        else if (formation == WITH_SWEEPER && centre_backs++ % 2 == 0) player.sweeper = BEST_ON_SCALE;
+    }
+}
+
 /// When a game starts, it adds the coaches, scouts and physios that its leagues still need.
 void POPULATION::add_backroom(CLUB &club, DICE &dice)
 {
@@ -132,6 +150,7 @@ void POPULATION::add_backroom(CLUB &club, DICE &dice)
     const RECRUITMENT &rules = recruitment[league_nation(club).number()];
     club.manager = appoint(JOB_MANAGER, rules.foreign_manager_share / rules.foreign_share);
     club.chairman = appoint(JOB_CHAIRMAN);
+    fit_players_to_manager(club);
     if (!plays_in_a_league(club)) return;
     if (club.reputation >= 2000) {
         club.assistant_manager = appoint(JOB_ASSISTANT_MANAGER, 0.3);

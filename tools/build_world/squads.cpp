@@ -14,9 +14,10 @@ constexpr int EU_MEMBER = 2;
 constexpr int STAR_CLUB_REPUTATION = 8100;
 constexpr double BEST_FREE_AGENT_LEVEL = 105;
 
-/// A senior club and its reserve side together may have at most 48 players.
-constexpr int SENIOR_CLUB_SQUAD = 30;
-constexpr int RESERVE_SIDE_SQUAD = 18;
+/// A senior club and its reserve side together may have at most 50 players. They start with fewer, or the clubs couldn't buy
+/// anybody.
+constexpr int SENIOR_CLUB_SQUAD = 27;
+constexpr int RESERVE_SIDE_SQUAD = 17;
 
 /// Below the leagues only the clubs that may soon be promoted have players. The others play with stand-ins.
 constexpr int POOL_REPUTATION = 2400;

@@ -224,8 +224,8 @@ double draw_luck(double spread, double far, DICE &dice)
 ROLE role_of_place(int place)
 {
     constexpr ROLE ROLES[] = {KEEPER,  RIGHT_BACK, LEFT_BACK,   CENTRE_BACK, CENTRE_BACK, ANCHOR, CENTRE_MID, RIGHT_MID, LEFT_MID,
-                              STRIKER, STRIKER,    CENTRE_BACK, STRIKER,     PLAYMAKER,   KEEPER, CENTRE_MID, LEFT_BACK, WINGER,
-                              STRIKER, RIGHT_BACK, ANCHOR,      CENTRE_MID,  KEEPER,      ANCHOR, STRIKER};
+                              STRIKER, STRIKER,    CENTRE_BACK, ANCHOR,      PLAYMAKER,   KEEPER, CENTRE_MID, LEFT_BACK, WINGER,
+                              STRIKER, RIGHT_BACK, STRIKER,     CENTRE_MID,  KEEPER,      ANCHOR, STRIKER};
     constexpr ROLE FURTHER_ROLES[] = {CENTRE_BACK, RIGHT_MID, STRIKER, LEFT_MID,   CENTRE_BACK, PLAYMAKER, KEEPER,
                                       LEFT_BACK,   ANCHOR,    STRIKER, RIGHT_BACK, WINGER,      CENTRE_MID};
     const int count = int(std::size(ROLES));
