@@ -618,6 +618,22 @@ TEST_F(TransferScreens, AFreeManComesOnTrialAndIsSigned)
     EXPECT_TRUE(wait_until([&] { return get_contract_club(player) == club; }));
 }
 
+TEST_F(TransferScreens, ASmallClubCallsAFreeManWhatHeWouldBeAmongItsPlayers)
+{
+    STAFF *player = player_of(&find_club("Fulham"), 2);
+    transfer_manager->free_transfer_staff(player, player->club, CONTRACT_RAN_OUT);
+    std::vector<int> reputations;
+    for (const STAFF *own : copy_club_squad(club)) reputations.push_back(own->player->current_reputation);
+    std::ranges::sort(reputations, std::greater());
+    player->player->current_reputation = player->player->home_reputation = int16_t(reputations.at(14));
+    club->reputation = int16_t(reputations.at(14) / 1.51);
+    ASSERT_EQ(SHORTLIST_MANAGER::estimate_squad_importance(player, club), STATUS_KEY);
+    act_on(player, "Approach To Sign");
+    click({"Offer", "Yes"});
+    ASSERT_TRUE(contract_manager->find_offer(player, club));
+    EXPECT_EQ(+contract_manager->find_offer(player, club)->terms.squad_status, STATUS_ROTATION);
+}
+
 TEST_F(TransferScreens, PlayersQuestionsAreAnswered)
 {
     STAFF *player = player_of(club, 1);

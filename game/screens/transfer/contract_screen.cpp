@@ -79,11 +79,25 @@ private:
                        : finance->compute_job_wage(club, job);
     }
 
+    /// Returns the role that a newcomer would have among the club's players. By his reputation alone, an ordinary player would
+    /// seem indispensable to a small club, and would ask for the wage that goes with it.
+    SQUAD_STATUS get_role_among_players() const
+    {
+        constexpr int TEAM = 11, TEAM_AND_BENCH = 18;
+        const auto has_greater_name = [this](const STAFF *player) {
+            return player->player && player->player->current_reputation > person->player->current_reputation;
+        };
+        const auto better = std::ranges::count_if(list_squad(club), has_greater_name);
+        if (better < TEAM) return STATUS_FIRST_TEAM;
+        return better < TEAM_AND_BENCH ? STATUS_ROTATION : STATUS_BACKUP;
+    }
+
     /// The role that the club has in mind for him. A greater role is chosen if he would refuse that one, or would want more than
     /// the board allows, or if the greater role would make him much cheaper.
     int choose_status() const
     {
         int status = get_intended_role(person, club).first;
+        if (!is_employee) status = std::max<int>(status, get_role_among_players());
         if (status < STATUS_KEY || status >= STATUS_NOT_NEEDED || !SHORTLIST_MANAGER::squad_importance_allowed(person, status))
             status = STATUS_BACKUP;
         const auto demand_as = [&](int role) {
