@@ -360,6 +360,19 @@ TEST(Division, AFrenchClubThatComesDownGetsTheHigherPaymentInsteadOfTheUsualOne)
         EXPECT_EQ(television_money(club), club->previous_division == FRENCH_FIRST_DIVISION ? 2000000 : 1500000) << club->name;
 }
 
+TEST(Division, TheFirstSeasonsTelevisionMoneyComesInSummer)
+{
+    load_small_world({ENGLAND, RUSSIA});
+    create_modules();
+    const STAND_IN_SEASONS seasons;
+    seasons.play_until(DATE::from_day_month_year(1, AUGUST, 2000));
+    const std::pair<NAME, int64_t> CASES[] = {{ENGLISH_PREMIER_DIVISION, 5000000},
+                                              {RUSSIAN_PREMIER_DIVISION, 0}}; // it has been playing since March
+    for (const auto &[name, amount] : CASES)
+        for (const CLUB *club : division(name).get_row_clubs())
+            EXPECT_EQ(finance->get_club_finance(club).this_year.items[FINANCE_PERIOD::TV_REVENUE], amount) << club->name;
+}
+
 TEST(Division, CareersTellWhatAPlayOffPlaceLeadsTo)
 {
     // Half of these clubs never play in the first stage of the play-offs.

@@ -78,6 +78,7 @@ private:
     LEAGUE &make_table(int index);
     void start_period(int index);
     void bar_reserve_sides();
+    bool is_first_season_ahead(DATE today) const;
     void pay_television_money() const;
     void split_table();
     std::vector<LEAGUE_ROUND> read_calendar(const std::string &text) const;
