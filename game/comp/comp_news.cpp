@@ -219,13 +219,13 @@ struct TEAM_NEWS : NEWS_OF<35> {
 const NEWS_TYPES<FIXTURE_MOVED_NEWS, TELEVISION_NEWS, PRIZE_MONEY_NEWS, TV_MONEY_NEWS, TEAM_NEWS> types;
 } // namespace
 
-void post_fixture_moved_news(const FIXTURE &moved, const FIXTURE &cause)
+void post_fixture_moved_news(const FIXTURE &moved, DATE old_date, const FIXTURE &cause)
 {
     FIXTURE_MOVED_NEWS item;
     item.match = moved;
     item.cause = cause;
     item.new_date = moved.date();
-    item.other_date = cause.date();
+    item.other_date = cause.home ? cause.date() : old_date;
     item.home_first_team = moved.home_team == FIXTURE::FIRST_TEAM;
     item.away_first_team = moved.away_team == FIXTURE::FIRST_TEAM;
     news->send(item);

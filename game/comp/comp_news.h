@@ -21,8 +21,8 @@ bool say_fate(NEWS_TEXT &text, std::span<const FATE> rows, ref<CLUB> club, ref<C
 enum READER_CLASS { CLUB_MANAGER = 0, HUMANS_OF_COMP = 1, HUMANS_OF_NATION = 2, HUMANS_OF_CONTINENT = 3, ALL_HUMANS = 4 };
 HUMANS get_readers_of_class(int reader_class, const CLUB *club, const COMP_RECORD *comp);
 
-/// Reports that a match has a new date because of `cause`. If `cause` has no clubs, it only holds the old date.
-void post_fixture_moved_news(const FIXTURE &moved, const FIXTURE &cause);
+/// Reports that a match has a new date because of `cause`, which may be empty.
+void post_fixture_moved_news(const FIXTURE &moved, DATE old_date, const FIXTURE &cause);
 /// Reports that television shows a match. `fixture` must still have its old date and time.
 void post_television_news(const FIXTURE &fixture, DATE new_date, int new_time, int broadcast);
 /// Reports that a club has won a play-off place in part `period` of the season, counted from 1. `period_count` is 3 or 4.
