@@ -48,6 +48,17 @@ struct ManagerNews : testing::Test {
 
 } // namespace
 
+TEST_F(ManagerNews, OnlyAPlayerWhoMayBecomeAManagerIsCalledAVeteran)
+{
+    const std::pair<STAFF *, const char *> cases[] = {{club->squad[0], "veteran Coventry City player"},
+                                                      {club->coaches[0], "offered Coventry City coach"}};
+    for (const auto &[person, words] : cases) {
+        ASSERT_TRUE(person);
+        create_veteran_offer_news(person, &find_club("Leeds"));
+        EXPECT_NE(body_of_latest().find(words), std::string::npos) << body_of_latest();
+    }
+}
+
 TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
 {
     CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
