@@ -37,7 +37,7 @@ private:
     void answer_criticism(BAND band);
     void player_hears_defence();
     void team_mate_hears_criticism(STAFF *member, STAFF_CONTRACT &contract);
-    void team_mate_hears_defence(STAFF *member);
+    void team_mate_hears_defence(STAFF *member, STAFF_CONTRACT &own);
     void lose_faith_in_manager(uint32_t reason, WHEN_FULL when_full = KEEP_ALL);
     bool speaks_out() const;
     void consider_leaving();
@@ -132,7 +132,7 @@ void SQUAD_REACTION::apply(uint32_t heard, STAFF *about)
             else team_mate_hears_criticism(member, *own);
         } else if (heard & DEFENCE_OF_PLAYER) {
             if (member == player) player_hears_defence();
-            else team_mate_hears_defence(member);
+            else team_mate_hears_defence(member, *own);
         }
     }
 }
@@ -320,7 +320,8 @@ void SQUAD_REACTION::player_hears_defence()
     contract->clear_unhappiness_reason(UNHAPPY_WITH_PRESS_REMARKS | UNHAPPY_WITH_MANAGER);
 }
 
-void SQUAD_REACTION::team_mate_hears_defence(STAFF *member)
+/// If the player has blamed his team-mates, some of them can't forgive the manager that he takes his side.
+void SQUAD_REACTION::team_mate_hears_defence(STAFF *member, STAFF_CONTRACT &own)
 {
     const bool was_blamed = code == BLAMES_TEAM_MATES;
     const int temper = member->temperament, manners = member->professionalism;
@@ -330,7 +331,10 @@ void SQUAD_REACTION::team_mate_hears_defence(STAFF *member)
         if (merit == BAND::BELOW) stirs = both_lack(temper / 2, manners / 2);
         else if (merit == BAND::LEVEL) stirs = both_lack(temper, manners);
         else stirs = both_lack(temper, manners + 5) && random(player->loyalty + 10);
-        if (stirs) lose_faith_in_manager(UNHAPPY_WITH_PRESS_REMARKS);
+        if (stirs) {
+            set_staff_disliked_staff(member, manager, KEEP_ALL);
+            own.add_unhappiness_reason(UNHAPPY_WITH_PRESS_REMARKS);
+        }
     }
     if (merit == BAND::LEVEL) return;
     const bool undeserved = merit == BAND::BELOW;

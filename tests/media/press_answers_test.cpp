@@ -109,6 +109,26 @@ TEST(PressAnswers, ATouchyManTakesCriticismWorse)
     }
 }
 
+TEST(PressAnswers, TeamMatesResentTheDefenceOfAManWhoHasBlamedThem)
+{
+    start_small_game();
+    CLUB &club = find_club("Coventry");
+    add_human_at(club);
+    STAFF &player = *club.squad[0];
+    const auto contract_of = [](const STAFF *person) { return contract_manager->get_staff_contract(person); };
+    const std::vector<STAFF *> squad = copy_club_squad(&club);
+    for (STAFF *member : squad) {
+        member->temperament = member->professionalism = member == &player ? 20 : 1;
+        contract_of(member)->playing_time_mood = 100; // he hears every answer
+    }
+    media->respond_to_player_story(&player, &club, BLAMES_TEAM_MATES, BACKS_HIM);
+    const auto resents = [&](const STAFF *member) {
+        return contract_of(member)->unhappiness_reasons & UNHAPPY_WITH_PRESS_REMARKS;
+    };
+    EXPECT_GT(std::ranges::count_if(squad, resents), 0);
+    EXPECT_FALSE(resents(&player) || staff_dislikes_staff(club.manager, &player));
+}
+
 TEST(PressAnswers, NobodyAnswersPraiseAsIfItWereCriticism)
 {
     start_small_game();
