@@ -170,6 +170,8 @@ bool is_within_aim(const CLUB &club, const CLUB_JOB_RECORD &job, int place)
     const LEAGUE &division = *league_of(&club);
     const int aim = name_aim(club, division, job.target);
     if (is_about_relegation(aim)) return place <= DIVISION_PLACES(division).last_safe_place();
+    // A club that wants to go up can still do so by the play-offs.
+    if (aim == EXPECT_PROMOTION && !has_its_final_place(club) && DIVISION_PLACES(division).within_playoffs(place)) return true;
     return aim && name_aim(club, division, place) == aim;
 }
 
@@ -197,6 +199,13 @@ int expectation_of_newcomer(const CLUB *club)
     return find_aim(*club, 0, NEW_HERE).expectation;
 }
 
+/// True if a new season begins and the club finished the last one above the board's target.
+static bool has_beaten_target(const CLUB &club, const CLUB_JOB_RECORD &job)
+{
+    const TEAM_STATS *row = league_row_of(&club);
+    return row && row->played == 0 && !job.new_manager && club.league_position > 0 && club.league_position < job.target;
+}
+
 /// Sets the competition by which the national manager is judged, and the aim in it. A second side has neither.
 void MANAGER_MANAGER::set_national_aim(const CLUB *side)
 {
@@ -212,6 +221,7 @@ void MANAGER_MANAGER::review_manager_job(CLUB *club)
 {
     CLUB_JOB_RECORD &job = get_job_record(club);
     STAFF *manager = club->manager;
+    const bool has_excelled = manager && has_beaten_target(*club, job);
     job.expectation = 0;
     job.target = 0;
     job.transfer_allowance = get_transfer_allowance(*club);
@@ -231,6 +241,7 @@ void MANAGER_MANAGER::review_manager_job(CLUB *club)
         if (!too_early) create_board_expectations_news(club, aim.expectation);
     }
 
+    if (has_excelled) gain_renown_by_season(*club, *manager); // twice, with the usual gain below
     let_trust_recover(job);
     job.finance_at_start = finance->get_club_financial_state(club);
     if (manager) gain_renown_by_season(*club, *manager);

@@ -76,11 +76,12 @@ public:
         listen_to_supporters();
         if (row) judge_form();
         if (row && is_open() && has_just_played() && !job.new_manager && job.target > 0) judge_place();
+        const int beyond_the_most = std::max(board - MOST_CONFIDENCE, 0);
         respect_other_ties();
         job.board_confidence = as_confidence(board);
         job.supporter_confidence = as_confidence(supporters);
         if (job.new_manager || job.target_assured || job.target_lost) return;
-        spread_word(job.board_confidence - before);
+        spread_word(job.board_confidence - before + beyond_the_most);
         if (!national) look_at_the_books();
     }
 
@@ -170,11 +171,11 @@ private:
 
     int value_of_shortfall(int places_behind, const DIVISION_PLACES &places)
     {
-        constexpr int WITHIN_THE_AIM = -2, IN_RELEGATION_PLACES = 5;
+        constexpr int WITHIN_THE_AIM = -2, OUTSIDE_THE_AIM = -3, IN_RELEGATION_PLACES = 5;
         const bool is_content = has_what_was_asked(club, job);
         if (!is_content && is_in_relegation_places(club)) places_behind = std::max(places_behind, IN_RELEGATION_PLACES);
         int shortfall = std::max(int(-weight_of_a_place(places) * places_behind), 2 * (2 - row->played));
-        if (is_content) shortfall = std::max(shortfall, WITHIN_THE_AIM);
+        shortfall = is_content ? std::max(shortfall, WITHIN_THE_AIM) : std::min(shortfall, OUTSIDE_THE_AIM);
         if (places.within_playoffs(row->standing.position)) {
             if (job.expectation & (EXPECT_TITLE | EXPECT_PROMOTION)) shortfall = 0;
             else if (job.expectation & EXPECT_PLAYOFF_PLACE) {
@@ -304,7 +305,8 @@ private:
         else if (club_favours_staff(&manager, &club)) supporters = std::max(supporters, FAVOURED);
     }
 
-    /// Moves the manager's three reputations by the change in the board's confidence, and towards the club's reputation.
+    /// Moves the manager's three reputations by the change in the board's confidence, and towards the club's reputation. Success
+    /// still counts when the board can't trust him any more than it does.
     void spread_word(double change)
     {
         NON_PLAYER &data = *manager.non_player;
