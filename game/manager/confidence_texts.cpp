@@ -502,11 +502,11 @@ WORD add_paragraph(WORD text, const WORD &paragraph)
     return text;
 }
 
-/// True if the season is some weeks old and the club is in the relegation places. Then no board says that it is pleased, or that
-/// the results are good, even if it still trusts a manager who is new or plays in a continental cup.
-bool is_in_danger(const CLUB &club, const CLUB_JOB_RECORD &job)
+/// True if the season is some weeks old and the club is in the relegation places, or far behind what its board has asked for.
+bool is_far_behind(const CLUB &club, const CLUB_JOB_RECORD &job)
 {
-    return job.target > 0 && !has_what_was_asked(club, job) && is_in_relegation_places(club);
+    constexpr int FAR = 5;
+    return is_in_relegation_places(club) || league_row_of(&club)->standing.position >= job.target + FAR;
 }
 
 } // namespace
@@ -528,9 +528,11 @@ BOARD_MOOD mood_of_board(const CLUB *club, int days)
     const bool on_trial = !is_national_team(club) && is_on_trial(record);
     int security = manager_manager->job_security_band(club);
     int trend = std::min(manager_manager->results_trend_band(club), TRENDS_TOLD_APART - 1);
-    if (!is_national_team(club) && is_in_danger(*club, record)) {
+    // No board says that it is pleased while the club misses its aim, even if it still trusts a manager who is new or plays in a
+    // continental cup.
+    if (league_row_of(club) && record.target > 0 && !has_what_was_asked(*club, record)) {
         security = std::min(security, BAND_OF_THE_SATISFIED);
-        trend = std::min(trend, BAND_OF_POOR_RESULTS);
+        if (is_far_behind(*club, record)) trend = std::min(trend, BAND_OF_POOR_RESULTS);
     }
     return {.days = days,
             .confidence = record.board_confidence,

@@ -113,8 +113,8 @@ constexpr REACTION REACTIONS[] = {
     {WIN | OUT | RIVALS | DELIGHTED, 0,
      BOARD "are pleased with the magnificent " SCORE " victory over " RIVAL " despite the two legged exit from the " COMP_NAME "."},
     {DEFEAT | FURIOUS, OUT,
-     BOARD "are upset at the manner of our " SCORE " defeat against " RIVAL IN_COMP,
-     BOARD "are upset at the manner of our " SCORE " defeat against " RIVAL " in today's friendly."},
+     BOARD "are upset at the manner of the " SCORE " defeat against " RIVAL IN_COMP,
+     BOARD "are upset at the manner of the " SCORE " defeat against " RIVAL " in today's friendly."},
     {DEFEAT | UNHAPPY, OUT,
      BOARD "are unhappy with the performance shown in the " SCORE " " COMP_NAME " defeat against " RIVAL "."},
     {DEFEAT | DELIGHTED, 0,
@@ -124,8 +124,8 @@ constexpr REACTION REACTIONS[] = {
      BOARD "recognise the valiant team performance shown in losing " SCORE " to " RIVAL IN_COMP,
      BOARD "recognise the valiant team performance despite losing " SCORE " to " RIVAL " in today's friendly."},
     {DEFEAT | DERBY | FURIOUS, OUT,
-     BOARD "are disgusted at the manner of our shambolic " SCORE " derby defeat against " RIVAL IN_COMP,
-     BOARD "are disgusted at the manner of our lame " SCORE " derby defeat at the hands of " RIVAL " in today's friendly."},
+     BOARD "are disgusted at the manner of the shambolic " SCORE " derby defeat against " RIVAL IN_COMP,
+     BOARD "are disgusted at the manner of the lame " SCORE " derby defeat at the hands of " RIVAL " in today's friendly."},
     {DEFEAT | DERBY | UNHAPPY, OUT,
      BOARD "are very unhappy with the performance in losing the derby " SCORE " against " RIVAL IN_COMP,
      BOARD "are very unhappy with the performance in the " SCORE " derby loss to rivals " RIVAL " in today's friendly."},
@@ -139,8 +139,8 @@ constexpr REACTION REACTIONS[] = {
      BOARD "recognise the fine team performance despite losing the derby " SCORE " against " RIVAL IN_COMP,
      BOARD "recognise the fine team performance despite losing the friendly derby " SCORE " against rivals " RIVAL "."},
     {DEFEAT | RIVALS | FURIOUS, OUT,
-     BOARD "are furious at the manner of our " SCORE " capitulation against " RIVAL IN_COMP,
-     BOARD "are furious at the manner of our " SCORE " capitulation against rivals " RIVAL " in today's friendly."},
+     BOARD "are furious at the manner of the " SCORE " capitulation against " RIVAL IN_COMP,
+     BOARD "are furious at the manner of the " SCORE " capitulation against rivals " RIVAL " in today's friendly."},
     {DEFEAT | RIVALS | UNHAPPY, OUT,
      BOARD "are very unhappy with the performance in losing " SCORE " to rivals " RIVAL IN_COMP,
      BOARD "are very unhappy with the performance in the " SCORE " loss at the hands of rivals " RIVAL " in today's friendly."},
@@ -431,6 +431,14 @@ void create_match_reaction_news(const CLUB *club, const FIXTURE &fixture, const 
         name_players(piece, club, match);
     }
     news->send(piece);
+}
+
+bool has_threatened_today(const CLUB &club)
+{
+    return is_human_staff(club.manager) && std::ranges::any_of(news->get_human_items(*club.manager), [](const NEWS_ITEM &item) {
+               return item.type == MATCH_REACTION_NEWS::ID && item.date == game_date &&
+                      read_news<MATCH_REACTION_NEWS>(item).remark == MAY_LOOK_FOR_SUCCESSOR;
+           });
 }
 
 /// True if the human has read of such a protest in the last two weeks. Supporters may protest after every match, but not every
