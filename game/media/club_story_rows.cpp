@@ -352,6 +352,8 @@ constexpr STORY_TEXT TELLINGS[] = {
      CLUB_ " are being touted as potential " COMPETITION_3_ " winners by the media."},
     {CONTINENT_WITHIN_REACH, 1, ALWAYS, {CLUB_NAME, IS_HOLDER, COMPETITION_NAME, NATIONALITY_OF_MEDIA},
      CLUB_ " are being [touted as potential|tipped as likely] " COMPETITION_3_ " winners by the " NATIONALITY_ " media."},
+    {CONTINENT_WITHIN_REACH, 2, OTHER_WORDS, {CLUB_NAME, FULL_COMPETITION_NAME, OUTLET_NAME},
+     CLUB_ " have the players to win the " COMPETITION_2_ ", according to " OUTLET_ " today."},
     {CONTINENT_WITHIN_REACH, 2, ALWAYS, {CLUB_NAME, FULL_COMPETITION_NAME, OUTLET_NAME, NATION_NAME, IS_HOLDER},
      CLUB_S_ " " COMPETITION_2_ " campaign is set to end in glory, according to " OUTLET_ " today.\n\nThe report claims that they are equipped to bring the trophy back to " NATION_ " [|yet again ]due to the sheer quality they possess throughout their squad."},
 

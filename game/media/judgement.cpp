@@ -41,7 +41,9 @@ std::optional<PRESS_CODE> find_fault_with(const STAFF *player, FORM form)
     if (!contract) return {};
     const auto has = [&](uint32_t reason) { return (contract->unhappiness_reasons & reason) != 0; };
     if (has(UNSETTLED_IN_NATION)) return LOYALTY_QUESTIONED;
-    if (has(WANTS_FIRST_TEAM_FOOTBALL)) return player->professionalism < 10 ? LEFT_OUT : OUT_OF_FAVOUR;
+    // The wish may be older than his place in the team.
+    if (has(WANTS_FIRST_TEAM_FOOTBALL) && contract->left_out_run > 0)
+        return player->professionalism < 10 ? LEFT_OUT : OUT_OF_FAVOUR;
     if (form != POOR_FORM) return {};
     if (contract->leaving || has(WANTS_TO_LEAVE)) return NOT_GIVING_HIS_ALL;
     if (game_date.days_between(player->club_joined) < STILL_NEW) return OUT_OF_FORM;

@@ -146,6 +146,7 @@ TEST(Press, FindsFaultWithAPlayerForWhatAilsHim)
     for (const auto &row : cases) {
         media->forget_person(&player);
         contract.unhappiness_reasons = row.unhappiness;
+        contract.left_out_run = row.fault == OUT_OF_FAVOUR;
         contract.wage = 1000;
         player.club_joined = game_date.subtract_days(row.days_at_club);
         play(player, LAST_MATCHES, row.rating);
@@ -153,7 +154,8 @@ TEST(Press, FindsFaultWithAPlayerForWhatAilsHim)
         EXPECT_TRUE(media->story_exists(&player, &club, CRITICISM_TYPE, row.fault)) << row.fault;
     }
     media->forget_person(&player);
-    contract.unhappiness_reasons = 0;
+    contract.unhappiness_reasons = WANTS_FIRST_TEAM_FOOTBALL; // since last season; now he plays
+    contract.left_out_run = 0;
     play(player, LAST_MATCHES, ORDINARY);
     media->judge_player(&player);
     EXPECT_FALSE(media->has_person_item(&player));
