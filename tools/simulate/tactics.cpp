@@ -22,6 +22,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <deque>
 #include <iostream>
 
 namespace {
@@ -46,17 +47,29 @@ struct TACTIC {
         uint16_t position;
     };
     std::vector<MOVE> moves = {};
-    std::vector<TEAM_INSTRUCTION> opponents = {}; ///< given to the opponents for the whole match
 };
 
-/// The moment from which the row's tactic is used. Until then the side plays the preset 4-4-2.
+/// An attribute that all the club's players of a role have in a situation. In PLAYER some attributes are relative to the ability.
+struct TALENT {
+    uint16_t role;
+    int8_t PLAYER::*attribute;
+    int8_t value;
+};
+
+/// The matches in which the tactics are compared. Each tactic is compared with the first.
 struct SITUATION {
     const char *name;
-    int minute = 0;
-    int goals[2] = {}; ///< the club's own goals and the opponents' in that minute
+    int minute = 0;                               ///< from which the tactic is used; until then the side plays the preset 4-4-2
+    int goals[2] = {};                            ///< the club's own goals and the opponents' in that minute
+    bool as_outsiders = false;                    ///< only clubs from the bottom of their division, away against one from the top
+    std::vector<TEAM_INSTRUCTION> opponents = {}; ///< orders of the opponents for the whole match
+    std::vector<PLAYER_INSTRUCTION> each_opponent = {}; ///< orders of each of them
+    std::vector<TALENT> talents = {};
+    std::optional<PITCH_CONDITION> pitch = {};
     std::vector<TACTIC> tactics;
 };
 
+constexpr uint16_t OUTFIELD = ANY_ROLE & ~ROLE_GOALKEEPER;
 const auto TRAP = TEAM_OFFSIDE_TRAP;
 const auto RUNS = PLAYER_FORWARD_RUNS;
 const auto DRIBBLES = PLAYER_RUN_WITH_BALL;
@@ -121,12 +134,57 @@ const SITUATION SITUATIONS[] = {
         {"drawn: everybody in the three middle columns, runs", "4-4-2", {}, {RUNS},
             {{2, D_CR}, {3, D_CL}, {4, D_C}, {5, DM_C}, {6, M_CL}, {7, M_CR}, {8, M_C}, {9, F_CL}, {10, F_CR}, {11, F_C}}},
     }},
-    {.name = "Whole matches against the offside trap", .tactics = {
-        {.name = "ready 4-4-2", .opponents = {TRAP}},
-        {.name = "high: through balls", .everybody = {PLAYER_THROUGH_BALLS}, .opponents = {TRAP}},
-        {.name = "high: forward runs", .everybody = {RUNS}, .opponents = {TRAP}},
-        {.name = "high: dribbles", .everybody = {DRIBBLES}, .opponents = {TRAP}},
-        {.name = "high: direct passing", .team = {TEAM_PASS_DIRECT}, .opponents = {TRAP}},
+    {.name = "Fast forwards against the offside trap", .opponents = {TRAP},
+     .talents = {{ROLE_FORWARD, &PLAYER::pace, 20}, {ROLE_FORWARD, &PLAYER::acceleration, 20}}, .tactics = {
+        {"ready 4-4-2"},
+        {"fast: through balls", "4-4-2", {}, {PLAYER_THROUGH_BALLS}},
+        {"fast: forward runs", "4-4-2", {}, {RUNS}},
+        {"fast: dribbles", "4-4-2", {}, {DRIBBLES}},
+        {"fast: direct passing", "4-4-2", {TEAM_PASS_DIRECT}},
+        {"fast: counter attack", "4-4-2", {TEAM_COUNTER_ATTACK}},
+    }},
+    {.name = "Forwards who are strong in the air",
+     .talents = {{ROLE_FORWARD, &PLAYER::jumping, 20}, {ROLE_FORWARD, &PLAYER::heading, 40}}, .tactics = {
+        {"ready 4-4-2"},
+        {"air: cross ball", "4-4-2", {}, {PLAYER_CROSS_BALL}},
+        {"air: hold up ball", "4-4-2", {}, {PLAYER_HOLD_UP_BALL}},
+    }},
+    {.name = "Good dribblers", .talents = {{OUTFIELD, &PLAYER::dribbling, 40}, {OUTFIELD, &PLAYER::pace, 18}}, .tactics = {
+        {"ready 4-4-2"},
+        {"dribblers: run with ball", "4-4-2", {}, {DRIBBLES}},
+    }},
+    {.name = "Midfielders who shoot well from a distance", .talents = {{ROLE_MIDFIELDER, &PLAYER::long_shots, 40}}, .tactics = {
+        {"ready 4-4-2"},
+        {"shooters: long shots", "4-4-2", {}, {PLAYER_LONG_SHOTS}},
+    }},
+    {.name = "Midfielders who are made for a free role",
+     .talents = {{ROLE_MIDFIELDER, &PLAYER::free_role, 20}, {ROLE_MIDFIELDER, &PLAYER::off_the_ball, 40}}, .tactics = {
+        {"ready 4-4-2"},
+        {"roamers: free role", "4-4-2", {}, {PLAYER_FREE_ROLE}},
+    }},
+    {.name = "Opponents who run with the ball", .each_opponent = {DRIBBLES}, .tactics = {
+        {"ready 4-4-2"},
+        {"runners: hard tackling", "4-4-2", {TEAM_TACKLE_HARD}},
+        {"runners: easy tackling", "4-4-2", {TEAM_TACKLE_EASY}},
+    }},
+    {.name = "A water-logged pitch", .pitch = PITCH_WATER_LOGGED, .tactics = {
+        {"ready 4-4-2"},
+        {"wet: short passing", "4-4-2", {TEAM_PASS_SHORT}},
+        {"wet: long passing", "4-4-2", {TEAM_PASS_LONG}},
+        {"wet: dribbles", "4-4-2", {}, {DRIBBLES}},
+    }},
+    {.name = "Bottom clubs away at top clubs", .as_outsiders = true, .tactics = {
+        {"ready 4-4-2"},
+        {"outsider: defensive", "4-4-2", {TEAM_DEFENSIVE}},
+        {"outsider: counter attack", "4-4-2", {TEAM_COUNTER_ATTACK}},
+        {"outsider: men behind ball", "4-4-2", {TEAM_MEN_BEHIND_BALL}},
+        {"outsider: defensive, men behind ball", "4-4-2", {TEAM_DEFENSIVE, TEAM_MEN_BEHIND_BALL}},
+    }},
+    {.name = "Bottom clubs away at top clubs, from 0-0 in the 60th minute", .minute = 60, .as_outsiders = true, .tactics = {
+        {"ready 4-4-2"},
+        {"holding: defensive", "4-4-2", {TEAM_DEFENSIVE}},
+        {"holding: counter attack", "4-4-2", {TEAM_COUNTER_ATTACK}},
+        {"holding: men behind ball", "4-4-2", {TEAM_MEN_BEHIND_BALL}},
     }},
     {.name = "From 1-0 in the 70th minute", .minute = 70, .goals = {1, 0}, .tactics = {
         {"ready 4-4-2"},
@@ -150,10 +208,23 @@ constexpr int TIRED = 8000, HOUR = 60;
 
 struct WATCHED_CLUB {
     CLUB *club;
-    int third;                     ///< the third of its division to which it belongs, by reputation
-    std::vector<FIXTURE> fixtures; ///< remaining matches against computer clubs
+    int third;                        ///< the third of its division to which it belongs, by reputation
+    std::vector<FIXTURE> fixtures;    ///< remaining matches against computer clubs
+    std::vector<FIXTURE> as_outsider; ///< those of a club at the bottom, away against one from the top
     size_t next = 0;
 };
+
+/// The third of its division to which a club belongs, by reputation.
+int third_of(const CLUB *club)
+{
+    int clubs = 0, better = 0;
+    for (const CLUB &other : ordinary_clubs()) {
+        if (other.current_division != club->current_division) continue;
+        clubs++;
+        better += other.reputation > club->reputation;
+    }
+    return better * int(std::size(THIRDS)) / clubs;
+}
 
 /// Chooses clubs from every third of each top division, as many as there are places for humans.
 std::vector<WATCHED_CLUB> choose_clubs()
@@ -177,6 +248,10 @@ std::vector<WATCHED_CLUB> choose_clubs()
                  {.club = watched.club, .comp = watched.club->current_division, .played = FIXTURE_FILTER::UNPLAYED}))
             if (std::ranges::find(chosen, fixture.opponent_of(watched.club), &WATCHED_CLUB::club) == chosen.end())
                 watched.fixtures.push_back(fixture);
+    for (WATCHED_CLUB &watched : chosen)
+        for (const FIXTURE &fixture : watched.fixtures)
+            if (watched.third == 2 && fixture.away == watched.club && third_of(fixture.home) == 0)
+                watched.as_outsider.push_back(fixture);
     std::erase_if(chosen, [](const WATCHED_CLUB &watched) { return watched.fixtures.empty(); });
     return chosen;
 }
@@ -188,7 +263,7 @@ struct MATCH {
 };
 
 /// Matches that can be played at the same time: no club is in two of them.
-std::vector<MATCH> next_matches(std::vector<WATCHED_CLUB> &clubs)
+std::vector<MATCH> next_matches(std::vector<WATCHED_CLUB> &clubs, const SITUATION &situation)
 {
     std::vector<MATCH> matches;
     const auto plays = [&](const FIXTURE &fixture) {
@@ -196,14 +271,16 @@ std::vector<MATCH> next_matches(std::vector<WATCHED_CLUB> &clubs)
             return match.fixture.involves(fixture.home) || match.fixture.involves(fixture.away);
         });
     };
-    for (WATCHED_CLUB &watched : clubs)
-        for (size_t tried = 0; tried < watched.fixtures.size(); tried++) {
-            const FIXTURE &fixture = watched.fixtures[watched.next++ % watched.fixtures.size()];
+    for (WATCHED_CLUB &watched : clubs) {
+        const std::vector<FIXTURE> &fixtures = situation.as_outsiders ? watched.as_outsider : watched.fixtures;
+        for (size_t tried = 0; tried < fixtures.size(); tried++) {
+            const FIXTURE &fixture = fixtures[watched.next++ % fixtures.size()];
             if (plays(fixture)) continue;
             matches.push_back({&watched, fixture});
             officials_manager->choose_referee(matches.back().fixture);
             break;
         }
+    }
     officials_manager->clear_day();
     return matches;
 }
@@ -300,11 +377,38 @@ void begin_situation(FBK_MATCH_ENGINE &match, int side, const SITUATION &situati
     match.set_marking_targets();
 }
 
-void play(MATCH &planned, const SITUATION &situation, const TACTIC &tactic, const FORMATION &formation)
+/// The computer's manager may change these orders, so they are given again at every stoppage.
+void tell_opponents(FBK_MATCH_ENGINE &match, int side, const SITUATION &situation)
 {
+    for (const TEAM_INSTRUCTION order : situation.opponents) match.formations[side].set_team_instruction(order);
+    for (const PLAYER_INSTRUCTION order : situation.each_opponent)
+        for (int slot = 1; slot < FORMATION::SLOTS; slot++) match.formations[side].set_player_instruction(slot, order);
+}
+
+/// Gives the side's players these attributes for one match. `changed` holds their records until it is over.
+void lend_talents(FBK_MATCH_ENGINE &match, int side, const std::vector<TALENT> &talents, std::deque<PLAYER> &changed)
+{
+    if (talents.empty()) return;
+    for (MATCH_PLAYER &p : match.side_players(side)) {
+        if (!p.on_pitch()) continue;
+        p.player = &changed.emplace_back(*p.player);
+        for (const TALENT &talent : talents)
+            if (p.get_role_flags() & talent.role) p.player->*talent.attribute = talent.value;
+    }
+    match.set_up_side(side);
+}
+
+void play(MATCH &planned, const SITUATION &situation, const FORMATION &formation)
+{
+    std::deque<PLAYER> changed;
     const auto match = std::make_unique<FBK_MATCH_ENGINE>();
     match->start_match(&planned.fixture, ON_GRID);
     const int side = planned.side();
+    if (situation.pitch) {
+        match->conditions = *situation.pitch;
+        for (const int each : {HOME_SIDE, AWAY_SIDE}) match->set_up_side(each);
+    }
+    lend_talents(*match, side, situation.talents, changed);
     bool begun = situation.minute == 0;
     while (!FBK_MATCH_ENGINE::is_over(match->run(1))) {
         if (match->restart == RESTART::NONE || match->quick_result) continue;
@@ -313,7 +417,7 @@ void play(MATCH &planned, const SITUATION &situation, const TACTIC &tactic, cons
             begun = true;
         }
         if (match->is_run_by_human(side)) make_changes(*match, side);
-        for (const TEAM_INSTRUCTION order : tactic.opponents) match->formations[other_side(side)].set_team_instruction(order);
+        tell_opponents(*match, other_side(side), situation);
     }
 }
 
@@ -358,9 +462,10 @@ ROW play_row(std::vector<WATCHED_CLUB> &clubs, int matches, const SITUATION &sit
     }
     ROW row;
     for (int played = 0; played < matches;) {
-        std::vector<MATCH> batch = next_matches(clubs);
+        std::vector<MATCH> batch = next_matches(clubs, situation);
+        if (batch.empty()) break;
         for (const MATCH &match : batch) virtual_staff->select_teams_for_fixture(match.fixture);
-        play_side_by_side(batch.size(), [&](size_t number) { play(batch[number], situation, tactic, formation); });
+        play_side_by_side(batch.size(), [&](size_t number) { play(batch[number], situation, formation); });
         for (const MATCH &match : batch) {
             virtual_staff->release_fixture(match.fixture);
             row.count(match);

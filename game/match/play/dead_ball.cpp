@@ -17,13 +17,20 @@ void reset_play(FBK_MATCH_ENGINE &match)
     clear_advantage(match);
 }
 
-/// A side that is content with the score wastes time. That angers an opponent who needs a goal.
+/// True if the side takes its time over restarts. A human manager's side does so if it is told to defend, a computer's side if its
+/// manager is content with the score, for then it defends as well.
+static bool is_in_no_hurry(const FBK_MATCH_ENGINE &match, int side)
+{
+    if (match.is_run_by_human(side))
+        return team_is_told(match, side, TEAM_DEFENSIVE) || team_is_told(match, side, TEAM_MEN_BEHIND_BALL);
+    return match.approach[side] == APPROACH_BALANCED || match.approach[side] == APPROACH_PROTECT;
+}
+
+/// Lets the clock run before a restart. That angers an opponent who needs a goal.
 static void waste_time(FBK_MATCH_ENGINE &match)
 {
     const int side = match.possession_side;
-    if (match.restart == RESTART::KICK_OFF ||
-        (match.approach[side] != APPROACH_BALANCED && match.approach[side] != APPROACH_PROTECT))
-        return;
+    if (match.restart == RESTART::KICK_OFF || !is_in_no_hurry(match, side)) return;
     const int wasted = roll(10);
     match.clock += wasted;
     match.stoppage += roll(wasted / 2);
