@@ -30,7 +30,6 @@ public:
         std::memcpy(&value, field, sizeof value);
         return value;
     }
-    int8_t i8() { return number<int8_t>(); }
     uint8_t u8() { return number<uint8_t>(); }
     int16_t i16() { return number<int16_t>(); }
     uint16_t u16() { return number<uint16_t>(); }

@@ -52,7 +52,6 @@ public:
     RESULT set_size(FONT_POINT pixels_per_em);
     /// `zone` contains the glyph, scaled to this size, with the four phantom points at the end.
     RESULT run(std::span<const uint8_t> program, HINT_ZONE &zone);
-    bool has_programs() const { return !font_program.empty() || !size_program.empty(); }
 
 private:
     friend class PROGRAM_RUN;

@@ -42,15 +42,12 @@ char to_upper_char(char letter) { return is_control(letter) ? letter : char(char
 char to_lower_char(char letter) { return is_control(letter) ? letter : char(character(letter).lower); }
 char fold_char(char letter) { return char(character(letter).fold); }
 
-static std::string converted(std::string_view text, char (*convert)(char))
+std::string to_lower_text(std::string_view text)
 {
     std::string result(text);
-    for (char &letter : result) letter = convert(letter);
+    for (char &letter : result) letter = to_lower_char(letter);
     return result;
 }
-
-std::string to_upper_text(std::string_view text) { return converted(text, to_upper_char); }
-std::string to_lower_text(std::string_view text) { return converted(text, to_lower_char); }
 
 std::string to_utf8(std::string_view text)
 {

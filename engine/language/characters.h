@@ -73,7 +73,6 @@ char to_upper_char(char letter);
 char to_lower_char(char letter);
 /// The letter without its accent, in the same case.
 char fold_char(char letter);
-std::string to_upper_text(std::string_view text);
 std::string to_lower_text(std::string_view text);
 
 enum CASE_RULE { ANY_CASE, SAME_CASE };

@@ -177,6 +177,13 @@ LEAGUE_STAKE get_league_match_stake(const CLUB *a, const CLUB *b)
     return league->has_promotion() && lower <= 0.2 * teams + places_up ? PROMOTION_BATTLE : NO_STAKE;
 }
 
+bool are_rivals(const CLUB *a, const CLUB *b)
+{
+    return has_as_rival(a, b) || has_as_rival(b, a) || get_league_match_stake(a, b) != NO_STAKE;
+}
+
+bool plays_in_running_division(const CLUB *club) { return get_comp(club->current_division); }
+
 bool is_club_league_comp(const COMP_RECORD *comp)
 {
     if (!comp) return false;

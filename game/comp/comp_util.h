@@ -28,6 +28,10 @@ void sort_team_array(CLUB_LIST &clubs);
 enum LEAGUE_STAKE { NO_STAKE = 0, TOP_OF_TABLE = 1, RELEGATION_BATTLE = 2, PROMOTION_BATTLE = 3 };
 /// Returns what a league match between the two clubs is about.
 LEAGUE_STAKE get_league_match_stake(const CLUB *a, const CLUB *b);
+/// True if one of the clubs counts the other as a rival, or if much depends on their league matches.
+bool are_rivals(const CLUB *a, const CLUB *b);
+/// True if the club's division is played in this game.
+bool plays_in_running_division(const CLUB *club);
 /// True if clubs play their league season in this competition.
 bool is_club_league_comp(const COMP_RECORD *comp);
 /// Returns `low` for the first of `count` rounds, `high` for the last, and values in between for the others. All are 0 to 100.

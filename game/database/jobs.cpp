@@ -274,6 +274,14 @@ std::vector<STAFF *> list_club_scouts(const CLUB *club)
 
 std::vector<STAFF *> copy_club_squad(const CLUB *club) { return list_with_partner(club, &CLUB::squad); }
 
+std::vector<STAFF *> list_squad(const CLUB *club)
+{
+    std::vector<STAFF *> squad;
+    for (STAFF *person : club->squad)
+        if (is_real_person(person)) squad.push_back(person);
+    return squad;
+}
+
 std::vector<STAFF *> list_club_staff(const CLUB *club)
 {
     std::vector<STAFF *> list;

@@ -62,11 +62,20 @@ STAFF *get_club_manager(const CLUB *club);
 /// The same for the assistant manager, but a nation's second side has only its own.
 STAFF *get_club_assistant_manager(const CLUB *club);
 
+/// Returns the backroom job whose places a person in this job takes: a player-coach counts as a coach.
+inline JOB get_backroom_job(JOB job)
+{
+    if (job == JOB_PLAYER_ASSISTANT_MANAGER) return JOB_ASSISTANT_MANAGER;
+    return job == JOB_PLAYER_COACH ? JOB_COACH : job;
+}
+
 // These lists have no gaps.
 std::vector<STAFF *> list_club_coaches(const CLUB *club); ///< at most five
 std::vector<STAFF *> list_club_scouts(const CLUB *club);  ///< at most seven
 /// Includes fill-in players, unless the club shares its staff with a senior club or reserve side.
 std::vector<STAFF *> copy_club_squad(const CLUB *club);
+/// The players in the club's own squad, without fill-in players and without those of its senior club or reserve side.
+std::vector<STAFF *> list_squad(const CLUB *club);
 /// The chairman, directors, manager, assistant, coaches, scouts and physios of the club, then those of its senior club or reserve
 /// side.
 std::vector<STAFF *> list_club_staff(const CLUB *club);

@@ -4,6 +4,7 @@
 #include "engine/report.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
+#include "game/database/jobs.h"
 #include "game/manager/human_manager.h"
 
 #include <algorithm>
@@ -42,6 +43,12 @@ bool is_club_run_by_human(const CLUB *club, HUMAN_CONTROL control)
     // The manager of the nation's main side may also run its second side.
     control.first_team = false;
     return is_club_run_by_human(get_nation_main_team(club->nation), control);
+}
+
+int get_holiday_policy(const CLUB *club, HOLIDAY_OPTION option)
+{
+    if (!has_human_manager(club) || is_run_by_present_human(club)) return 0;
+    return human_manager->get_holiday_option(option, get_club_manager(club));
 }
 
 bool is_club_run_by_current_human(const CLUB *club, HUMAN_CONTROL control)

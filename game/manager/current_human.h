@@ -1,6 +1,8 @@
 // The human at the screen, and whether a human or the computer decides for a club. Code that acts for a club asks here first.
 #pragma once
 
+#include "game/manager/holiday_options.h"
+
 struct CLUB;
 struct STAFF;
 
@@ -22,6 +24,9 @@ bool is_club_run_by_human(const CLUB *club, HUMAN_CONTROL control = {});
 inline bool is_run_by_present_human(const CLUB *club) { return club && is_club_run_by_human(club); }
 /// True if a human manages the club, on holiday or not.
 inline bool has_human_manager(const CLUB *club) { return club && is_club_run_by_human(club, {.even_if_away = true}); }
+/// Returns what the club's human manager has chosen for the time of his holiday. 0 for any other club, and while he isn't on
+/// holiday.
+int get_holiday_policy(const CLUB *club, HOLIDAY_OPTION option);
 /// True if the human at the screen decides for it. The manager of a national side counts for all teams of the nation.
 bool is_club_run_by_current_human(const CLUB *club, HUMAN_CONTROL control = {});
 

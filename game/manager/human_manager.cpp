@@ -16,7 +16,6 @@
 #include "game/news/news.h"
 #include "game/people/ratings.h"
 #include "game/tactics/tactics.h"
-#include "game/transfer/club_questions.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
 namespace {
@@ -278,7 +277,6 @@ int HUMAN_MANAGER::released_count() const
 {
     return int(std::ranges::count(records, true, &HUMAN_MANAGER_RECORD::control_released));
 }
-int HUMAN_MANAGER::holiday_count() const { return int(std::ranges::count(records, true, &HUMAN_MANAGER_RECORD::on_holiday)); }
 
 const std::string &HUMAN_MANAGER::get_password(const STAFF *human) const { return record(human).password; }
 void HUMAN_MANAGER::set_password(std::string_view typed, const STAFF *human) { record(human).password = digest_password(typed); }

@@ -154,10 +154,6 @@ public:
     /// Removes the person's nicknames from all humans' lists, because his record will be used for somebody else.
     void remove_nickname(const STAFF *person);
 
-    // ---- Part of the interface; unused
-
-    int holiday_count() const;
-
 private:
     HUMAN_MANAGER_RECORD &record(const STAFF *human);
     const HUMAN_MANAGER_RECORD &record(const STAFF *human) const { return const_cast<HUMAN_MANAGER *>(this)->record(human); }

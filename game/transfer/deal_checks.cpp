@@ -8,8 +8,8 @@
 #include "game/database/nationality.h"
 #include "game/database/person_names.h"
 #include "game/finance/finance.h"
+#include "game/manager/current_human.h"
 #include "game/news/words.h"
-#include "game/transfer/club_questions.h"
 #include "game/transfer/person_questions.h"
 #include "game/transfer/transfer_manager.h"
 

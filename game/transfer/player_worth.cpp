@@ -3,11 +3,12 @@
 
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
+#include "game/database/clubs.h"
 #include "game/database/jobs.h"
 #include "game/database/names.h"
 #include "game/database/nationality.h"
 #include "game/finance/finance.h"
-#include "game/transfer/club_questions.h"
+#include "game/manager/current_human.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/person_questions.h"
 #include "game/transfer/transfer_manager.h"

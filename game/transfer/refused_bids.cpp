@@ -2,8 +2,8 @@
 
 #include "game/database/jobs.h"
 #include "game/finance/finance.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
-#include "game/transfer/club_questions.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/deal_steps.h"
 #include "game/transfer/news/transfer_news.h"

@@ -9,7 +9,6 @@
 #include "game/manager/manager_manager.h"
 #include "game/people/player_stats.h"
 #include "game/transfer/club_appeal.h"
-#include "game/transfer/club_questions.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/person_questions.h"
 #include "game/transfer/transfer_manager.h"

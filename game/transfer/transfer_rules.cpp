@@ -1,6 +1,7 @@
 // The table of the nations' rules, and the rules that don't fit into it.
 #include "game/transfer/transfer_rules.h"
 
+#include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
 #include "game/database/key_nations.h"
@@ -8,7 +9,6 @@
 #include "game/database/nationality.h"
 #include "game/news/words.h"
 #include "game/people/player_stats.h"
-#include "game/transfer/club_questions.h"
 #include "game/transfer/person_questions.h"
 #include "game/transfer/transfer_manager.h"
 

@@ -9,7 +9,6 @@
 #include "game/national/national_teams.h"
 #include "game/people/player_stats.h"
 #include "game/ruling_body/discipline.h"
-#include "game/transfer/club_questions.h"
 #include "game/transfer/eligibility.h"
 #include "game/transfer/person_questions.h"
 

@@ -80,7 +80,7 @@ TEST(Text, SortsAndConvertsAccentedLetters)
     EXPECT_EQ(compare_text_language("Århus"_w, "arhus"), 0);
     EXPECT_EQ(compare_text_language("abc", "abd", SAME_CASE, 2), 0);
     EXPECT_EQ(compare_text_language("ab", "abc"), -1);
-    EXPECT_EQ(to_utf8(to_upper_text("brøndby šÿ€"_w)), "BRØNDBY ŠŸ€");
+    EXPECT_EQ(to_utf8(to_lower_text("BRØNDBY ŠŸ€"_w)), "brøndby šÿ€");
     EXPECT_EQ(from_utf8("é中\xC3"), "\xE9?\xC3");
     std::string text = "ab cd ef";
     EXPECT_TRUE(split_text_in_two(text));

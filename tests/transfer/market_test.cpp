@@ -1,4 +1,5 @@
 #include "engine/random.h"
+#include "game/comp/comp_util.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
@@ -19,7 +20,6 @@
 #include "game/shell/day_loop.h"
 #include "game/shell/save_game.h"
 #include "game/training/training_manager.h"
-#include "game/transfer/club_questions.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/deal_steps.h"
 #include "game/transfer/person_questions.h"

@@ -10,7 +10,6 @@
 #include "game/news/news_questions.h"
 #include "game/screens/openers.h"
 #include "game/screens/transfer/bid_dialogs.h"
-#include "game/transfer/club_questions.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/news/transfer_news.h"
 

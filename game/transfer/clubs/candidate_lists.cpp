@@ -2,11 +2,12 @@
 
 #include "engine/files/section.h"
 #include "engine/parallel.h"
+#include "game/comp/comp_util.h"
 #include "game/database/database.h"
 #include "game/manager/candidates.h"
+#include "game/manager/current_human.h"
 #include "game/people/player_rater.h"
 #include "game/people/player_stats.h"
-#include "game/transfer/club_questions.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/person_questions.h"
 #include "game/transfer/player_worth.h"

@@ -1,7 +1,8 @@
 // How a computer club answers a bid, and how it answers the terms of a seller.
+#include "game/database/jobs.h"
 #include "game/finance/finance.h"
+#include "game/manager/current_human.h"
 #include "game/people/ratings.h"
-#include "game/transfer/club_questions.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/deal_steps.h"
 #include "game/transfer/person_questions.h"

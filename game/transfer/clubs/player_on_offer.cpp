@@ -8,7 +8,7 @@
 #include "game/database/database.h"
 #include "game/database/jobs.h"
 #include "game/finance/finance.h"
-#include "game/transfer/club_questions.h"
+#include "game/manager/current_human.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/person_questions.h"
 #include "game/transfer/player_worth.h"

@@ -1,12 +1,14 @@
 // Computer clubs that can't fill a team and its bench take on players whom nobody else wants, and somebody to train them. Most of
 // these clubs have just been promoted from below the leagues.
+#include "game/comp/comp_util.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
 #include "game/database/position.h"
+#include "game/manager/current_human.h"
 #include "game/manager/manager_manager.h"
 #include "game/training/training_manager.h"
-#include "game/transfer/club_questions.h"
+#include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/person_questions.h"
 #include "game/transfer/transfer_manager.h"
 

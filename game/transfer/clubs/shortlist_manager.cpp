@@ -15,8 +15,9 @@
 #include "game/database/person_names.h"
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
+#include "game/manager/current_human.h"
+#include "game/national/national_sides.h"
 #include "game/search/scout_manager.h"
-#include "game/transfer/club_questions.h"
 #include "game/transfer/clubs/candidate_lists.h"
 #include "game/transfer/deal_steps.h"
 #include "game/transfer/person_questions.h"
@@ -214,6 +215,12 @@ std::vector<std::string> SHORTLIST_MANAGER::check_interests() const
         if (pursuers[person] != by_the_plans[person])
             faults.push_back("person " + std::to_string(person) + ": the clubs that are after him and their plans disagree");
     return faults;
+}
+
+bool computer_may_buy(const CLUB *club)
+{
+    return club->nation && !is_representative_team(club) && !is_run_by_present_human(club) &&
+           get_holiday_policy(club, HOLIDAY_BUYING) != BUY_NOBODY;
 }
 
 bool has_live_offer(const CLUB *club, const SHORTLIST_ENTRY &entry)
