@@ -21,7 +21,7 @@
 #include "game/search/grading.h"
 #include "game/search/scout_manager.h"
 #include "game/search/scout_news.h"
-#include "game/transfer/player_worth.h"
+#include "game/transfer/clubs/player_worth.h"
 #include "game/transfer/transfer_manager.h"
 
 #include <algorithm>

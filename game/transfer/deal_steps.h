@@ -43,6 +43,8 @@ void resent_asking_price(const TRANSFER_OFFER &offer, int32_t demanded);
 
 // ---- The move
 
+/// Returns how many players of other clubs the club has on loan.
+int count_borrowed_players(const CLUB *club);
 /// Returns how the history lists the deal, if it is the transfer of a player.
 PAST_TRANSFER::KIND get_move_kind(const TRANSFER_OFFER &offer);
 /// Returns a contract for two years at the usual wage, for a move without contract talks.

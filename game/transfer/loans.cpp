@@ -18,6 +18,12 @@
 
 #include <algorithm>
 
+int count_borrowed_players(const CLUB *club)
+{
+    return int(std::ranges::count_if(
+        copy_club_squad(club), [club](const STAFF *player) { return is_on_loan(player) && get_contract_club(player) != club; }));
+}
+
 TRANSFER_OFFER &TRANSFER_MANAGER::make_loan_offer(const STAFF *player, const CLUB *borrower, const LOAN_TERMS &terms)
 {
     STAFF_CONTRACT loan;

@@ -20,10 +20,10 @@
 #include "game/ruling_body/discipline.h"
 #include "game/search/scout_manager.h"
 #include "game/training/training_manager.h"
+#include "game/transfer/clubs/player_worth.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/deal_steps.h"
 #include "game/transfer/person_questions.h"
-#include "game/transfer/player_worth.h"
 
 #include <algorithm>
 #include <optional>

@@ -10,8 +10,8 @@
 // - NEGOTIATING: the seller has demanded other terms. If the buyer agrees, they become a new offer in place of the old one. A
 //   human's bid that a deadline has stopped also has this state, until he changes it.
 // - A human buyer has AWAITING_CONTRACT between ACCEPTED and PLAYER_OFFERED, until he offers the player a contract.
-// - With exchange players the state is ALL_OFFERED once everybody has a contract offer. If they get theirs before the
-//   player does, it is EXCHANGE_OFFERED until then.
+// - With exchange players the state is ALL_OFFERED once everybody has a contract offer, or once it is a human seller's turn to
+//   make his. If they get theirs before the player does, it is EXCHANGE_OFFERED until then.
 // - READY becomes BUYER_CONFIRMED or SELLER_CONFIRMED when one club confirms, and CONFIRMED when both have.
 // - A delay lasts a week. Then the deal is READY again, or NEW if the player hasn't accepted a contract yet. A computer club asks
 //   for three delays at most. It may still do so when the deal is CONFIRMED.
@@ -29,8 +29,8 @@
 //                   14 for a buyer                                          10 days
 //   PLAYER_REFUSED  the player says no. A human buyer may offer another     10 days; 20 if he has chosen another club
 //                   contract twice before the offer is closed
-//   CANCELLED       a board, a work permit, a release, a new manager, or    20 days; 10 after a release or a new manager
-//                   more than 50 days of talks
+//   CANCELLED       a board, a work permit, a release, a new manager, or    20 days; 10 after a release or a new manager;
+//                   more than 50 days of talks                              5 for a loan
 //
 // A completed deal is deleted after 10 days, a loan after 5.
 //
@@ -97,24 +97,31 @@ void give_up_target(const TRANSFER_OFFER &offer)
     shortlist_manager->drop_player(offer.player, offer.buying_club, DROP_BID_FAILED, slots_for(offer.kind));
 }
 
-/// Returns how long a computer club takes to answer a bid, in times of day. Near a deadline it answers fast. For a young talent
-/// whom few clubs are after, it hopes for more bids.
-static int draw_decision_delay(const TRANSFER_OFFER &offer)
+/// True if the seller hopes for more bids: the player is a young talent who is happy where he is, and few clubs are after him yet.
+static bool hopes_for_more_bids(const TRANSFER_OFFER &offer)
 {
     const STAFF *person = offer.player;
+    const CLUB *seller = offer.selling_club();
+    if (!seller || !person->player || !is_playing_job(offer.kind)) return false;
+    if (person->age >= 26 || contract_of(person)->playing_time_mood <= 0) return false;
+    if (person->player->potential_ability <= std::max(130, seller->reputation / 60)) return false;
+    return shortlist_manager->count_interested_computer_clubs(person) < 3 &&
+           shortlist_manager->rate_player_for_club(person, offer.buying_club, AT_ANY_WAGE, STATUS_KEY) > WORTH_TARGETING;
+}
+
+/// Returns how long a computer club takes to answer a bid, in times of day. Near a deadline it answers fast.
+static int draw_decision_delay(const TRANSFER_OFFER &offer)
+{
     const CLUB *seller = offer.selling_club();
     int days_left = rules_of(offer.buying_club).days_until_window_closes();
     if (!offer.exchange.empty()) days_left = std::min(days_left, rules_of(seller).days_until_window_closes());
     if (days_left <= 2) return 1;
-    if (days_left <= 10) return (days_left <= 5 ? 3 : 6) + random(3) + 1;
+    if (days_left <= 5) return 4 + random(3);
+    if (days_left <= 10) return 7 + random(3);
+    if (hopes_for_more_bids(offer)) return std::min(int(days_left * 2.5), 30);
 
-    const int mood = seller ? contract_of(person)->playing_time_mood : -100;
-    const bool talent = seller && person->player && is_playing_job(offer.kind) && person->age < 26 && mood > 0 &&
-                        person->player->potential_ability > std::max(130, seller->reputation / 60);
-    if (talent && shortlist_manager->count_interested_computer_clubs(person) < 3 &&
-        shortlist_manager->rate_player_for_club(person, offer.buying_club, AT_ANY_WAGE, STATUS_KEY) > WORTH_TARGETING)
-        return std::min(int(days_left * 2.5), 30);
-    const int delay = random(mood / 10 + 12);
+    const int mood = seller ? contract_of(offer.player)->playing_time_mood : -100;
+    const int delay = random(mood / 10 + 12); // the happier the player is, the longer the club thinks
     return delay < random(3) + 1 ? random(3) + 1 : delay;
 }
 

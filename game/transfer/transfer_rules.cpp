@@ -9,6 +9,7 @@
 #include "game/database/nationality.h"
 #include "game/news/words.h"
 #include "game/people/player_stats.h"
+#include "game/transfer/deal_steps.h"
 #include "game/transfer/person_questions.h"
 #include "game/transfer/transfer_manager.h"
 
@@ -232,12 +233,6 @@ void TRANSFER_RULES::process_day(DATE today) const
 }
 
 // ---- Loans
-
-static int count_borrowed_players(const CLUB *club)
-{
-    return int(std::ranges::count_if(
-        copy_club_squad(club), [&](const STAFF *player) { return is_on_loan(player) && get_contract_club(player) != club; }));
-}
 
 static TRANSFER_REASON find_loan_obstacle(const TRANSFER_RULES &rules, const CLUB *borrower, const STAFF *player)
 {

@@ -8,9 +8,9 @@
 #include "game/manager/current_human.h"
 #include "game/people/player_rater.h"
 #include "game/people/player_stats.h"
+#include "game/transfer/clubs/player_worth.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/person_questions.h"
-#include "game/transfer/player_worth.h"
 
 #include <algorithm>
 #include <bit>
@@ -87,9 +87,8 @@ uint32_t get_categories(const PLAYER &player)
 /// transfer list is expected to sell him cheaply.
 int32_t get_expected_price(const STAFF &player, const STAFF_CONTRACT &contract)
 {
-    const int32_t price = contract.is_listed() && is_run_by_present_human(contract.club)
-                              ? std::max(player.value - 1'500'000, player.value / 3)
-                              : player.value;
+    const bool on_humans_list = contract.is_listed() && is_run_by_present_human(contract.club);
+    const int32_t price = on_humans_list ? get_price_when_listed(player.value) : player.value;
     if (contract.get_time_left_band() == 0) return price;
     // Clubs bid less for a player whose contract ends soon. The lowest bid that a seller considers is 0.8 / 1.4 of the value. The
     // search demands 1.3 times the price that is returned here, so it is divided by 1.3.

@@ -3,10 +3,10 @@
 #include "game/finance/finance.h"
 #include "game/manager/current_human.h"
 #include "game/people/ratings.h"
+#include "game/transfer/clubs/player_worth.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/deal_steps.h"
 #include "game/transfer/person_questions.h"
-#include "game/transfer/player_worth.h"
 
 #include <algorithm>
 

@@ -1,3 +1,4 @@
+// How the clubs decide side by side, and how each shares out its transfer budget.
 #include "game/transfer/clubs/decisions.h"
 
 #include "engine/parallel.h"
@@ -8,8 +9,8 @@
 #include "game/manager/current_human.h"
 #include "game/media/media.h"
 #include "game/people/happenings.h"
+#include "game/transfer/clubs/player_worth.h"
 #include "game/transfer/clubs/shortlist_manager.h"
-#include "game/transfer/player_worth.h"
 #include "game/transfer/transfer_manager.h"
 
 #include <algorithm>
@@ -91,44 +92,59 @@ static bool is_worth_keeping(const CLUB *club, const STAFF *player)
            game_date.days_between(loan->start) > random(100) + 30;
 }
 
-/// Shares out the budget among the pressing places and looks for a target for each, the most pressing first. If money is left,
-/// the club may use it to keep a borrowed player.
+static double get_pressure(const SHORTLIST_ENTRY &entry) { return std::max<int32_t>(entry.priority, 1); }
+
+/// Gives each place its first share of the budget. Returns the sum of these shares.
+static double hand_out_first_shares(const CLUB *club, const std::vector<SHORTLIST_ENTRY *> &slots, double budget)
+{
+    double handed_out = 0;
+    for (SHORTLIST_ENTRY *entry : slots) {
+        entry->allocation = to_amount(budget * get_first_share(club, *entry) / double(slots.size()));
+        handed_out += entry->allocation;
+    }
+    return handed_out;
+}
+
+/// Sets aside the money that is left for a borrowed player whom the club wants to keep, if there is one.
+static void plan_to_keep_borrowed_player(DECISIONS &decisions, int32_t money)
+{
+    const CLUB *club = decisions.club;
+    for (SHORTLIST_ENTRY &entry : decisions.plan.player_slots()) {
+        if (!entry.target || has_live_offer(club, entry) || !is_worth_keeping(club, entry.target)) continue;
+        entry.priority = entry.wanted_rating;
+        entry.allocation = money;
+        entry.by_loan = false;
+        return;
+    }
+}
+
+/// Shares out the budget among the pressing places and looks for a target for each, the most pressing first. What is left after
+/// the first shares is added by share and by priority. In the first team, priority counts only for the first three places.
 void SHORTLIST_MANAGER::distribute_budget(DECISIONS &decisions) const
 {
+    constexpr int PLACES_IN_FIRST_TEAM = 3;
     const CLUB *club = decisions.club;
     CLUB_SHORTLIST &plan = decisions.plan;
     if (plan.state != CLUB_SHORTLIST::PLANNING || is_run_by_present_human(club)) return;
     const double budget = to_amount(double(finance->compute_transfer_budget(club)));
     const std::vector<SHORTLIST_ENTRY *> slots = list_pressing_slots(plan);
+    const double handed_out = hand_out_first_shares(club, slots, budget);
 
-    double handed_out = 0, priorities = 0;
-    for (SHORTLIST_ENTRY *entry : slots) {
-        entry->allocation = to_amount(budget * get_first_share(club, *entry) / double(slots.size()));
-        handed_out += entry->allocation;
-        priorities += std::max<int32_t>(entry->priority, 1);
-    }
-
-    double left = budget - handed_out;
-    int important_slots = 0;
+    double left = budget - handed_out, pressure_left = 0;
+    for (const SHORTLIST_ENTRY *entry : slots) pressure_left += get_pressure(*entry);
+    int in_first_team = 0;
     std::set<JOB> sought_in_vain; // if no scout is found for one place, none will be found for the next
     for (SHORTLIST_ENTRY *entry : slots) {
         if (!entry->is_for_player() && entry->holder) continue;
-        const double priority = std::max<int32_t>(entry->priority, 1);
         double weight = 0.5;
-        if (entry->importance <= STATUS_ROTATION) weight = important_slots++ < 3 ? 1 : 0;
-        const double share = 0.5 * entry->allocation / std::max(handed_out, 1000.0) + weight * priority / priorities;
+        if (entry->importance <= STATUS_ROTATION) weight = in_first_team++ < PLACES_IN_FIRST_TEAM ? 1 : 0;
+        const double share =
+            0.5 * entry->allocation / std::max(handed_out, 1000.0) + weight * get_pressure(*entry) / pressure_left;
         entry->allocation = to_amount(entry->allocation + std::max(left, 0.0) * share);
         if (!sought_in_vain.contains(entry->kind)) find_target(decisions, *entry);
         if (!entry->target && !entry->is_for_player()) sought_in_vain.insert(entry->kind);
         if (entry->target && entry->is_for_player() && !entry->by_loan) left -= 1.3 * entry->target->value;
-        priorities -= priority;
+        pressure_left -= get_pressure(*entry);
     }
-
-    for (SHORTLIST_ENTRY &entry : plan.player_slots()) {
-        if (left <= 0 || !entry.target || has_live_offer(club, entry) || !is_worth_keeping(club, entry.target)) continue;
-        entry.priority = entry.wanted_rating;
-        entry.allocation = to_amount(left);
-        entry.by_loan = false;
-        return;
-    }
+    if (left > 0) plan_to_keep_borrowed_player(decisions, to_amount(left));
 }

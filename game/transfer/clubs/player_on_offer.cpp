@@ -9,9 +9,9 @@
 #include "game/database/jobs.h"
 #include "game/finance/finance.h"
 #include "game/manager/current_human.h"
+#include "game/transfer/clubs/player_worth.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/person_questions.h"
-#include "game/transfer/player_worth.h"
 #include "game/transfer/refused_bids.h"
 #include "game/transfer/transfer_manager.h"
 
@@ -107,8 +107,8 @@ private:
     bool find_money(const CLUB *club, SHORTLIST_ENTRY &place) const
     {
         constexpr int BIG_CLUB = 7000;
-        const bool bargain =
-            is_run_by_present_human(player->club) && is_staff_listed(player) && player->value - 1'500'000 < place.allocation;
+        const bool bargain = is_run_by_present_human(player->club) && is_staff_listed(player) &&
+                             player->value - DISCOUNT_OF_LISTED_PLAYER < place.allocation;
         if (club->reputation < BIG_CLUB && player->value > 1.3 * place.allocation && !bargain) return false;
 
         const double budget = to_amount(double(finance->compute_transfer_budget(club)));

@@ -23,10 +23,10 @@
 #include "game/manager/manager_manager.h"
 #include "game/national/national_sides.h"
 #include "game/people/club_rating.h"
+#include "game/transfer/clubs/player_worth.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/deal_steps.h"
 #include "game/transfer/person_questions.h"
-#include "game/transfer/player_worth.h"
 
 #include <algorithm>
 
@@ -122,40 +122,72 @@ private:
         }
     }
 
-    /// True if the player is out for so long that the club plans without him. It waits longer for a better player.
-    bool is_out_for_long(const STAFF *player) const
-    {
-        const int days = days_out(player);
-        if (days < 30) return false;
-        if (random(injury->get_recurrence_count(player) + 1) != 0) return true;
-        const int rating =
-            rate_player(player, 0, flags_for(STATUS_FIRST_TEAM) | RATE_IGNORE_LANE | RATE_IGNORE_ROLE, club, -1, judge);
-        if (rating >= quality) return days >= 400;
-        return days >= (rating >= 0.75 * quality ? 300 : 150);
-    }
+    // ---- The players
 
-    /// Collects the players to whom the club can give a place. It leaves out those who will be absent for long or retire. Until a
-    /// player gets a place, he counts as not needed or, below 20, as a youngster.
+    /// Collects the players to whom the club can give a place.
     void gather_players()
     {
         for (STAFF *player : copy_club_squad(club)) {
-            if (!is_real_person(player) || !player->player || !contract_with(player, club) || contract(player).leaving) continue;
-            if (shortlist_manager->find_shortlist_entry(club, player) || transfer_manager->is_transfer_agreed(player)) continue;
-            if (!on_holiday) {
-                contract(player).status_flags &= ~(STAFF_CONTRACT::TRANSFER_LISTED | STAFF_CONTRACT::LOAN_LISTED);
-                if (player->age < 20) give_status(player, STATUS_YOUNGSTER);
-                else give_status(player, human_run ? STATUS_UNDEFINED : STATUS_NOT_NEEDED);
-                contract_manager->promote_from_reserve_side(player, club);
-            }
+            if (!is_free_for_the_plan(player)) continue;
+            if (!on_holiday) begin_afresh(player);
             if (is_out_for_long(player) || is_retiring(player)) {
-                if (!has_reserve_side || days_out(player) > 300) contract_manager->send_to_reserve_side(player, club);
-                if (human_run) give_status(player, STATUS_UNDEFINED);
+                plan_without(player);
                 continue;
             }
             (get_senior_club(player->club) == club ? candidates : lent).push_back(player);
             if (reset) contract(player).playing_time_mood = 0;
         }
         considered = candidates;
+    }
+
+    /// False for a player who is about to leave, or who keeps the place that he has.
+    bool is_free_for_the_plan(const STAFF *player) const
+    {
+        if (!is_real_person(player) || !player->player || !contract_with(player, club) || contract(player).leaving) return false;
+        return !shortlist_manager->find_shortlist_entry(club, player) && !transfer_manager->is_transfer_agreed(player);
+    }
+
+    /// Until a player gets a place, he counts as a youngster, or from 20 on as not needed. A human hasn't decided that yet.
+    void begin_afresh(STAFF *player) const
+    {
+        contract(player).status_flags &= ~(STAFF_CONTRACT::TRANSFER_LISTED | STAFF_CONTRACT::LOAN_LISTED);
+        if (player->age < 20) give_status(player, STATUS_YOUNGSTER);
+        else give_status(player, human_run ? STATUS_UNDEFINED : STATUS_NOT_NEEDED);
+        contract_manager->promote_from_reserve_side(player, club);
+    }
+
+    /// True if the player is out for so long that the club plans without him. It waits longer for a better player, but not if he
+    /// is often injured.
+    bool is_out_for_long(const STAFF *player) const
+    {
+        constexpr int A_MONTH = 30, FOR_A_GOOD_PLAYER = 400, FOR_A_USEFUL_PLAYER = 300, FOR_OTHERS = 150; // in days
+        const int days = days_out(player);
+        if (days < A_MONTH) return false;
+        if (random(injury->get_recurrence_count(player) + 1) != 0) return true;
+        const int rating =
+            rate_player(player, 0, flags_for(STATUS_FIRST_TEAM) | RATE_IGNORE_LANE | RATE_IGNORE_ROLE, club, -1, judge);
+        if (rating >= quality) return days >= FOR_A_GOOD_PLAYER;
+        return days >= (rating >= 0.75 * quality ? FOR_A_USEFUL_PLAYER : FOR_OTHERS);
+    }
+
+    /// Sends a player who will be absent for long, or retires, to the reserves.
+    void plan_without(STAFF *player) const
+    {
+        if (!has_reserve_side || days_out(player) > 300) contract_manager->send_to_reserve_side(player, club);
+        if (human_run) give_status(player, STATUS_UNDEFINED);
+    }
+
+    void place_players()
+    {
+        fill_places(candidates, STATUS_FIRST_TEAM);
+        fill_places(candidates, STATUS_BACKUP);
+        candidates.insert(candidates.end(), lent.begin(), lent.end());
+        std::vector<STAFF *> young = candidates;
+        std::erase_if(young, [](const STAFF *player) {
+            const int oldest = player->player->goalkeeper / 10 + 22; // 24 for a goalkeeper
+            return player->age > oldest;
+        });
+        fill_places(young, STATUS_PROSPECT);
     }
 
     /// Gives the open places of one kind to the best eligible players, and removes these from `candidates`.
@@ -173,52 +205,25 @@ private:
         const std::vector<STAFF *> chosen = select_players_for_positions(
             eligible, places, 0, {.flags = flags_for(importance) | as_he_left_it, .club = club, .judge = judge});
         for (size_t place = 0; place < slots.size(); place++) {
+            if (!chosen[place]) continue;
             // A goalkeeper never fills an outfield place, and an outfield player never fills the goal.
-            if (!chosen[place] || (slots[place]->positions == ROLE_GOALKEEPER) != (chosen[place]->player->goalkeeper >= PLAYABLE))
-                continue;
+            const bool in_goal = slots[place]->positions == ROLE_GOALKEEPER;
+            if (in_goal != (chosen[place]->player->goalkeeper >= PLAYABLE)) continue;
             shortlist_manager->set_target(club, *slots[place], nullptr, chosen[place]);
             std::erase(candidates, chosen[place]);
         }
     }
 
-    void place_players()
-    {
-        fill_places(candidates, STATUS_FIRST_TEAM);
-        fill_places(candidates, STATUS_BACKUP);
-        candidates.insert(candidates.end(), lent.begin(), lent.end());
-        std::vector<STAFF *> young = candidates;
-        std::erase_if(young, [](const STAFF *player) { return player->age > 22 + player->player->goalkeeper / 10; });
-        fill_places(young, STATUS_PROSPECT);
-    }
-
-    /// Gives a first-team player his status. The further he is ahead of the next best player for his place, the higher it is.
-    void set_status_of_regular(const SHORTLIST_ENTRY &entry)
-    {
-        const STAFF *player = entry.holder;
-        const int rating = rate_in(player, entry);
-        int next_best = 0;
-        for (const STAFF *other : considered)
-            if (other != player) next_best = std::max(next_best, rate_in(other, entry));
-        int lead = int(50 - 50.0 * std::min(next_best, std::max(rating, 1)) / std::max(rating, 1));
-        lead += 20 - lead / 5;
-        if (reset) {
-            contract(player).change_playing_time_mood(lead + 50);
-            contract(player).left_out_run = 0;
-            contract(player).picked_run = uint8_t(lead / 10);
-        }
-        if (lead <= 20) give_status(player, entry.importance);
-        else give_status(player, lead >= 30 && rating > quality ? STATUS_KEY : STATUS_FIRST_TEAM);
-    }
+    // ---- The status of those who have a place
 
     /// Moves the holder of a place to the squad in which he will play, and gives him the status that goes with the place.
     void set_status_of_holder(SHORTLIST_ENTRY &entry)
     {
         STAFF *player = entry.holder;
         if (reset && club->manager && club->manager->club_joined < player->club_joined)
-            entry.settled_until = player->club_joined.add_days(120);
-        const bool third_goalkeeper =
-            &entry == &plan.entries[CLUB_SHORTLIST::PLAYER_SLOTS - 1] && (has_reserve_side || human_run);
-        if (third_goalkeeper) contract_manager->send_to_reserve_side(player, club);
+            entry.settled_until = player->club_joined.add_days(120); // the new manager has signed him
+        const bool third_goalkeeper = &entry == &plan.player_slots().back();
+        if (third_goalkeeper && (has_reserve_side || human_run)) contract_manager->send_to_reserve_side(player, club);
         else if (entry.importance == STATUS_PROSPECT) send_down(player);
         else contract_manager->promote_from_reserve_side(player, club);
         if (on_holiday) return;
@@ -228,40 +233,88 @@ private:
         if (needs_matches(player, entry.importance)) list_for_loan(player);
     }
 
+    /// Gives a first-team player his status. The further he is ahead of the next best player for his place, the higher it is.
+    void set_status_of_regular(const SHORTLIST_ENTRY &entry)
+    {
+        const STAFF *player = entry.holder;
+        const int rating = rate_in(player, entry), lead = get_lead(entry, rating);
+        if (reset) {
+            contract(player).change_playing_time_mood(lead + 50);
+            contract(player).left_out_run = 0;
+            contract(player).picked_run = uint8_t(lead / 10);
+        }
+        if (lead <= NO_LEAD) give_status(player, entry.importance);
+        else give_status(player, lead >= CLEAR_LEAD && rating > quality ? STATUS_KEY : STATUS_FIRST_TEAM);
+    }
+
+    /// The lead of a player if the next best is as good, and if the next best has only three quarters of his rating. The highest
+    /// lead is 60.
+    static constexpr int NO_LEAD = 20, CLEAR_LEAD = 30;
+
+    /// Returns how far the holder of the place is ahead of the next best player for it.
+    int get_lead(const SHORTLIST_ENTRY &entry, int rating) const
+    {
+        int next_best = 0;
+        for (const STAFF *other : considered)
+            if (other != entry.holder) next_best = std::max(next_best, rate_in(other, entry));
+        const int own = std::max(rating, 1);
+        const int lead = int(50 - 50.0 * std::min(next_best, own) / own);
+        return NO_LEAD + lead - lead / 5;
+    }
+
     /// True if the player plays too little and is unhappy about it.
-    bool needs_matches(const STAFF *player, int importance)
+    bool needs_matches(const STAFF *player, int importance) const
     {
         const int mood = contract(player).playing_time_mood, rust = -injury->get_fitness_points(player);
         if (importance == STATUS_BACKUP) return rust > 1000 && player->player->current_reputation < 4500 && mood < -50;
         return mood < 0 && rust > random(300) + 500;
     }
 
-    /// Sets the rating that the place calls for (`budget`) and how pressing it is (`priority`). If its holder is good enough and
-    /// likely to stay, he becomes its target too, which means that the place is well filled.
+    // ---- What each place calls for
+
+    /// Sets the rating that the place calls for and how pressing it is. If its holder is good enough and likely to stay, he
+    /// becomes its target too, which means that the place is well filled.
     void plan_place(SHORTLIST_ENTRY &entry)
     {
-        const bool first_team = is_first_team_place(entry.importance);
-        double weight = 0.8;
-        if (first_team) weight = entry.importance == STATUS_FIRST_TEAM ? 2 : 1.8;
-        const int reputation = first_team ? club->reputation : 0;
-        const bool in_goal = entry.positions == ROLE_GOALKEEPER;
+        constexpr int HIGHEST_WANTED = 36000;
+        const int wanted = entry.wanted_rating = std::min(quality, HIGHEST_WANTED);
         const STAFF *holder = entry.holder;
-        const int wanted = entry.wanted_rating = int(std::min(quality, 36000) * (in_goal && !holder ? 0.75 : 1));
-        if (!holder) return void(entry.priority = int(wanted * weight + reputation) * (in_goal ? 3 : 1));
+        if (!holder) return plan_empty_place(entry);
 
         const int rating = std::clamp(rate_in(holder, entry), -10000, 60000);
         STAFF_CONTRACT &terms = contract(holder);
         if (rating >= wanted && !needs_replacement(&terms)) return shortlist_manager->set_target(club, entry, holder, holder);
         if (reset) {
             terms.change_playing_time_mood(int(100.0 * rating / wanted - 100));
-            terms.playing_time_mood = std::max<int8_t>(terms.playing_time_mood, first_team ? 25 : 0);
+            terms.playing_time_mood = std::max<int8_t>(terms.playing_time_mood, is_first_team_place(entry.importance) ? 25 : 0);
         }
         if (entry.importance == STATUS_PROSPECT) give_status(holder, STATUS_YOUNGSTER);
         const double shortfall = std::clamp(1.25 - double(rating) / std::max(wanted, 1000), 0.5, 1.0);
-        entry.priority = int((wanted - rating) * weight + shortfall * reputation);
+        entry.priority = int((wanted - rating) * get_weight(entry) + shortfall * get_prestige(entry));
     }
 
-    /// Gives the jobs beside the pitch to the club's staff. A new computer manager dismisses those who are not good enough.
+    /// An empty goal is three times as pressing as any other place, and the club takes a weaker player for it.
+    void plan_empty_place(SHORTLIST_ENTRY &entry) const
+    {
+        const bool in_goal = entry.positions == ROLE_GOALKEEPER;
+        if (in_goal) entry.wanted_rating = int(0.75 * entry.wanted_rating);
+        entry.priority = int(entry.wanted_rating * get_weight(entry) + get_prestige(entry));
+        if (in_goal) entry.priority = 3 * entry.priority;
+    }
+
+    /// Returns how much a lack of quality counts in this place.
+    static double get_weight(const SHORTLIST_ENTRY &entry)
+    {
+        if (entry.importance == STATUS_FIRST_TEAM) return 2;
+        return entry.importance == STATUS_ROTATION ? 1.8 : 0.8;
+    }
+
+    /// Returns what the club's name adds to the priority of the place: great clubs want a strong first team.
+    int get_prestige(const SHORTLIST_ENTRY &entry) const { return is_first_team_place(entry.importance) ? club->reputation : 0; }
+
+    // ---- The jobs beside the pitch
+
+    /// Gives the jobs to the club's staff. A new computer manager dismisses those who are not good enough.
     void fill_jobs()
     {
         const int wanted = std::min(quality / 5, 5000);
@@ -273,7 +326,7 @@ private:
             // Clubs do not employ reserve-team managers.
             if (entry.target || entry.kind == JOB_RESERVE_TEAM_MANAGER) continue;
             entry.wanted_rating = wanted;
-            entry.priority = int(wanted * 2.5);
+            entry.priority = get_priority_of_job(wanted);
             const auto found =
                 std::ranges::find(staff, JOB(entry.kind), [](const STAFF *person) { return get_backroom_job(person->club_job); });
             if (found == staff.end()) continue;
@@ -281,14 +334,20 @@ private:
             staff.erase(found);
 
             const int rating = manager_manager->rate_candidate(holder, club, judge, entry.kind);
-            if (rating < wanted && new_manager && !contract_manager->find_offer(holder, club) &&
-                !is_playing_job(holder->club_job)) {
+            if (rating < wanted && new_manager && can_be_dismissed(holder)) {
                 manager_manager->leave_staff_role(holder, holder->club);
                 continue;
             }
             shortlist_manager->set_target(club, entry, rating >= wanted ? holder : nullptr, holder);
-            entry.priority = int(std::max(wanted - rating, 0) * 2.5);
+            entry.priority = get_priority_of_job(std::max(wanted - rating, 0));
         }
+    }
+
+    static int get_priority_of_job(int missing_rating) { return int(missing_rating * 2.5); }
+
+    bool can_be_dismissed(const STAFF *person) const
+    {
+        return !contract_manager->find_offer(person, club) && !is_playing_job(person->club_job);
     }
 
     CLUB_SHORTLIST &plan;
@@ -302,25 +361,32 @@ private:
 /// True if a small club outside the running leagues stops planning until its next assessment. Most of them do.
 bool loses_interest(const CLUB *club)
 {
-    if (club->reputation >= 4000 || has_human_manager(club) || (club->nation->league_status && plays_in_running_division(club)))
-        return false;
+    constexpr int SMALL_CLUB = 4000;
+    if (club->reputation >= SMALL_CLUB || has_human_manager(club)) return false;
+    if (club->nation->league_status && plays_in_running_division(club)) return false;
     const int ambition = random(club->reputation + 1000);
     return ambition < random(5000);
+}
+
+/// True if the club has a transfer plan. A human at work makes his own; his club gets one when he takes over or goes on holiday.
+bool may_plan(const CLUB *club, ASSESSMENT_KIND kind)
+{
+    if (is_representative_team(club) || !club->nation || is_reserve_side(club) || is_amateur(club)) return false;
+    return kind == FIRST_ASSESSMENT || !is_run_by_present_human(club);
 }
 
 } // namespace
 
 void SHORTLIST_MANAGER::assess_club_squad(CLUB *club, ASSESSMENT_KIND kind)
 {
-    const bool periodic = kind == PERIODIC_ASSESSMENT;
     CLUB_SHORTLIST &plan = get_club_shortlist(club);
     plan.days = 0;
+    if (!may_plan(club, kind) || (!has_deals_in_talks(club) && loses_interest(club))) {
+        plan.state = CLUB_SHORTLIST::NOT_PLANNING;
+        return;
+    }
     const bool rebuilds = plan.state == CLUB_SHORTLIST::TO_BE_REBUILT;
-    const bool has_no_plans = is_representative_team(club) || !club->nation || is_reserve_side(club) ||
-                              (periodic && is_run_by_present_human(club)) || club->professional_status == CLUB::AMATEUR;
-    if (has_no_plans || (!has_deals_in_talks(club) && loses_interest(club)))
-        return void(plan.state = CLUB_SHORTLIST::NOT_PLANNING);
-    if (rebuilds && has_deals_in_talks(club)) return;
+    if (rebuilds && has_deals_in_talks(club)) return; // the new manager waits until they are done
     plan.state = CLUB_SHORTLIST::PLANNING;
     ASSESSMENT(club, kind, rebuilds).run();
 }

@@ -13,9 +13,9 @@
 #include "game/database/likes.h"
 #include "game/manager/current_human.h"
 #include "game/manager/manager_manager.h"
+#include "game/transfer/clubs/player_worth.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/person_questions.h"
-#include "game/transfer/player_worth.h"
 #include "game/transfer/refused_bids.h"
 #include "game/transfer/transfer_manager.h"
 
@@ -192,8 +192,7 @@ private:
     double get_add_ons(const STAFF *player, int32_t fee) const
     {
         constexpr double MOST = 2.5e6;
-        const bool may_improve = entry.importance == STATUS_PROSPECT || (entry.importance == STATUS_BACKUP && player->age < 28);
-        return may_improve ? std::min((club->reputation / 13000.0 + 0.5) * fee, MOST) : 0;
+        return may_still_improve(player, entry) ? std::min((club->reputation / 13000.0 + 0.5) * fee, MOST) : 0;
     }
 
     /// Returns how willing the person is to come, as a score of willingness (shortlist_manager.h).

@@ -29,6 +29,14 @@ constexpr int PEAK_AGE = 28, PEAK_AGE_IN_GOAL = 32, LAST_YEAR_OF_PROMISE = 19, L
 /// Returns the share of a player's use that is left `years` years after his peak, in his own country.
 inline double get_use_after_peak(int years) { return 1 / (0.3 * years + 0.8); }
 
+/// True if the player may still improve in this place, so that add-ons can be a part of his price.
+bool may_still_improve(const STAFF *player, const SHORTLIST_ENTRY &entry);
+
+/// A human who puts a player on the transfer list is expected to sell him for up to this much less than he asks, in pounds.
+constexpr int32_t DISCOUNT_OF_LISTED_PLAYER = 1'500'000;
+/// Returns the price at which clubs expect to get such a player: at least a third of the price that is asked.
+inline int32_t get_price_when_listed(int32_t asked) { return std::max(asked - DISCOUNT_OF_LISTED_PLAYER, asked / 3); }
+
 /// The price of getting a player away from his club.
 struct PRICE_TAG {
     int32_t price = 0;

@@ -1,5 +1,5 @@
 // The worth of a player to a computer club, and the answer of his own club to a bid.
-#include "game/transfer/player_worth.h"
+#include "game/transfer/clubs/player_worth.h"
 
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
@@ -27,6 +27,11 @@ bool needs_replacement(const STAFF_CONTRACT *contract)
 {
     return !contract || contract->unhappiness_reasons & (WANTS_TO_LEAVE | WANTS_BIGGER_CLUB) ||
            (contract->unhappiness_reasons && contract->get_days_to_expiry() < 365);
+}
+
+bool may_still_improve(const STAFF *player, const SHORTLIST_ENTRY &entry)
+{
+    return entry.importance == STATUS_PROSPECT || (entry.importance == STATUS_BACKUP && player->age < PEAK_AGE);
 }
 
 bool is_on_the_market(const STAFF *player)
@@ -141,7 +146,8 @@ private:
     {
         const bool has_lane = entry.positions & ANY_LANE;
         const bool star = rating >= 35000 && entry.priority >= rating / 8 && has_lane;
-        use = std::max(((star ? (5e-5 * rating - 1) * rating : 0.75 * rating) + 0.25 * entry.priority) * 0.32, 1.0);
+        const double quality = star ? (5e-5 * rating - 1) * rating : 0.75 * rating;
+        use = std::max((quality + 0.25 * entry.priority) * 0.32, 1.0);
         switch (entry.importance) {
         case STATUS_ROTATION: use /= has_lane ? 1.1 : 1.5; [[fallthrough]];
         case STATUS_KEY:
@@ -221,9 +227,10 @@ private:
     double limit_by_ability(double fee) const
     {
         constexpr double BIG_MONEY = 1.5e6;
-        return fee <= BIG_MONEY
-                   ? fee
-                   : BIG_MONEY + (fee - BIG_MONEY) * std::clamp(0.025 * judge(JUDGE_CURRENT_ABILITY) - 2.625, 0.0, 1.0);
+        if (fee <= BIG_MONEY) return fee;
+        const double share =
+            std::clamp(0.025 * judge(JUDGE_CURRENT_ABILITY) - 2.625, 0.0, 1.0); // 0 to 1, for an ability of 105 to 145
+        return BIG_MONEY + (fee - BIG_MONEY) * share;
     }
 
     double limit_by_league(double fee) const
@@ -294,17 +301,18 @@ BID_VERDICT SHORTLIST_MANAGER::judge_bid(const CLUB *seller, const STAFF *player
 
     const int policy = get_holiday_policy(seller, HOLIDAY_OFFERS);
     if (policy == REJECT_ALL_OFFERS) return BID_REFUSE;
-    const bool human = policy || is_run_by_present_human(seller);
-    double bar = player->value;
-    if (human) {
-        if (!policy || contract->release_fee_applies()) bar = 0.8 * contract_manager->get_asking_price(player);
-    } else if (asking_price) bar = *asking_price;
+    const bool set_by_human = policy || is_run_by_present_human(seller);
+    double price = player->value;
+    if (set_by_human) {
+        if (!policy || contract->release_fee_applies()) price = 0.8 * contract_manager->get_asking_price(player);
+    } else if (asking_price) price = *asking_price;
     else if (player->player)
-        bar = contract_manager->calculate_transfer_value(seller, buyer, player, CONTRACT_MANAGER::RAISES_PRICE);
+        price = contract_manager->calculate_transfer_value(seller, buyer, player, CONTRACT_MANAGER::RAISES_PRICE);
 
-    if (double(fee) >= bar) return BID_ACCEPT;
-    return double(fee) >= bar / 1.4 || (human && contract->is_listed() && double(fee) > bar - 1'500'000) ? BID_NEGOTIATE
-                                                                                                         : BID_REFUSE;
+    const double offered = double(fee);
+    if (offered >= price) return BID_ACCEPT;
+    const bool sells_cheaply = set_by_human && contract->is_listed() && offered > price - DISCOUNT_OF_LISTED_PLAYER;
+    return offered >= price / 1.4 || sells_cheaply ? BID_NEGOTIATE : BID_REFUSE;
 }
 
 bool SHORTLIST_MANAGER::work_permit_likely(const STAFF *player, const CLUB *buyer)
