@@ -116,7 +116,8 @@ int get_expected_status(const STAFF_CONTRACT &terms)
 /// counts as wage, spread over the length of the contract. A better bonus counts too, unless the difference is tiny.
 double rate_generosity(const STAFF_CONTRACT &terms, const STAFF_CONTRACT &wanted)
 {
-    const auto is_better = [least = wanted.wage / 40 + 1](int32_t bonus, int32_t asked) { return bonus >= asked + least; };
+    const int32_t least = wanted.wage / 40 + 1; // otherwise a pound more for each bonus would be worth 15 % of a wage
+    const auto is_better = [least](int32_t bonus, int32_t asked) { return bonus >= asked + least; };
     const int better_bonuses = is_better(terms.goal_bonus, wanted.goal_bonus) +
                                is_better(terms.assist_bonus, wanted.assist_bonus) +
                                is_better(terms.appearance_bonus, wanted.appearance_bonus);

@@ -129,7 +129,7 @@ int32_t CONTRACT_MANAGER::calculate_player_value(const STAFF *player, const CLUB
         // A human could lower the value by leaving the player out.
         if (!valuation.human_run && contract->playing_time_mood < 0) value *= 1 + 0.0025 * contract->playing_time_mood;
     }
-    if (club) value *= std::pow(get_local_wage_factor(club), 0.4); // buyers in poorer nations have less to spend
+    if (club) value *= std::pow(get_local_wage_factor(club), tuning::WEIGHT_OF_LOCAL_WAGES);
     return as_round_figure(club && is_amateur(club) ? std::min(value, 5000.0) : value);
 }
 
