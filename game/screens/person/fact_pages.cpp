@@ -2,6 +2,7 @@
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
+#include "game/database/likes.h"
 #include "game/injury/injury.h"
 #include "game/news/words.h"
 #include "game/ruling_body/discipline.h"
@@ -147,7 +148,16 @@ void add_contract_terms(LISTING &list, const STAFF *person)
     list.add_fact(get_job_title(person->national_job), club_fact(person->national_side));
 }
 
-static std::vector<WORD> list_grievances(const STAFF_CONTRACT &contract)
+static WORD describe_dislike_of_team_mates(const STAFF *person)
+{
+    std::vector<WORD> disliked;
+    for (const STAFF *other : list_disliked_staff(person))
+        if (other->player && other->club && other->club == person->club) disliked.push_back(full(PERSON(other)));
+    if (disliked.empty()) return phrase("Does not get on with a team mate");
+    return phrase("Does not get on with <%s - person>", list(disliked));
+}
+
+static std::vector<WORD> list_grievances(const STAFF *person, const STAFF_CONTRACT &contract)
 {
     constexpr std::pair<uint32_t, const char *> GRIEVANCES[] = {
         {WANTS_BIGGER_CLUB, "Wants to move to a bigger club"},
@@ -159,7 +169,6 @@ static std::vector<WORD> list_grievances(const STAFF_CONTRACT &contract)
         {WANTS_TO_LEAVE, "Wants to leave the club"},
         {TREATED_UNFAIRLY, "Feels that he has been treated unfairly"},
         {UNHAPPY_FOR_TEAM_MATE, "Unhappy with the treatment of a team mate"},
-        {UNHAPPY_WITH_TEAM_MATE, "Does not get on with a team mate"},
         {UNHAPPY_WITH_ASSISTANT, "Does not get on with the assistant manager"},
         {UNHAPPY_WITH_MANAGER, "Has lost confidence in the manager"},
         {UNHAPPY_WITH_ROLE, "Unhappy with his role at the club"},
@@ -177,6 +186,7 @@ static std::vector<WORD> list_grievances(const STAFF_CONTRACT &contract)
     std::vector<WORD> lines;
     for (const auto &[reasons, text] : GRIEVANCES)
         if (contract.unhappiness_reasons & reasons) lines.push_back({translate(text)});
+    if (contract.unhappiness_reasons & UNHAPPY_WITH_TEAM_MATE) lines.push_back(describe_dislike_of_team_mates(person));
     if (lines.empty()) lines.push_back(phrase("Content at the club"));
     return lines;
 }
@@ -244,7 +254,7 @@ void add_person_information(LISTING &list, const STAFF *person, const CLUB *team
     else list.add_fact(format_message("Job"), format_message("None"));
     if (person->club) list.add_fact(format_message("Joined"), person->club_joined.format_medium());
     if (contract && works_for_current_human(person) && !is_human_staff(person))
-        add_lines(list, format_message("Mood"), list_grievances(*contract));
+        add_lines(list, format_message("Mood"), list_grievances(person, *contract));
     if (person->player) add_market_facts(list, person, contract);
     if (const STAFF_PREFERENCES *likes = person->preferences) {
         add_names(list, format_message("Favourite Clubs"), likes->favoured_clubs, club_name);
