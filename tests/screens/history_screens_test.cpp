@@ -1,5 +1,6 @@
 // The histories and records of the game, as a manager reads them.
 #include "game/database/database.h"
+#include "game/database/game_state.h"
 #include "game/database/names.h"
 #include "game/records/hall_of_fame.h"
 #include "game/screens/openers.h"
@@ -58,6 +59,21 @@ TEST(HistoryScreens, AreReadableOnTheFirstDay)
     CLUB &club = find_club("Arsenal");
     add_human_at(club);
     look_round("first", club);
+}
+
+TEST(HistoryScreens, NameAWinnerOnlyWhenHeHasWon)
+{
+    start_small_game();
+    add_human_at(find_club("Arsenal"));
+    const COMP_RECORD *championship = named<COMP_RECORD>(key::EUROPEAN_FOOTBALL_CHAMPIONSHIP);
+    open_competition_history(championship);
+    SCREEN_DRIVER player;
+    EXPECT_TRUE(player.sees("1996"));
+    EXPECT_FALSE(player.sees("2000"));
+    game_date = DATE::from_day_month_year(3, JULY, 2000);
+    open_competition_history(championship);
+    player.wait(20);
+    EXPECT_TRUE(player.sees("2000"));
 }
 
 TEST(LongHistoryScreens, AreReadableAfterASeason)
