@@ -173,9 +173,12 @@ private:
         else set_club_background(nullptr);
         add_tabs();
         add_menu_of_places();
-        if (is_new_manager_at_screen() && tab != FIND_UNDER_21S) // under-21 sides have the manager of the main side
-            add_label({245, top, 780, top + 20}, format_message("Click the club that you want to manage, then \"Take Control\"."),
-                      {.box = BOX_SHADED, .font = 2, .colour = colour_yellow});
+        const auto add_hint = [&](const std::string &hint) {
+            add_label({245, top, 780, top + 20}, hint, {.box = BOX_SHADED, .font = 2, .colour = colour_yellow});
+        };
+        if (for_friendly) add_hint(format_message("Click the club that you want to play, then \"Invite Club\"."));
+        else if (is_new_manager_at_screen() && tab != FIND_UNDER_21S) // under-21 sides have the manager of the main side
+            add_hint(format_message("Click the club that you want to manage, then \"Take Control\"."));
 
         // Each row has two clubs.
         const AREA_SHARES shares = lists_national_sides() ? AREA_SHARES{5, 1, 5, 1} : AREA_SHARES{5, 1, 1, 5, 1, 1};

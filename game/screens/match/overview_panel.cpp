@@ -40,7 +40,7 @@ std::vector<INCIDENT_LINE> list_incidents(const MATCH_STATS_RECORD &record, int 
                                        incident.player,
                                        kind,
                                        {}});
-        const int minute = incident.minute + 1;
+        const int minute = incident.minute + 1; // the clock shows full minutes: what happens at 68 is in the 69th
         line->minutes.push_back(penalty ? format_message("pen <%d - minute>", minute) : std::to_string(minute));
     }
     return lines;
