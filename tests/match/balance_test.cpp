@@ -243,15 +243,16 @@ TEST(Tactics, AnOrderMovesTheSideUpOrBack)
     }
 }
 
-TEST(Tactics, AHumansSideWastesTimeOnlyIfItIsToldToDefend)
+TEST(Tactics, AHumansSideWastesTimeUnderCarefulOrdersUnlessItIsBehind)
 {
     start_match_world();
     FIXTURE fixture = league_fixture(clubs_of_division()[0], clubs_of_division()[1]);
     const auto match = start_match(fixture, ON_GRID);
     match->run_by_human[HOME_SIDE] = true;
-    match->side_stats[HOME_SIDE].goals = 1;
-    const auto wasted_ticks = [&](TEAM_INSTRUCTION order) {
+    const auto wasted_ticks = [&](TEAM_INSTRUCTION order, int own_goals) {
         constexpr int LATE = 80 * TICKS_PER_MINUTE;
+        match->side_stats[HOME_SIDE].goals = own_goals;
+        match->side_stats[AWAY_SIDE].goals = 1;
         match->formations[HOME_SIDE].team_instructions = DEFAULT_TEAM_INSTRUCTIONS;
         match->formations[HOME_SIDE].set_team_instruction(order);
         match->clock = LATE;
@@ -261,8 +262,11 @@ TEST(Tactics, AHumansSideWastesTimeOnlyIfItIsToldToDefend)
         }
         return match->clock - LATE;
     };
-    for (const TEAM_INSTRUCTION order : {TEAM_NORMAL_MENTALITY, TEAM_ATTACKING}) EXPECT_EQ(wasted_ticks(order), 0);
-    for (const TEAM_INSTRUCTION order : {TEAM_DEFENSIVE, TEAM_MEN_BEHIND_BALL}) EXPECT_GT(wasted_ticks(order), 40);
+    for (const TEAM_INSTRUCTION order : {TEAM_NORMAL_MENTALITY, TEAM_ATTACKING}) EXPECT_EQ(wasted_ticks(order, 2), 0);
+    for (const TEAM_INSTRUCTION order : {TEAM_DEFENSIVE, TEAM_COUNTER_ATTACK, TEAM_MEN_BEHIND_BALL}) {
+        EXPECT_GT(wasted_ticks(order, 2), 40);
+        EXPECT_EQ(wasted_ticks(order, 0), 0);
+    }
 }
 
 TEST(Tactics, TwoForwardsRunToEitherSideOfTheGoalkeeper)

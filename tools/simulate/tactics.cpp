@@ -328,10 +328,17 @@ void line_up(const WATCHED_CLUB &watched, const FORMATION &formation)
     for (const uint16_t role : {ROLE_GOALKEEPER, ROLE_DEFENDER, ROLE_MIDFIELDER, ROLE_MIDFIELDER, ROLE_FORWARD})
         places.push_back({role});
     tactics->clear_squad(club);
-    for (int slot = 0; const STAFF *person : select_players_for_positions(
-                           candidates, places, int(places.size()) - FORMATION::SLOTS, assistants_view(club)))
+    const STAFF *captain = nullptr;
+    int slot = 0, most = 0;
+    for (const STAFF *person :
+         select_players_for_positions(candidates, places, int(places.size()) - FORMATION::SLOTS, assistants_view(club))) {
         tactics->set_squad_player(club, slot++, person);
-    tactics->set_captain_from_slot(club, 5);
+        const int authority = person && slot <= FORMATION::SLOTS ? get_player_authority(*person, *person->player, club) : 0;
+        if (authority <= most) continue;
+        captain = person;
+        most = authority;
+    }
+    tactics->set_captain(club, captain);
 }
 
 /// Brings on the substitute who suits the place best.

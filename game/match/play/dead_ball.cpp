@@ -17,12 +17,13 @@ void reset_play(FBK_MATCH_ENGINE &match)
     clear_advantage(match);
 }
 
-/// True if the side takes its time over restarts. A human manager's side does so if it is told to defend, a computer's side if its
-/// manager is content with the score, for then it defends as well.
+/// True if the side takes its time over restarts. A computer's side does so if its manager is content with the score. He then gives
+/// one of the careful orders below, so a human manager's side does it under the same orders, unless it is behind.
 static bool is_in_no_hurry(const FBK_MATCH_ENGINE &match, int side)
 {
+    constexpr int CAREFUL_ORDERS = TEAM_DEFENSIVE | TEAM_COUNTER_ATTACK | TEAM_MEN_BEHIND_BALL;
     if (match.is_run_by_human(side))
-        return team_is_told(match, side, TEAM_DEFENSIVE) || team_is_told(match, side, TEAM_MEN_BEHIND_BALL);
+        return match.formations[side].team_instructions & CAREFUL_ORDERS && match.tie_state(side).lead() >= 0;
     return match.approach[side] == APPROACH_BALANCED || match.approach[side] == APPROACH_PROTECT;
 }
 
