@@ -128,6 +128,7 @@ private:
         worth = entry
                     ? shortlist_manager->estimate_player_worth(buyer, player, *entry, entry->wanted_rating, WITHIN_ITS_MEANS).fee
                     : asking;
+        if (is_run_by_present_human(seller)) worth = std::min(worth, get_highest_bid_to_human(player, buyer));
         forced_sale = seller && finance->is_in_receivership(seller);
         if (forced_sale)
             worth = std::min({asking, worth, is_run_by_present_human(seller) ? value_at(player, seller) : player->value});
@@ -162,12 +163,13 @@ private:
     {
         offer.fee = cap;
         if (listed_price >= 0) {
+            if (cap * MOST_TO_BRIDGE < asking) return false;
             offer.fee = std::min(cap, listed_price);
             offer.installment_months = 0;
             return true;
         }
         const bool for_player = entry && entry->is_for_player();
-        if (cap * 1.4 < asking || (cap * 1.2 < asking && contract_share != 0)) {
+        if (cap * MOST_TO_BRIDGE < asking || (cap * 1.2 < asking && contract_share != 0)) {
             if (!for_player || (!may_still_improve(player, *entry) && contract_share == 0)) return false;
             bridge_large_gap();
         } else if (cap >= 100'000 && cap * 1.2 < asking && for_player && player->nation) bridge_small_gap();

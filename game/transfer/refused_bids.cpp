@@ -54,7 +54,8 @@ static bool would_improve(const TRANSFER_OFFER &bid)
     if (!entry) return false;
     const int32_t worth =
         shortlist_manager->estimate_player_worth(buyer, bid.player, *entry, entry->wanted_rating, WITHIN_ITS_MEANS).fee;
-    return get_better_bid(bid) <= std::min<int64_t>(worth, finance->compute_transfer_budget(buyer, bid.player));
+    return get_better_bid(bid) <= std::min<int64_t>({worth, get_highest_bid_to_human(bid.player, buyer),
+                                                     finance->compute_transfer_budget(buyer, bid.player)});
 }
 
 void remember_refusal_by_human(TRANSFER_OFFER &offer)
@@ -88,6 +89,13 @@ bool stays_away_after_refusal(const CLUB *club, const STAFF *player)
         return bid->setbacks >= TRANSFER_OFFER::MAX_TRIES ||
                (bid->state == OFFER_REJECTED && days_in_talks(*bid) < DAYS_BEFORE_NEXT_BID);
     });
+}
+
+int32_t get_highest_bid_to_human(const STAFF *player, const CLUB *club)
+{
+    return std::max(
+        contract_manager->calculate_transfer_value(get_contract_club(player), club, player, CONTRACT_MANAGER::RAISES_PRICE),
+        contract_manager->get_asking_price(player));
 }
 
 int32_t get_least_bid_to_human(const STAFF *player, const CLUB *club)

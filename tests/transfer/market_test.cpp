@@ -134,6 +134,12 @@ struct DEAL {
         player_stats->record_match(fixture, match);
         transfer_manager->record_match_appearances(fixture, match);
     }
+    /// Makes the makeweight a player whom no club sells cheaply.
+    void make_him_indispensable()
+    {
+        contract_of(&makeweight)->status_flags &= ~STAFF_CONTRACT::TRANSFER_LISTED;
+        contract_of(&makeweight)->squad_status = STATUS_KEY;
+    }
     /// Opens a place in the seller's plan that the makeweight would fill, and makes him cheap enough for the club.
     SHORTLIST_ENTRY &open_place_for_makeweight()
     {
@@ -316,7 +322,7 @@ TEST(Market, AHumanIsOfferedMoreThanHeHasLetGo)
         DEAL deal;
         STAFF &wanted = deal.makeweight; // two computer clubs want him
         const SHORTLIST_ENTRY place = deal.open_place_for_makeweight();
-        contract_of(&wanted)->status_flags &= ~STAFF_CONTRACT::TRANSFER_LISTED;
+        deal.make_him_indispensable();
         CLUB &rival = find_club("Liverpool");
         for (const CLUB *club : {&deal.seller, &rival}) finance->get_club_finance(club).balance = 80'000'000;
 
@@ -324,9 +330,9 @@ TEST(Market, AHumanIsOfferedMoreThanHeHasLetGo)
         ASSERT_TRUE(first.init_terms(&wanted, &deal.seller, &place, place.allocation));
         deal.offer = &transfer_manager->add_transfer_offer(first);
         row.answer(deal);
-        ASSERT_TRUE(next.init_terms(&wanted, &rival, &place, place.allocation));
+        const bool bids = next.init_terms(&wanted, &rival, &place, place.allocation);
         const double raise = double(next.get_total_value(WITH_SELL_ON)) / first.get_total_value(WITH_SELL_ON);
-        EXPECT_EQ(raise < 1.19, row.same_bid_will_do) << raise;
+        EXPECT_EQ(bids && raise < 1.19, row.same_bid_will_do) << raise;
     }
 }
 
@@ -338,7 +344,7 @@ TEST(Market, ARefusedClubComesBackWithMoreOrGivesUp)
         game_date = on(1, AUGUST, 2000);
         DEAL deal;
         SHORTLIST_ENTRY &place = deal.open_place_for_makeweight();
-        contract_of(&deal.makeweight)->status_flags &= ~STAFF_CONTRACT::TRANSFER_LISTED;
+        deal.make_him_indispensable();
         finance->get_club_finance(&deal.seller).balance = 80'000'000;
         shortlist_manager->set_target(&deal.seller, place, &deal.makeweight, nullptr);
         TRANSFER_OFFER bid;
@@ -351,6 +357,28 @@ TEST(Market, ARefusedClubComesBackWithMoreOrGivesUp)
         deal.wait_until(on(1, SEPTEMBER, 2000));
         EXPECT_EQ(stays_away_after_refusal(&deal.seller, &deal.makeweight), !has_the_money);
     }
+}
+
+TEST(Market, WhoRefusesEveryBidGetsAFewBetterOnes)
+{
+    start_small_game();
+    game_date = on(1, AUGUST, 2000);
+    DEAL deal;
+    const SHORTLIST_ENTRY place = deal.open_place_for_makeweight(); // he is worth far more to these clubs than to the market
+    deal.make_him_indispensable();
+    std::vector<double> bids;
+    for (const char *name : {"Leeds", "Liverpool", "Arsenal", "Chelsea", "Sunderland", "Newcastle", "Tottenham", "Everton"}) {
+        CLUB &club = find_club(name);
+        finance->get_club_finance(&club).balance = 80'000'000;
+        TRANSFER_OFFER bid;
+        if (&club == &deal.buyer || !bid.init_terms(&deal.makeweight, &club, &place, place.allocation)) continue;
+        bids.push_back(bid.get_total_value(WITH_SELL_ON));
+        transfer_manager->reject_bid(transfer_manager->add_transfer_offer(bid), NO_OBJECTION);
+    }
+    ASSERT_GE(bids.size(), 2u);
+    EXPECT_LE(bids.size(), 5u);
+    EXPECT_TRUE(std::ranges::is_sorted(bids));
+    EXPECT_LT(bids.back(), 2.2 * deal.makeweight.value);
 }
 
 TEST(Market, AComputerClubKeepsItsPromisesAsLongAsItsMoneyLasts)
