@@ -43,7 +43,8 @@ void STAFF_CONTRACT::add_unhappiness_reason(uint32_t reasons)
 {
     const bool is_new = reasons & ~unhappiness_reasons;
     unhappiness_reasons |= reasons;
-    if (!is_new || game_date < game_start_date || is_listed() || unhappiness_reasons & WANTS_TO_LEAVE ||
+    // Who leaves when his contract ends has no need to ask.
+    if (!is_new || game_date < game_start_date || is_listed() || leaving || unhappiness_reasons & WANTS_TO_LEAVE ||
         !is_settled_player(*this, 121))
         return;
     if (random(staff->loyalty + staff->professionalism + 10) >= 2 * get_unhappiness_level()) return;

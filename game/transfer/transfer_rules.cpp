@@ -118,6 +118,16 @@ static int get_portuguese_non_eu_quota(const CLUB *club)
     return club->current_division == key::PORTUGUESE_SECOND_DIVISION ? 5 : 4;
 }
 
+static bool plays_in_portuguese_national_division(const CLUB *club)
+{
+    return is_one_of(club->current_division, {key::PORTUGUESE_PREMIER_DIVISION, key::PORTUGUESE_SECOND_DIVISION});
+}
+
+bool TRANSFER_RULES::has_window(const CLUB *club, int window) const
+{
+    return nation_key != key::PORTUGAL || (window == PORTUGUESE_MINOR_WINDOW) != plays_in_portuguese_national_division(club);
+}
+
 /// Checks whether the window lets the club sign `arrivals` players on this day. `is_free` means that no club gets a fee.
 static TRANSFER_REASON check_window(const TRANSFER_RULES &rules, const CLUB *club, const CLUB *other, DATE date, bool is_free,
                                     int arrivals)
@@ -130,8 +140,7 @@ static TRANSFER_REASON check_window(const TRANSFER_RULES &rules, const CLUB *clu
     if (rules.nation_key == key::BELGIUM) open = belgian_window_allows(window, club, other);
     if (rules.nation_key == key::ITALY) open = window != ITALIAN_FREE_WINDOW || is_free;
     if (rules.nation_key == key::PORTUGAL)
-        open = window != PORTUGUESE_MINOR_WINDOW ||
-               !is_one_of(club->current_division, {key::PORTUGUESE_PREMIER_DIVISION, key::PORTUGUESE_SECOND_DIVISION});
+        open = window != PORTUGUESE_MINOR_WINDOW || !plays_in_portuguese_national_division(club);
     if (!open) return REASON_WINDOW_SHUT;
 
     if (window != LIMITED_WINDOW) return NO_OBJECTION;

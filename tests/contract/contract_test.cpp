@@ -98,6 +98,23 @@ TEST(Contracts, APlayerSignsHagglesOrRefusesByTheWageThatHeIsOffered)
     }
 }
 
+TEST(Contracts, NobodyGivesUpMostOfHisWageUnlessHeWantsToGo)
+{
+    start_small_game();
+    CLUB &club = find_club("Barnet");
+    STAFF &player = regular_of(find_club("Carlisle"));
+    STAFF_CONTRACT &present = *contract_manager->get_staff_contract(&player), wanted;
+    present.wage = 200'000;
+    present.status_flags = 0;
+    present.unhappiness_reasons = 0;
+    present.playing_time_mood = 0;
+    ASSERT_GT(wanted.set_to_desired_contract(&player, &club, STATUS_KEY), 0);
+    EXPECT_EQ(wanted.wage, 100'000);
+    present.status_flags = STAFF_CONTRACT::LISTED_BY_REQUEST;
+    wanted.set_to_desired_contract(&player, &club, STATUS_KEY);
+    EXPECT_LT(wanted.wage, 20'000);
+}
+
 TEST(Contracts, EvenAPoorProfessionalClubPaysItsBetterMenMore)
 {
     start_small_game();
@@ -289,10 +306,17 @@ TEST(Contracts, AGrievanceLeadsToATransferRequestThatGoesWithIt)
     player.club_joined = game_date.subtract_days(365);
     contract.happiness = -100;
     contract.status_flags = 0;
-    for (int tries = 0; tries < 200 && !(contract.unhappiness_reasons & WANTS_TO_LEAVE); tries++) {
-        contract.unhappiness_reasons = 0;
-        contract.add_unhappiness_reason(UNHAPPY_WITH_MANAGER);
-    }
+    const auto be_wronged = [&contract] {
+        for (int tries = 0; tries < 200 && !(contract.unhappiness_reasons & WANTS_TO_LEAVE); tries++) {
+            contract.unhappiness_reasons = 0;
+            contract.add_unhappiness_reason(UNHAPPY_WITH_MANAGER);
+        }
+    };
+    contract.leaving = 1;
+    be_wronged();
+    EXPECT_TRUE(news_about<TRANSFER_REQUEST_NEWS>(player, human).empty()) << "he leaves when his contract ends";
+    contract.leaving = 0;
+    be_wronged();
     const std::vector<NEWS_ITEM> requests = news_about<TRANSFER_REQUEST_NEWS>(player, human);
     ASSERT_EQ(requests.size(), 1u);
     EXPECT_EQ(requests[0].get_action_button(human).state, ACTION::MUST);
@@ -313,7 +337,8 @@ TEST(Contracts, WhoWantsABetterContractIsContentOnceHeIsPaidWhatIsUsual)
     const STAFF &human = add_human_at(humans);
     STAFF &asking = regular_of(humans);
     // One club alone may be short of money or prefer a better player.
-    std::vector<STAFF *> players{&asking};
+    std::vector<STAFF *> players{&asking, &regular_of(humans, 1)};
+    const STAFF &sulking = *players[1];
     for (const char *computers : {"Everton", "Chelsea", "Leeds", "Coventry"})
         players.push_back(&regular_of(find_club(computers)));
     for (STAFF *player : players) {
@@ -324,9 +349,13 @@ TEST(Contracts, WhoWantsABetterContractIsContentOnceHeIsPaidWhatIsUsual)
         contract.wage = 1;
         contract.unhappiness_reasons = 0;
     }
+    STAFF_CONTRACT &bench = *contract_manager->get_staff_contract(&sulking);
+    bench.playing_time_mood = -100;
+    bench.unhappiness_reasons = WANTS_FIRST_TEAM_FOOTBALL;
     pass_days(50 * 7);
+    EXPECT_TRUE(news_about<NEW_CONTRACT_REQUEST_NEWS>(sulking, human).empty()) << "he would not talk about it";
     int renewed = 0;
-    for (const STAFF *player : std::span(players).subspan(1)) {
+    for (const STAFF *player : std::span(players).subspan(2)) {
         const STAFF_CONTRACT &better = *contract_manager->get_staff_contract(player);
         renewed += better.wage > 1;
         EXPECT_FALSE(better.wage > 1 && better.unhappiness_reasons & WANTS_BETTER_CONTRACT);

@@ -397,7 +397,7 @@ TEST_F(TransferScreens, AContractIsRenewedWithinTheBoardsLimit)
     std::vector<STAFF *> lesser_first = players_of(club);
     std::ranges::reverse(lesser_first);
     STAFF *player = find_willing(lesser_first, club);
-    player->ambition = 10; // otherwise he would ask for a clause himself
+    player->ambition = 20; // such a man likes a release clause, but the manager need not offer one
     const STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(player);
     post_new_contract_request_news(player, club);
     answer_news("Offer Contract");
@@ -411,7 +411,8 @@ TEST_F(TransferScreens, AContractIsRenewedWithinTheBoardsLimit)
     answer_news("Offer Contract");
     press("Basic Wage", MORE);
     press("Contract Expiry", MORE, 6);
-    if (!manager->sees("Yes")) manager->click("Relegation Release Clause"); // he may already want it himself
+    EXPECT_FALSE(manager->sees("Yes"));
+    manager->click("Relegation Release Clause");
     save_screenshot("contract_renewal");
     click({"Offer", "Yes"});
     EXPECT_FALSE(manager->sees("Offer Contract")) << "the request is answered";

@@ -697,6 +697,22 @@ TEST(Market, WindowsAndQuotasGoByNationAndDate)
     }
 }
 
+TEST(Market, APortugueseManagerHearsOnlyOfHisOwnDeadlines)
+{
+    for (const auto &[division, deadlines] :
+         {std::pair(key::PORTUGUESE_PREMIER_DIVISION, 3), {key::PORTUGUESE_THIRD_DIVISION, 1}}) {
+        start_small_game();
+        CLUB &club = find_club("Arsenal");
+        club.nation = key::PORTUGAL;
+        club.current_division = division;
+        const STAFF &human = add_human_at(club);
+        const TRANSFER_RULES &rules = rules_of(&club);
+        for (int window = 0; window < std::ssize(rules.windows); window++)
+            rules.post_window_news(WINDOW_CLOSED_YESTERDAY, window, game_date);
+        EXPECT_EQ(std::ranges::count(news->get_human_items(human), 4018, &NEWS_ITEM::type), deadlines);
+    }
+}
+
 TEST(Market, ALoadedGameMakesTheSameDeals)
 {
     start_small_game();

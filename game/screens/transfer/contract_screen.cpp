@@ -21,6 +21,7 @@ constexpr int32_t WAGE_PRESETS[] = {100, 250, 500, 1'000, 2'500, 5'000, 10'000, 
 constexpr int32_t SIGNING_PRESETS[] = {0, 5'000, 10'000, 25'000, 50'000, 100'000, 250'000, 500'000};
 constexpr int32_t BONUS_PRESETS[] = {0, 100, 500, 1'000, 5'000};
 constexpr int32_t HIGHEST_WAGE = 500'000;
+constexpr int MOST_SEASONS = 5; ///< the longest contract
 constexpr AMOUNT_RANGE SIGNING_STEPS{0, 10'000'000, FEE_FORM, SIGNING_PRESETS}, BONUS_STEPS{0, 100'000, WAGE_FORM, BONUS_PRESETS};
 constexpr JOB BACKROOM_JOBS[] = {JOB_ASSISTANT_MANAGER, JOB_COACH, JOB_SCOUT, JOB_PHYSIO};
 
@@ -92,13 +93,15 @@ private:
     }
 
     /// The role that the club has in mind for him. A greater role is chosen if he would refuse that one, or would want more than
-    /// the board allows, or if the greater role would make him much cheaper.
+    /// the board allows, or if the greater role would make him much cheaper. If he refuses every role, it
+    /// stays as it is.
     int choose_status() const
     {
         int status = get_intended_role(person, club).first;
         if (!is_employee) status = std::max<int>(status, get_role_among_players());
         if (status < STATUS_KEY || status >= STATUS_NOT_NEEDED || !SHORTLIST_MANAGER::squad_importance_allowed(person, status))
             status = STATUS_BACKUP;
+        const int intended = status;
         const auto demand_as = [&](int role) {
             STAFF_CONTRACT wanted;
             const int32_t demand = wanted.set_to_desired_contract(person, club, role, job);
@@ -107,7 +110,17 @@ private:
         while (status > STATUS_KEY && (demand_as(status) > finance->compute_club_wage_offer(club, person, status) ||
                                        demand_as(status - 1) < 0.8 * demand_as(status)))
             status--;
-        return status;
+        return demand_as(status) == INT32_MAX ? intended : status;
+    }
+
+    /// A new contract is longer than the present one. Otherwise the club would get nothing for a higher wage.
+    void lengthen_present_contract()
+    {
+        const STAFF_CONTRACT *present = contract_manager->get_staff_contract(person);
+        if (!is_employee || !present || present->type != STAFF_CONTRACT::FULL) return;
+        const int year = std::min(present->expiry.year + 1, game_date.year + MOST_SEASONS);
+        terms.expiry = std::max<DATE>(
+            terms.expiry, DATE::from_day_month_year(present->expiry.get_day_of_month(), present->expiry.get_month(), year));
     }
 
     void start_from_his_wishes()
@@ -124,6 +137,10 @@ private:
             terms.wage = STAFF_CONTRACT::default_staff_contract(person, club, status, job);
         }
         terms.wage = std::min(+terms.wage, get_wage_limit());
+        lengthen_present_contract();
+        // He signs without these clauses too, so the manager adds them only if he wants to.
+        terms.minimum_fee = 0;
+        terms.relegation_clause = terms.non_promotion_clause = terms.manager_job_clause = 0;
     }
 
     /// Fills in the terms of a bid for a person for whom none has been made. Returns false if the rules don't let the club have
@@ -244,7 +261,7 @@ private:
     /// Up to five seasons. A running contract can't be shortened.
     TERM make_expiry_term()
     {
-        constexpr int MOST_SEASONS = 5, FEWEST_DAYS = 120;
+        constexpr int FEWEST_DAYS = 120;
         const STAFF_CONTRACT *present = contract_manager->get_staff_contract(person);
         const bool follows_present = present && present->type == STAFF_CONTRACT::FULL &&
                                      (is_employee || (plays() && (!key.find() || key.find()->contract_only)));
