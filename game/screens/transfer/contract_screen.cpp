@@ -138,8 +138,8 @@ private:
         }
         terms.wage = std::min(+terms.wage, get_wage_limit());
         lengthen_present_contract();
-        // He signs without these clauses too, so the manager adds them only if he wants to.
-        terms.minimum_fee = 0;
+        // He signs without these too, so the manager adds them only if he wants to.
+        terms.goal_bonus = terms.assist_bonus = terms.appearance_bonus = terms.minimum_fee = 0;
         terms.relegation_clause = terms.non_promotion_clause = terms.manager_job_clause = 0;
     }
 
