@@ -64,7 +64,7 @@ private:
                             : format_message("Send Message To All"));
         add_area({110, 290, 780, 390}, {.box = BOX_SHADED});
         add_edit_field({150, 310, 740, 370}, message.words, 100, {},
-                       FIELD_LOOK.with_flags(GUIO::STARTS_EDITING | GUIO::ACCEPTS_QUESTION));
+                       FIELD_LOOK.with_font(1).with_flags(GUIO::STARTS_EDITING | GUIO::ACCEPTS_QUESTION | GUIO::ACCEPTS_PATH));
         can_send = !message.words.empty();
         add_form_answers(
             {leave(format_message("Cancel")), {format_message("Send"), task_if(can_send, [this] { return send(); })}});

@@ -116,17 +116,19 @@ TEST(NewsScreen, TwoManagersTakeTurnsAndWriteToEachOther)
     show_news_screen(&second);
     SCREEN_DRIVER player;
     for (const char *text : {"Alex First", "Send Message", "Alex Second"}) player.click(text);
-    player.type("Good luck?");
+    const std::string words =
+        "You will lose 3:1 at home :) My offer for your goalkeeper stands: half of it now and the rest in May"; // as long as a message may be
+    player.type(words);
     player.click("Send");
     player.click("Continue");
-    EXPECT_TRUE(player.sees("Alex Second News") && player.sees("Good luck?"));
+    EXPECT_TRUE(player.sees("Alex Second News") && player.reads("You will lose 3:1 at home :)"));
     EXPECT_FALSE(player.reads("Question 1"));
     player.click("Reply");
     player.type("Thanks");
     player.click("Send");
     player.click("Continue");
     EXPECT_FALSE(player.running());
-    EXPECT_EQ(build_news_text(news->get_human_items(first).front(), first, true).text, "> Good luck?\n>\nThanks");
+    EXPECT_EQ(build_news_text(news->get_human_items(first).front(), first, true).text, "> " + words + "\n>\nThanks");
 }
 
 TEST(News, AnyNumbersInAnyTypeAreShownOrRefused)
