@@ -75,6 +75,31 @@ bool has_a_future(const STAFF *player, const CLUB *club)
     return contract && contract->squad_status != STATUS_YOUNGSTER && contract->squad_status != STATUS_NOT_NEEDED;
 }
 
+int get_squad_status(const STAFF *player, const CLUB *club)
+{
+    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);
+    return contract ? int(contract->squad_status) : STATUS_UNDEFINED;
+}
+
+/// Lets the men of the first team who are left out replace boys. A choice by positions leaves out good players if the squad has
+/// many of their kind, and takes boys for the places of another kind.
+void prefer_first_team(std::vector<STAFF *> &chosen, const std::vector<STAFF *> &players, const CLUB *club)
+{
+    const auto has_status = [club](const STAFF *player, int first, int last) {
+        const int status = get_squad_status(player, club);
+        return player->player->goalkeeper != NATURAL && status >= first && status <= last;
+    };
+    for (int status = STATUS_KEY; status <= STATUS_ROTATION; status++)
+        for (STAFF *player : players) {
+            if (!has_status(player, status, status) || std::ranges::count(chosen, player)) continue;
+            const auto last_boy = std::find_if(chosen.rbegin(), chosen.rend(), [&](const STAFF *other) {
+                return has_status(other, STATUS_PROSPECT, STATUS_YOUNGSTER);
+            });
+            if (last_boy == chosen.rend()) return;
+            *last_boy = player;
+        }
+}
+
 std::vector<int> get_preferred_numbers(const PLAYER &player)
 {
     constexpr int ABLE = 15;
@@ -274,7 +299,8 @@ void SQUAD_MANAGER::propose_european_squad(const CLUB *club, REGISTRATION_PHASE 
     settle_european_squad(club, TAKEN_BACK);
     const std::vector<STAFF *> players = list_registrable_players(club);
     const int places = phase == FOR_QUALIFYING ? std::clamp(limit, ELEVEN, LARGEST_EUROPEAN_SQUAD) : LARGEST_EUROPEAN_SQUAD;
-    const std::vector<STAFF *> best = pick_best(club, players, get_places(places));
+    std::vector<STAFF *> best = pick_best(club, players, get_places(places));
+    prefer_first_team(best, players, club);
     int count = count_registrations(club, REGISTERED);
 
     int withdrawals = phase == FOR_LATER_STAGES ? LATE_REPLACEMENTS : 0;
