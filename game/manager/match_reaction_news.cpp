@@ -379,7 +379,7 @@ bool is_worth_a_word(const STAFF *player, const CLUB *club, const MATCH_STATS_RE
 }
 
 /// Chooses the remark by comparing the club's place with the board's target. A target that is out of reach is no longer
-/// mentioned as an aim.
+/// mentioned as an aim. Only a board that may soon dismiss its manager threatens him: others still call themselves satisfied.
 RUN_REMARK remark_on_run(const TEAM_STATS &row, const DIVISION_PLACES &places, const CLUB_JOB_RECORD &job)
 {
     constexpr int EARLY_GAMES = 8, A_PAIR = 2, NEAR = 4;
@@ -392,7 +392,7 @@ RUN_REMARK remark_on_run(const TEAM_STATS &row, const DIVISION_PLACES &places, c
         return in_reach ? ON_TRACK : NO_REMARK;
     }
     if (row.streaks[LOST_IN_ROW].length != A_PAIR || !in_reach) return NO_REMARK;
-    if (well_behind) return MAY_LOOK_FOR_SUCCESSOR;
+    if (well_behind) return job.board_confidence < UNSETTLED_MANAGER ? MAY_LOOK_FOR_SUCCESSOR : FEARS_FOR_AIM;
     if (places.down && place > places.last_safe_place()) return FEARS_RELEGATION;
     if (place <= places.teams / 2) return FEARS_FOR_GOOD_PLACE;
     return place > target ? FEARS_FOR_AIM : NO_REMARK;

@@ -12,6 +12,7 @@
 #include "game/manager/board_news.h"
 #include "game/manager/board_requests.h"
 #include "game/manager/board_texts.h"
+#include "game/manager/job_rules.h"
 #include "game/manager/manager_manager.h"
 #include "game/manager/manager_news.h"
 #include "game/manager/match_reaction_news.h"
@@ -242,9 +243,12 @@ TEST_F(ManagerNews, ABoardThatThreatensAManagerDoesNotBackHimOnTheSameDay)
     row.standing = {15, 1, 20};
     row.streaks[LOST_IN_ROW].length = 2;
     const FIXTURE match{.comp = club->current_division, .home = ref(club), .away = ref(&find_club("Leeds"))};
-    for (int time = 0; time < 50 && !has_threatened_today(*club); time++)
-        create_match_reaction_news(club, match, MATCH_STATS_RECORD(), MATCH_LOST | BOARD_UNHAPPY);
-    ASSERT_TRUE(has_threatened_today(*club));
+    for (const int confidence : {SECURE, INSECURE}) {
+        record.board_confidence = int16_t(confidence); // a board that is satisfied with him threatens nobody
+        for (int time = 0; time < 50 && !has_threatened_today(*club); time++)
+            create_match_reaction_news(club, match, MATCH_STATS_RECORD(), MATCH_LOST | BOARD_UNHAPPY);
+        ASSERT_EQ(has_threatened_today(*club), confidence < UNSETTLED_MANAGER);
+    }
     for (int time = 0; time < 10; time++) {
         record.last_statement = game_date.subtract_days(100);
         record.warned = false;
