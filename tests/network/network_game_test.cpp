@@ -301,6 +301,41 @@ TEST_F(NetworkGame, WhoGoesOnHolidayInHisMatchLeavesItToHisStaff)
     EXPECT_TRUE(has_left);
 }
 
+TEST_F(NetworkGame, WhoAsksWhyHisMatchStandsStillReadsForWhomHeWaits)
+{
+    seat_managers_of({"Arsenal", "Leeds"});
+    const FIXTURE match = arrange_match_of_the_evening("Arsenal", "Leeds");
+    REMOTE_DRIVER &guest = *guests[0];
+    enum { PLAYING, STOPPED, ASKED, TOLD } state = PLAYING;
+    connect_match_day_screens();
+    match_day_screens.monitor = [&] {
+        player->begin();
+        for (int moves = 0; player->running() && !HasFailure(); moves++) {
+            ASSERT_LT(moves, 20000) << testing::PrintToString(player->texts()) << testing::PrintToString(guest.texts());
+            now += 100;
+            if (state == STOPPED && player->sees("Paused")) {
+                player->click("Paused");
+                state = ASKED;
+            } else if (state == ASKED) {
+                EXPECT_TRUE(player->sees("Waiting For Players") && player->sees("Playing"))
+                    << testing::PrintToString(player->texts());
+                state = TOLD;
+            } else if (!go_on(*player)) player->wait(100);
+            ASSERT_TRUE(guest.step());
+            if (guest.client.is_waiting() || state == STOPPED || state == ASKED) continue;
+            if (state == PLAYING && guest.sees("Pause Match")) {
+                guest.click("Pause Match");
+                state = STOPPED;
+            } else go_on(guest);
+        }
+    };
+    MATCH_DAY today;
+    today.prepare_day(game_date, game_time_of_day);
+    today.play_day();
+    EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
+    EXPECT_EQ(state, TOLD);
+}
+
 using MonkeyNetworkGame = NetworkGame;
 
 TEST_F(MonkeyNetworkGame, WhereverAGuestClicksHeSeesWhatTheHostWouldDraw)

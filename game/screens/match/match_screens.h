@@ -12,6 +12,8 @@ void connect_match_day_screens();
 
 /// True while the human's match is played. Continue then only leads back to it, or to the popup that he has opened over it.
 bool is_in_match(const STAFF &human);
+/// True if a manager at another machine has stopped the human's match.
+bool is_match_stopped_elsewhere(const STAFF &human);
 /// True if the human is ready, and the game or his match waits for somebody else.
 bool waits_for_others(const STAFF &human);
 /// Presses Continue for a manager on holiday. If his match has not begun yet, he leaves it to his staff.

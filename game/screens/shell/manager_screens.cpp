@@ -94,13 +94,16 @@ public:
     explicit MANAGER_STATUS_SCREEN(bool for_released_control) : ends_the_wait(for_released_control) {}
 
 private:
-    /// The others wait for managers who are "Playing" or "Choosing a Club".
+    /// The others wait for managers who are "Playing" or "Choosing a Club". While a manager reads this list, his match stands
+    /// still at his machine too; yet he waits if another has stopped it.
     static std::string status_of(const STAFF &human)
     {
         if (human_manager->is_control_released(&human)) return format_message("Control Released");
         if (human_manager->is_on_holiday(&human)) return format_message("On Holiday");
         if (human.kind == STAFF::HUMAN_WITHOUT_CLUB) return format_message("Choosing a Club");
-        return waits_for_others(human) ? format_message("Waiting For Players") : format_message("Playing");
+        const bool reads_this = screen_manager.find_station(human.id) == screen_manager.current_station();
+        const bool waits = waits_for_others(human) || (reads_this && is_match_stopped_elsewhere(human));
+        return waits ? format_message("Waiting For Players") : format_message("Playing");
     }
 
     struct ROW {
