@@ -15,3 +15,16 @@ std::string describe_reputation(int reputation)
         if (reputation < end) return translate(name);
     return translate("World Class<%s - COMMENT - staff reputation>");
 }
+
+std::string describe_coach_reputation(int reputation, int age)
+{
+    constexpr int BANDS[] = {9500, 8000, 6000, 3750}, YOUNG = 35, POOR = 500;
+    int word = 0;
+    while (word < 4 && reputation < BANDS[word]) word++;
+    if (word == 4 && age >= YOUNG) word += reputation >= POOR ? 1 : 2;
+    return format_message("[Superb<%s - COMMENT - staff reputation>|Very Good<%s - COMMENT - staff reputation>|"
+                          "Good<%s - COMMENT - staff reputation>|Ok<%s - COMMENT - staff reputation>|"
+                          "Unproven<%s - COMMENT - staff reputation>|Poor<%s - COMMENT - staff reputation>|"
+                          "Very Poor<%s - COMMENT - staff reputation>]",
+                          word);
+}

@@ -150,8 +150,9 @@ void add_non_player_page(const STAFF *person, const RECT &rect)
     FACTS facts;
     for (const auto &[name, value] : list_non_playing_skills(person)) facts.push_back({name, skill_cell(value)});
     if (person->non_player)
-        facts.push_back({format_message("Reputation"),
-                         figure_cell(describe_reputation(person->non_player->current_reputation), colour_orange)});
+        facts.push_back(
+            {format_message("Reputation"),
+             figure_cell(describe_coach_reputation(person->non_player->current_reputation, person->age), colour_orange)});
     const MANAGER_STATS *record = person->non_player ? staff_records->get_manager_stats(person) : nullptr;
     if (facts.empty()) return add_message(rect, format_message("Nothing is known of his abilities."));
     LISTING list(rect, {5, 2, 4, 2}, 3);

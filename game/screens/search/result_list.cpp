@@ -12,6 +12,7 @@
 #include "game/screens/club/player_list.h"
 #include "game/screens/club/player_status.h"
 #include "game/screens/club/squad_columns.h"
+#include "game/screens/reputation_words.h"
 #include "game/screens/search/search_screens.h"
 
 #include <algorithm>
@@ -185,16 +186,7 @@ CELL base_cell(const FOUND_PERSON &who)
 
 CELL reputation_cell(const FOUND_PERSON &who)
 {
-    constexpr int BANDS[] = {9500, 8000, 6000, 3750}, YOUNG = 35, POOR = 500;
-    const int reputation = who.entry.estimate;
-    int word = 0;
-    while (word < 4 && reputation < BANDS[word]) word++;
-    if (word == 4 && who.person.age >= YOUNG) word += reputation >= POOR ? 1 : 2;
-    return result_cell(format_message("[Superb<%s - COMMENT - staff reputation>|Very Good<%s - COMMENT - staff reputation>|"
-                                      "Good<%s - COMMENT - staff reputation>|Ok<%s - COMMENT - staff reputation>|"
-                                      "Unproven<%s - COMMENT - staff reputation>|Poor<%s - COMMENT - staff reputation>|"
-                                      "Very Poor<%s - COMMENT - staff reputation>]",
-                                      word));
+    return result_cell(describe_coach_reputation(who.entry.estimate, who.person.age));
 }
 
 template <uint8_t SCOUTED_MATCH::*FIGURE> CELL seen_cell(const FOUND_PERSON &who)
