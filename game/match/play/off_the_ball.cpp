@@ -190,8 +190,8 @@ static GRID_CELL supporting_cell(const MATCH_PLAYER &p)
     const int goal_line = target_goal(p.side).row;
     if (is_told(p, PLAYER_CROSS_BALL) && is_wide_attacker(p)) {
         const int touchline = lane_of(p.side, p.get_role_flags() & LANE_LEFT ? 0 : LAST_COL);
-        const int from_ball = std::abs(match.ball.col - touchline);
-        if (from_ball < 2 || (from_ball < 6 && !in_target_box(p.side, match.ball))) cell = {touchline, goal_line};
+        const bool ball_on_his_wing = std::abs(match.ball.col - touchline) < 2; // else the midfield needs him
+        if (ball_on_his_wing) cell = {touchline, goal_line};
     }
 
     const bool arrives_late = depth_of(p) >= 8 && depth_of(p) < depth_of(p.side, match.ball.row) && p.flair_roll;
@@ -243,14 +243,15 @@ static bool step_up(MATCH_PLAYER &p)
     return true;
 }
 
-/// The nearest defender and the central midfielders go for a loose ball, or for an opponent who is through on goal.
+/// The nearest player goes for a loose ball, or for an opponent who is through on goal. Central midfielders also leave their places
+/// for such an opponent, but not for a loose ball: there they would outnumber every side that has wide men.
 static bool rush_to_ball(MATCH_PLAYER &p)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
     const MATCH_PLAYER *holder = match.ball_holder;
     const bool through = holder && holder->side != p.side && rows_beyond_line(match, holder->side, holder->grid_y) >= 0;
     if ((!ball_is_loose(match) && !through) || (match.run_receiver && match.run_receiver->side == p.side)) return false;
-    const bool ball_winner = (p.get_role_flags() & CENTRAL_LANES) && (p.get_role_flags() & MIDFIELD_ROLES);
+    const bool ball_winner = through && (p.get_role_flags() & CENTRAL_LANES) && (p.get_role_flags() & MIDFIELD_ROLES);
     const bool goes = is_nearest_to_ball(p) ||
                       (ball_winner && roll_minus(p.match_tackling, 8 * distance_to_cell(p, match.ball)) + p.work_rate_roll > 0);
     if (goes) go_for_ball(p);
