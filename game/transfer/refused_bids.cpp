@@ -93,9 +93,11 @@ bool stays_away_after_refusal(const CLUB *club, const STAFF *player)
 
 int32_t get_highest_bid_to_human(const STAFF *player, const CLUB *club)
 {
-    return std::max(
-        contract_manager->calculate_transfer_value(get_contract_club(player), club, player, CONTRACT_MANAGER::RAISES_PRICE),
-        contract_manager->get_asking_price(player));
+    const int32_t value = contract_manager->calculate_player_value(player), named = contract_manager->get_asking_price(player);
+    double price =
+        contract_manager->calculate_transfer_value(get_contract_club(player), club, player, CONTRACT_MANAGER::RAISES_PRICE);
+    if (player->value > value) price *= double(value) / player->value; // it was worked out from the price that the human has set
+    return std::max(to_amount(price), std::min(value, named));
 }
 
 int32_t get_least_bid_to_human(const STAFF *player, const CLUB *club)

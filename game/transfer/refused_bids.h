@@ -18,8 +18,9 @@ void remember_refusal_of_human_terms(TRANSFER_OFFER &offer);
 
 /// True if the club doesn't bid for a human's player at present, because its last bid came to nothing.
 bool stays_away_after_refusal(const CLUB *club, const STAFF *player);
-/// Returns the most that a computer club pays a human for his player, in pounds: what another computer club would ask, or the
-/// human's own price if that is higher. However much the player is worth to it, it could buy his like elsewhere for that.
+/// Returns the most that a computer club pays a human for his player, in pounds: what another computer club would ask, but at
+/// least his value. However much the player is worth to it, it could buy his like elsewhere for that. A human can't raise this by
+/// asking for more.
 int32_t get_highest_bid_to_human(const STAFF *player, const CLUB *club);
 /// Returns the lowest bid that a computer club may make for a human's player, in pounds; 0 if any bid will do. Even if other
 /// clubs begin anew, a club doesn't offer less than before.

@@ -7,6 +7,7 @@
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/deal_steps.h"
 #include "game/transfer/person_questions.h"
+#include "game/transfer/refused_bids.h"
 
 #include <algorithm>
 
@@ -193,8 +194,10 @@ bool buyer_agrees_to_terms(TRANSFER_OFFER &bid, TRANSFER_OFFER &terms)
     const SHORTLIST_ENTRY *entry = shortlist_manager->find_shortlist_entry(buyer, bid.player, slots_for(bid.kind));
     if (!entry || !bid.player->player) return withdraw();
 
-    const int64_t worth =
+    int32_t worth =
         shortlist_manager->estimate_player_worth(buyer, bid.player, *entry, entry->wanted_rating, WITHIN_ITS_MEANS).fee;
+    if (is_run_by_present_human(bid.selling_club()))
+        worth = std::min(worth, std::max(get_highest_bid_to_human(bid.player, buyer), bid.get_weighted_value(DEAL_VALUE)));
     int64_t demanded = terms.get_weighted_value(DEAL_VALUE | WITHOUT_EXCHANGE);
     int64_t cash_instead = 0;
     std::erase_if(terms.exchange, [&](const EXCHANGE_ITEM &item) {
@@ -208,7 +211,7 @@ bool buyer_agrees_to_terms(TRANSFER_OFFER &bid, TRANSFER_OFFER &terms)
         resent_asking_price(bid, to_amount(double(demanded)));
         return false;
     }
-    terms.fee = to_amount(double(terms.fee + std::min(cash_instead, worth - demanded)));
+    terms.fee = to_amount(double(terms.fee + std::min<int64_t>(cash_instead, worth - demanded)));
     terms.fee_mark = TRANSFER_OFFER::LAST_WORD;
     return terms.get_total_value(WITHOUT_EXCHANGE | WITH_SELL_ON) <= finance->compute_transfer_budget(buyer, bid.player) ||
            withdraw();
