@@ -275,6 +275,7 @@ struct PETITION {
     int position;
 
     int64_t balance() const { return finance->get_balance(&club); }
+    bool has_nothing_to_spend() const { return balance() < 2'500'000; }
     bool is_chairman_willing() const { return random(chairman ? club.chairman->ambition : 5); }
 
     /// A factor for the board's generosity. It is highest if the club is well ahead of its target.
@@ -319,10 +320,9 @@ struct PETITION {
 
     ANSWER give_transfer_funds()
     {
-        constexpr int SMALLEST_BALANCE = 2'500'000;
         const int standing = club.reputation;
         if (record.extra_transfer_funds) return ALREADY_GRANTED;
-        if (balance() < SMALLEST_BALANCE) return NO_MONEY;
+        if (has_nothing_to_spend()) return NO_MONEY;
         if (has_overspent(record)) return OVERSPENT;
         if (!is_chairman_willing()) return REFUSED;
 
@@ -386,6 +386,8 @@ struct PETITION {
     }
     ANSWER judge(BOARD_REQUEST request)
     {
+        // The refusal of transfer funds says that he has enough, which an empty account would belie.
+        if (request == MORE_TRANSFER_FUNDS && !is_manager_known() && has_nothing_to_spend()) return NO_MONEY;
         if (request != TIME_TO_REBUILD && !is_manager_known()) return UNKNOWN_MANAGER;
         switch (request) {
         case EXPAND_STADIUM: return expand_stadium();

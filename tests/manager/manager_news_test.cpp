@@ -91,6 +91,14 @@ TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
         EXPECT_NE(body_of_latest().find(answer), std::string::npos) << body_of_latest();
     }
     EXPECT_EQ(record.board_confidence, 6000 - 250) << "the last one was a nuisance";
+
+    human->non_player->current_reputation = 1000;
+    for (const auto &[balance, answer] : {std::pair{50'000'000, "adequate resources"}, {65'000, "cannot afford"}}) {
+        account.balance = balance;
+        record.board_requests = 0;
+        process_board_request(club, MORE_TRANSFER_FUNDS);
+        EXPECT_NE(body_of_latest().find(answer), std::string::npos) << body_of_latest();
+    }
 }
 
 TEST_F(ManagerNews, TheAssociationMovesAMatchOrReplacesAReferee)
