@@ -559,6 +559,10 @@ TEST_F(TransferScreens, AManagerListsPricesAndReleases)
     save_screenshot("status");
     manager->click("Set");
     EXPECT_EQ(+player->value, 10'000'000);
+    act_on(player, "Set Transfer Status");
+    const std::string value = CASH(contract_manager->calculate_player_value(player)).format(CASH_COARSE);
+    EXPECT_TRUE(manager->reads("valued at " + to_utf8(value))) << "whatever his manager asks for him";
+    manager->key("Escape");
     EXPECT_EQ(contract.squad_status, STATUS_NOT_NEEDED);
     EXPECT_EQ(contract.status_flags, STAFF_CONTRACT::TRANSFER_LISTED);
     click({"Action", "Remove From Transfer List", "Yes", "Action", "Add To Loan List", "Yes"});

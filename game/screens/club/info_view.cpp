@@ -12,6 +12,7 @@
 #include "game/national/national_sides.h"
 #include "game/news/words.h"
 #include "game/screens/club/club_views.h"
+#include "game/screens/club/player_status.h"
 #include "game/tactics/tactics.h"
 
 #include <algorithm>
@@ -208,9 +209,8 @@ struct SQUAD_FIGURES {
 
     void add_origins()
     {
-        add_extreme(
-            format_message("Highest Valued Player"), squad, MOST, [](const STAFF *person) { return person->value; },
-            [](const STAFF *person) { return CASH(person->value).format(CASH_FULL | CASH_COARSE); });
+        add_extreme(format_message("Highest Valued Player"), squad, MOST, get_shown_value,
+                    [](const STAFF *person) { return CASH(get_shown_value(person)).format(CASH_FULL | CASH_COARSE); });
         add_count(format_message("Number Of Current International Players"), [](const STAFF *person) {
             return person->national_side && !is_nation_second_team(person->national_side) &&
                    person->flags & STAFF::NATIONAL_SQUAD;

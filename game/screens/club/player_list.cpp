@@ -170,7 +170,7 @@ static SORT_KEY get_sort_key(const STAFF *person, const PLAYER_LIST_REQUEST &req
     case SORT_WAGE:
     case SORT_EXPIRY: return by_terms(get_listed_contract(person, club), key);
     case SORT_RELEASE_CLAUSE: return by_terms(contract_manager->get_staff_contract(person), key);
-    case SORT_VALUE: return falling(person->value);
+    case SORT_VALUE: return falling(get_shown_value(person));
     default: return {};
     }
 }

@@ -6,6 +6,7 @@
 #include "game/database/jobs.h"
 #include "game/database/runtime_data.h"
 #include "game/injury/injury.h"
+#include "game/manager/current_human.h"
 #include "game/national/national_teams.h"
 #include "game/people/awol_manager.h"
 #include "game/people/ratings.h"
@@ -134,6 +135,14 @@ struct STATUS_LIST {
 };
 
 } // namespace
+
+int32_t get_shown_value(const STAFF *person)
+{
+    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
+    const bool is_named_price = person->player && person->value > 0 && contract &&
+                                !(contract->status_flags & STAFF_CONTRACT::AUTOMATIC_PRICE) && has_human_manager(contract->club);
+    return is_named_price ? contract_manager->calculate_player_value(person) : person->value;
+}
 
 std::vector<CLUB *> list_interested_clubs(const STAFF *person)
 {

@@ -11,6 +11,7 @@
 #include "game/people/player_stats.h"
 #include "game/screens/club/club_views.h"
 #include "game/screens/club/player_list.h"
+#include "game/screens/club/player_status.h"
 #include "game/screens/openers.h"
 
 #include <algorithm>
@@ -158,7 +159,8 @@ static CELL his_condition(const STAFF *person)
 static CELL his_value(const STAFF *person)
 {
     if (!is_real_person(person)) return result_cell("-");
-    return result_cell(person->club && person->value > 0 ? CASH(person->value).format(CASH_COARSE) : format_message("Free"),
+    return result_cell(person->club && person->value > 0 ? CASH(get_shown_value(person)).format(CASH_COARSE)
+                                                         : format_message("Free"),
                        transfer_status_link(person));
 }
 

@@ -236,7 +236,7 @@ static void add_market_facts(LISTING &list, const STAFF *person, const STAFF_CON
         !contract->is_trial())
         list.add_fact(format_message("Importance"), SHORTLIST_MANAGER::get_squad_importance_text(contract->squad_status));
     if (contract && person->value > 0)
-        list.add_fact(format_message("Value"), CASH(person->value).format(CASH_FULL | CASH_COARSE));
+        list.add_fact(format_message("Value"), CASH(get_shown_value(person)).format(CASH_FULL | CASH_COARSE));
     add_lines(list, format_message("Offers"), list_bids(person));
     add_names(list, format_message("Interested Clubs"), list_interested_clubs(person), club_name);
     if (const WORK_PERMIT *permit = transfer_manager->find_work_permit(person))

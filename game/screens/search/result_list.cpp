@@ -232,7 +232,7 @@ const COLUMN COLUMNS[] = {
     {VIEW::BY_POSITION, "   Position", KEY(0, format_player_positions(who.person.player, POSITION_AND_SIDE_SORT_KEY)),
      CELL_OF(detail(format_player_positions(who.person.player)))},
     {VIEW::BY_JOB, "   Job", KEY(who.job() ? -double(who.job()) : -100), CELL_OF(detail(get_job_title(who.job(), SHORT_JOB_TITLE)))},
-    {VIEW::BY_VALUE, "Value", KEY(double(who.person.value)), squad_cell<SORT_VALUE>},
+    {VIEW::BY_VALUE, "Value", KEY(double(get_shown_value(&who.person))), squad_cell<SORT_VALUE>},
     {VIEW::BY_REPUTATION, "Rep.", key_of_reputation, reputation_cell},
     {VIEW::BY_STATISTIC, "", KEY(player_stats->get_player_stat(who.person.player, SENIOR_CLUB_STATS, who.detail)),
      squad_cell<SORT_STAT>},

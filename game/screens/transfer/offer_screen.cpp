@@ -1,6 +1,7 @@
 // The terms of a transfer bid, as the buyer edits them, and as the seller reads and answers them.
 #include "game/finance/finance.h"
 #include "game/manager/current_human.h"
+#include "game/screens/club/player_status.h"
 #include "game/screens/openers.h"
 #include "game/screens/transfer/bid_dialogs.h"
 
@@ -101,7 +102,7 @@ private:
     {
         COMP_TEXT text = said(
             "{}<%s - Club Name(e.g.Newcastle)>{s} <%s - Player name> is currently valued at <%s - money amount(e.g.£10 Million)>.",
-            brief(terms.selling_club()), name_of(person), offer_as_fee(person->value));
+            brief(terms.selling_club()), name_of(person), offer_as_fee(get_shown_value(person)));
         if (buys) {
             text.append_text("\n");
             text.say("Your board will allow transfer fees up to <%s - value string(e.g.£5 million)>.", offer_as_fee(budget));
@@ -121,7 +122,7 @@ private:
     /// Sets the fee so that the whole bid is worth as much as the player.
     void match_his_value()
     {
-        int64_t fee = person->value;
+        int64_t fee = get_shown_value(person);
         for (const EXCHANGE_ITEM &item : terms.exchange) fee -= item.staff->value;
         CASH rounded(int32_t(std::max<int64_t>(fee, 0)));
         terms.fee = rounded.set_display_value(rounded.get_display_value(FEE_FORM));
