@@ -113,11 +113,8 @@ TEST(Contracts, NobodyGivesUpMostOfHisWageUnlessHeWantsToGo)
     present.status_flags = STAFF_CONTRACT::LISTED_BY_REQUEST;
     wanted.set_to_desired_contract(&player, &club, STATUS_KEY);
     EXPECT_LT(wanted.wage, 20'000);
-
-    CLUB &human_club = find_club("Everton");
-    add_human_at(human_club);
     present.leaving = 1; // at the end of the contract, so he needn't take the first offer
-    wanted.set_to_desired_contract(&player, &human_club, STATUS_BACKUP);
+    wanted.set_to_desired_contract(&player, &find_club("Everton"), STATUS_BACKUP);
     EXPECT_EQ(wanted.wage, 100'000);
 }
 
