@@ -113,7 +113,7 @@ TEST(Contracts, NobodyGivesUpMostOfHisWageUnlessHeWantsToGo)
     present.status_flags = STAFF_CONTRACT::LISTED_BY_REQUEST;
     wanted.set_to_desired_contract(&player, &club, STATUS_KEY);
     EXPECT_LT(wanted.wage, 20'000);
-    present.leaving = 1; // at the end of the contract, so he needn't take the first offer
+    present.expiry = game_date.add_days(150); // he may leave then, so he needn't take the first offer
     wanted.set_to_desired_contract(&player, &find_club("Everton"), STATUS_BACKUP);
     EXPECT_EQ(wanted.wage, 100'000);
 }
