@@ -17,7 +17,7 @@ struct SHARED_WORK {
     const size_t count;
     std::atomic<size_t> next = 0, done = 0;
 
-    void take_some()
+    void work_until_all_are_taken()
     {
         for (size_t number = next++; number < count; number = next++) {
             work(number);
@@ -54,7 +54,7 @@ private:
                 somebody_calls.wait(lock, [&] { return offered != last; });
                 last = offered;
             }
-            last->take_some();
+            last->work_until_all_are_taken();
         }
     }
 
@@ -65,7 +65,7 @@ private:
 
 } // namespace
 
-/// Waits only for pieces that have been begun. On a busy machine a helper may start after everything is done.
+/// Waits until all the work is done, but not for the helpers themselves: on a busy machine one may wake only after that.
 void share_among_cores(size_t count, const std::function<void(size_t)> &work)
 {
     static HELPERS *helpers = nullptr; // the threads wait until the program ends
@@ -74,7 +74,7 @@ void share_among_cores(size_t count, const std::function<void(size_t)> &work)
     if (!helpers) helpers = new HELPERS;
     const auto shared = std::make_shared<SHARED_WORK>(work, count);
     if (count > 1) helpers->call(shared);
-    shared->take_some();
+    shared->work_until_all_are_taken();
     for (size_t done = shared->done; done < count; done = shared->done) shared->done.wait(done);
 }
 

@@ -15,13 +15,13 @@ struct RANDOM_STATE {
 
     bool sound() const { return position >= 0 && position < TABLE_SIZE && offset >= 0 && offset <= 0xFFFF; }
 };
-/// Each thread has its own state; see `share_with_own_chances`.
+/// Each thread has its own state; see `share_with_own_chances` (parallel.h).
 inline constinit thread_local RANDOM_STATE random_state;
 
 /// Starts a new series and returns its seed. Seed 0 means a seed from the clock.
 int32_t seed_random(int32_t seed);
 
-/// Returns the start of a separate series of random numbers. It is drawn from the present series, which goes on after it.
+/// Returns the start of a separate series of random numbers. Its start is drawn from the present series.
 RANDOM_STATE draw_random_state();
 
 /// A random number from 0 to `count` - 1, or from `count` + 1 to 0 if `count` is negative. `random(0)` is 0 and draws nothing.

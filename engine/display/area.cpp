@@ -87,26 +87,27 @@ void AREA::drag_thumb_to(int y)
     const int moved_to = std::clamp(y - track().y1, 0, travel);
     if (moved_to == thumb_top) return;
     set_top_row(moved_to * scroll_range() / std::max(travel, 1));
-    thumb_top = moved_to;
+    thumb_top = moved_to; // between two rows the thumb stays where the mouse holds it
 }
 
 void AREA::place(GUIO &cell) const
 {
     const PLACEMENT &wanted = cell.place;
     const int position = wanted.row - top_row;
-    const bool by_column = wanted.rect.x1 == 0;
+    const bool takes_column_width = wanted.rect.x1 == 0, takes_row_height = wanted.rect.y1 == 0;
     cell.visible = shown && position >= 0 && position < int(row_spans.size()) &&
-                   (!by_column || (wanted.column >= 0 && wanted.column < int(column_spans.size())));
+                   (!takes_column_width || (wanted.column >= 0 && wanted.column < int(column_spans.size())));
     if (!cell.visible) return;
     cell.rect = wanted.rect;
-    if (by_column) {
+    if (takes_column_width) {
         cell.rect.x1 = rect.x1 + column_spans[wanted.column].from;
         cell.rect.x2 = rect.x1 + column_spans[wanted.column].to;
     }
-    if (wanted.rect.y1 == 0) {
+    if (takes_row_height) {
         cell.rect.y1 = rect.y1 + row_spans[position].from;
         cell.rect.y2 = rect.y1 + row_spans[position].to;
     }
+    // A slanted line may run upwards or to the left. Its width or height is then negative.
     cell.visible = (cell.rect.width() > 0 && cell.rect.height() > 0) || (cell.look.box & BOX_LINE);
 }
 

@@ -19,6 +19,8 @@ struct AREA_SHARES {
 constexpr int AREA_NO_MARGINS = 0x1;
 constexpr int AREA_GRID = 0x80000; ///< draws only lines, between equal rows and columns
 constexpr int LIST_BELOW = 0x100;  ///< a drop-down list opens below or above its owner, not beside it
+/// For a list beside its owner: the side on which it opens, and the edge at which both are level. Without these bits its place on
+/// the screen decides.
 constexpr int LIST_TO_LEFT = 0x100000, LIST_TO_RIGHT = 0x200000, LIST_ALIGN_BOTTOM = 0x400000, LIST_ALIGN_TOP = 0x800000;
 
 struct AREA_FORM {
@@ -40,7 +42,7 @@ struct AREA {
     AREA_FORM form;
     int owner = NO_OBJECT;  ///< the object that opens this drop-down list
     std::vector<int> cells; ///< indices of the objects in the area, sorted by row
-    int last_row = 0;
+    int last_row = 0;       ///< the highest row that has an object
     int top_row = 0;
     bool shown = true;
     std::vector<SPAN> column_spans, row_spans; ///< in pixels from the area's top left corner

@@ -100,7 +100,7 @@ void DISPLAY::enlist(int index)
     }
     if (object.place.area == NO_AREA) return;
     AREA &area = areas[object.place.area];
-    object.indented = area.is_drop_down();
+    object.is_list_entry = area.is_drop_down();
     object.visible = false;
     if (area.form.box & AREA_GRID) return;
     const auto row_of = [this](int cell) { return objects[cell].place.row; };
@@ -119,10 +119,11 @@ void DISPLAY::restore(std::vector<AREA> its_areas, std::vector<GUIO> its_objects
     for (int index = 0; index < int(objects.size()); index++) enlist(index);
 }
 
-/// Enlarges a drop-down list for a new entry. Once the list would leave the screen, it scrolls instead.
+/// Enlarges a drop-down list for a new entry. Once the list would leave the screen, it scrolls instead. Until the list is opened,
+/// its rectangle begins at (0, 0) and only gives its size.
 void DISPLAY::add_to_drop_down(AREA &list, GUIO &entry)
 {
-    entry.indented = true;
+    entry.is_list_entry = true;
     entry.place.column = 0;
     entry.place.row = int(list.cells.size());
     if (entry.place.row % 2) {
@@ -130,13 +131,15 @@ void DISPLAY::add_to_drop_down(AREA &list, GUIO &entry)
         entry.look.fill = scale_colour(entry.look.fill, 110);
     }
     const int height = get_font_height(entry.look.font) + ENTRY_SPACING;
-    const bool fits = list.form.rows.count() == entry.place.row && list.rect.y2 + height < SCREEN_HEIGHT;
+    const bool has_no_bar_yet = list.form.rows.count() == entry.place.row;
+    const bool fits = has_no_bar_yet && list.rect.y2 + height < SCREEN_HEIGHT;
     if (fits) {
         list.rect.y2 += height;
         list.form.rows.weights.push_back(1);
+    } else if (has_no_bar_yet) {
+        list.rect.x2 += AREA::SCROLL_BAR_ROOM; // this entry brings the scroll bar
     }
     const int width = std::max(get_text_width(entry.look.font, ENTRY_INDENT + entry.text) + ENTRY_SIDES, NARROWEST_LIST);
-    if (!fits && list.form.rows.count() == entry.place.row) list.rect.x2 += AREA::SCROLL_BAR_ROOM;
     list.rect.x2 = std::min(std::max(list.rect.x2, width + (fits ? 0 : AREA::SCROLL_BAR_ROOM)), WHOLE_SCREEN.x2);
 }
 
@@ -223,7 +226,7 @@ RECT DISPLAY::drop_down_position(const AREA &list) const
     if (style & LIST_BELOW) {
         x = in_left_half ? at.x1 : at.x2 - width;
         y = at.y2 + LIST_GAP + height < SCREEN_HEIGHT ? at.y2 + LIST_GAP : at.y1 - height - LIST_GAP;
-    } else if (owner.indented) {
+    } else if (owner.is_list_entry) {
         // A sub-list opens to the same side as its parent, if there is room.
         const AREA &parent = areas[owner.place.area];
         const bool rightwards = objects[parent.owner].rect.x2 < parent.rect.x1;
@@ -321,7 +324,7 @@ std::vector<int> DISPLAY::polling_order() const
 std::vector<DISPLAY::TEXT_IN_SIGHT> DISPLAY::texts_in_sight() const
 {
     const auto rank = [](const GUIO &object) {
-        if (object.indented) return 0;
+        if (object.is_list_entry) return 0;
         return object.has(GUIO::PRESSABLE | GUIO::EDIT_FIELD) ? 1 : 2;
     };
     std::vector<TEXT_IN_SIGHT> texts;

@@ -182,6 +182,8 @@ private:
     void scroll_to(AREA &area, int row);
     void open_list(int index);
     void close_list(int index);
+    /// Closes the lists that the objects of an area have opened, except the one of `kept`.
+    void close_lists_of(const AREA &area, int kept = NO_OBJECT);
     void highlight_entry(int index);
     void open_and_close_sub_lists();
     SCREEN_EVENT poll_drop_down(bool clicked);

@@ -40,8 +40,7 @@ void DISPLAY::scroll_to(AREA &area, int row)
     const int old = area.top_row;
     area.set_top_row(row);
     if (area.top_row == old) return redraw(area.bar());
-    for (const int cell : area.cells)
-        if (objects[cell].drop_down != NO_AREA) close_list(objects[cell].drop_down);
+    close_lists_of(area);
     arrange(area);
     redraw(area.rect);
 }
@@ -108,10 +107,16 @@ void DISPLAY::close_list(int index)
     redraw(list.rect);
 }
 
+void DISPLAY::close_lists_of(const AREA &area, int kept)
+{
+    for (const int cell : area.cells)
+        if (cell != kept && objects[cell].drop_down != NO_AREA) close_list(objects[cell].drop_down);
+}
+
 /// Highlights one entry of a list, and the entries that lead to that list.
 void DISPLAY::highlight_entry(int index)
 {
-    if (!objects[index].indented) return;
+    if (!objects[index].is_list_entry) return;
     const AREA &list = areas[objects[index].place.area];
     for (const int cell : list.cells) set_pressed(cell, cell == index);
     highlight_entry(list.owner);
@@ -125,7 +130,7 @@ void DISPLAY::open_and_close_sub_lists()
             if (!areas[index].is_drop_down()) continue;
             const GUIO &owner = objects[areas[index].owner];
             const bool rested = uint32_t(tick_count) - owner.pressed_or_released_at >= SUB_LIST_DELAY;
-            if (!owner.indented || !owner.visible || !rested || owner.pressed != opening) continue;
+            if (!owner.is_list_entry || !owner.visible || !rested || owner.pressed != opening) continue;
             if (opening) open_list(index);
             else close_list(index);
         }
@@ -139,7 +144,7 @@ SCREEN_EVENT DISPLAY::poll_drop_down(bool clicked)
     int entry = NO_OBJECT;
     for (int index = 0; index < int(objects.size()); index++) {
         const GUIO &object = objects[index];
-        if (!object.indented || !object.has(GUIO::PRESSABLE)) continue;
+        if (!object.is_list_entry || !object.has(GUIO::PRESSABLE)) continue;
         if (object.visible && object.place.area == list && object.rect.contains(mouse_x, mouse_y)) entry = index;
         else if (object.drop_down == NO_AREA) set_pressed(index, false);
     }
@@ -151,8 +156,7 @@ SCREEN_EVENT DISPLAY::poll_drop_down(bool clicked)
     const bool chosen = std::exchange(left_button_down, false);
     if (chosen && sub_list != NO_AREA && !get_item_value(entry)) {
         // A click on the heading of a sub-list opens it without the delay.
-        for (const int cell : areas[list].cells)
-            if (cell != entry && objects[cell].drop_down != NO_AREA) close_list(objects[cell].drop_down);
+        close_lists_of(areas[list], entry);
         open_list(sub_list);
         return {};
     }

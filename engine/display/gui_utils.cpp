@@ -43,7 +43,7 @@ void add_hot_key(char character, HOT_SPOT hot_spot) { screen_manager.display().a
 int add_drop_down(int owner, int style, PIXEL colour)
 {
     if (owner == NO_OBJECT) return NO_AREA;
-    if (screen_manager.display().object(owner).indented) style &= ~LIST_BELOW;
+    if (screen_manager.display().object(owner).is_list_entry) style &= ~LIST_BELOW;
     return screen_manager.display().add_area({}, {.box = BOX_BUTTON | style, .colour = colour}, owner);
 }
 
@@ -77,12 +77,14 @@ bool draw_list_columns(const RECT &rect, std::vector<LIST_BUTTON> buttons, const
     if (grid.sorted) std::ranges::stable_sort(buttons, {}, &LIST_BUTTON::text);
     const int area = add_area(rect, {.columns = grid.columns, .rows = grid.rows});
     const int count = int(buttons.size()), in_last_row = count % grid.columns;
-    const int width = (rect.x2 - 2 * grid.columns - rect.x1 + 3) / grid.columns;
-    const int last_row_left = rect.x1 + (rect.x2 - (width + 2) * in_last_row - rect.x1 + 3) / 2;
+    constexpr int GAP = 2;
+    const int width = (rect.width() - GAP * (grid.columns - 1)) / grid.columns;
+    const int last_row_width = (width + GAP) * in_last_row - GAP;
+    const int last_row_left = rect.x1 + (rect.width() - last_row_width) / 2;
 
     for (int index = 0; index < count; index++) {
         const LIST_BUTTON &button = buttons[index];
-        const int column = index % grid.columns, left = last_row_left + column * (width + 2);
+        const int column = index % grid.columns, left = last_row_left + column * (width + GAP);
         const RECT centred = index < count - in_last_row ? RECT{} : RECT{left, 0, left + width - 1, 0};
         add_button(in_cell(area, column, index / grid.columns, centred), button.text, button.hot_spot,
                    {.box = BOX_SHADED | BOX_BORDER | (button.selected ? BOX_FOCUS : 0),
@@ -166,6 +168,7 @@ int add_page_indicator(int right, int y, int page, int page_count, const PAGE_CO
     const auto page_text = [page_count](int number) {
         return format_message("Pg <%d - page>/<%d - maximum page>", number, page_count);
     };
+    // In the symbol font the characters / + * . are arrows.
     if (commands.last.command) add_arrow("/", ">>", commands.last, page < page_count);
     add_arrow("+", ">", commands.next, page < page_count);
 

@@ -112,7 +112,7 @@ void GUIO::draw() const
         else draw_mark(right.mark, edge - right.mark.width, face, right.colour);
     }
     if (has(SHOWS_PICTURE) || (text.empty() && caret == NO_CARET)) return;
-    const std::string words = indented ? ENTRY_INDENT + shown_text() : shown_text();
+    const std::string words = is_list_entry ? ENTRY_INDENT + shown_text() : shown_text();
     const int margin = has(EDIT_FIELD) && (look.format & TEXT_LEFT) ? FIELD_MARGIN : 0;
     draw_text_box(face.x1 + margin, face.y1, face.x2, face.y2, look.format, look.font, look.colour, words, caret);
 }

@@ -14,9 +14,8 @@ struct PICTURE;
 constexpr int NO_OBJECT = -1, NO_AREA = -1;
 constexpr RECT WHOLE_SCREEN{0, 0, SCREEN_WIDTH - 1, SCREEN_HEIGHT - 1};
 
-/// The meaning of a click: a command of the screen or a link code, and a number that goes with it (a record's number, or an index
-/// into a list that the screen keeps). With command 0 a click does nothing, and the cursor does
-/// not turn into a hand.
+/// The meaning of a click. `command` is a command of the screen or a link code. `data` goes with it: a record's number, or an index
+/// into a list that the screen keeps. With command 0 a click does nothing, and the cursor does not turn into a hand.
 struct HOT_SPOT {
     int command = 0;
     std::intptr_t data = 0;
@@ -40,9 +39,9 @@ struct LOOK {
     PIXEL fill = colour_black;
     std::optional<PIXEL> pressed_fill; ///< if empty, the same as `fill`
     int format = TEXT_CENTRED;         ///< TEXT_FLAG bits
-    int font = 1;
-    PIXEL colour = colour_light_grey; ///< of the text
-    int flags = 0;                    ///< GUIO::FLAG bits
+    int font = 1;                      ///< 1 to 7, from small to large
+    PIXEL colour = colour_light_grey;  ///< of the text
+    int flags = 0;                     ///< GUIO::FLAG bits
 
     constexpr LOOK with_box(int bits) const { return {box | bits, fill, pressed_fill, format, font, colour, flags}; }
     constexpr LOOK with_fill(PIXEL other) const { return {box, other, pressed_fill, format, font, colour, flags}; }
@@ -61,9 +60,9 @@ struct GUIO {
         STARTS_EDITING = 0x10,
         KEEPS_KEYBOARD = 0x20, ///< Tab and Return end the editing and do not go on to the next field
         DRAGGABLE = 0x40,
-        NO_ARROW = 0x80,      ///< draws no arrow for its drop-down list
-        RIGHT_BUTTON = 0x100, ///< reacts to the right mouse button instead of the left one
-        NO_DROP = 0x200,
+        NO_ARROW = 0x80,       ///< draws no arrow for its drop-down list
+        RIGHT_BUTTON = 0x100,  ///< reacts to the right mouse button instead of the left one
+        NO_DROP = 0x200,       ///< nothing can be dropped on it
         SHOWS_PICTURE = 0x400, ///< the text is the path of a picture
         ALTERNATING = 0x800,   ///< two texts, separated by `ALTERNATION`, take turns every second
         BLINKING = 0x1000,
@@ -85,9 +84,9 @@ struct GUIO {
     std::string *edit_target = nullptr; ///< a string that always has the same text as an edit field
 
     // The members below belong to the display.
-    RECT rect;             ///< the present position
-    bool visible = true;   ///< false while it is scrolled away or in a closed list
-    bool indented = false; ///< true for entries of drop-down lists, which leave room for a tick
+    RECT rect;                  ///< the present position
+    bool visible = true;        ///< false while it is scrolled away or in a closed list
+    bool is_list_entry = false; ///< true for an entry of a drop-down list, whose text leaves room for a tick
     int drop_down = NO_AREA;
     int caret = NO_CARET;
     bool pressed = false;

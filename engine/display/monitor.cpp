@@ -42,7 +42,8 @@ void SCREEN_MANAGER::begin_loop()
     wheel_steps = 0;
 }
 
-/// Managers for whom a screen was opened take part.
+/// Managers for whom a screen was opened since the last loop take part. Opening one has set `redraw`, and the end of the last loop
+/// has cleared it.
 void SCREEN_MANAGER::begin_loop_here()
 {
     display().shaded = false;

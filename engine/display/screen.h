@@ -44,11 +44,11 @@ public:
         FIRST_SCREEN = -1,
         BACK = -2,
         FORWARD = -3,
-        REBUILD = -4,  ///< also after another screen was opened
-        CONTINUE = -5, ///< this manager is done; a second Continue takes it back
-        CONTINUE_AND_LEAVE = -6,
-        END_LOOP = -7,
-        CONTINUE_ALL = -8, ///< like CONTINUE, for every manager at this machine
+        REBUILD = -4,            ///< also after another screen was opened
+        CONTINUE = -5,           ///< this manager is done; a second Continue takes it back
+        CONTINUE_AND_LEAVE = -6, ///< like CONTINUE, but the manager takes no further part in this loop
+        END_LOOP = -7,           ///< ends the loop at once, for every manager
+        CONTINUE_ALL = -8,       ///< like CONTINUE, for every manager at this machine
         CLOSE_POPUP = -9,
         CLOSE_ALL_POPUPS = -10,
         LEAVE_NETWORK_GAME = -12,    ///< only for a player at another machine
@@ -70,7 +70,8 @@ public:
     virtual CODE action(const SCREEN_EVENT &event) = 0;
     /// Called when the screen is no longer shown. It may be shown again later.
     virtual void close() {}
-    /// Called when the history ends while this screen is in it, and when an open WORKING_POPUP is dropped from it.
+    /// Called for every screen in the history when that ends. An open WORKING_POPUP is also released when another screen takes its
+    /// place in the history.
     virtual void release() {}
     /// True if an open popup `other` is to be shown again instead of opening this one. By default: if both have the same class.
     virtual bool is_same_popup(const SCREEN &other) const;

@@ -1,5 +1,5 @@
-// Stores values in columns: all values of one type together, and of these first all first bytes, then all second bytes, and so
-// on. Similar bytes are then next to each other and can be packed well.
+// Stores values in columns, one for each type. A column has the first bytes of all its values, then the second bytes, and so on:
+// bytes that are alike are next to each other and can be packed well.
 //
 // A long column is packed and unpacked in parts, on all cores, so that the values of a long game are never in memory twice.
 #pragma once

@@ -61,7 +61,7 @@ bool CHAIN_FILE::write_at(int64_t offset, const void *place, size_t size)
 }
 
 /// The offset for a new slot: a free one, or else the end of the file. NONE if the free one can't be read.
-int32_t CHAIN_FILE::take_place()
+int32_t CHAIN_FILE::take_slot()
 {
     if (first_free == NONE) return file_size;
     int32_t next = NONE;
@@ -71,7 +71,7 @@ int32_t CHAIN_FILE::take_place()
 
 bool CHAIN_FILE::add(CHAIN &chain, const void *record)
 {
-    const int32_t place = take_place();
+    const int32_t place = take_slot();
     if (place == NONE || (!chain.empty() && !is_slot(chain.last)))
         return fail(FAILURE::DISK_IO, "add_node() : Could not read next offset", path);
 

@@ -48,7 +48,7 @@ private:
     bool read_at(int64_t offset, void *place, size_t size) const;
     bool write_at(int64_t offset, const void *place, size_t size);
     bool move_into_memory();
-    int32_t take_place();
+    int32_t take_slot();
     bool are_links_sound(const std::string &slots) const;
 
     std::string path;
@@ -67,6 +67,7 @@ public:
     explicit FILE_LLIST(const std::string &name) : CHAIN_FILE(name, sizeof(RECORD)) {}
 
     bool add_node(CHAIN &chain, const RECORD &record) { return add(chain, &record); }
+    /// Adds several records. After a failure, those before the failed one stay in the list.
     bool add_node(CHAIN &chain, const std::vector<RECORD> &records)
     {
         for (const RECORD &record : records)

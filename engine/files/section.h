@@ -30,7 +30,7 @@ public:
     /// IN_ORDER stores the values one after the other. BY_TYPE packs them in a column for each type.
     enum LAYOUT { IN_ORDER, BY_TYPE };
 
-    /// For writing. With an older version, a test gets what that version of the game has saved.
+    /// For writing. Only tests give a `version`: they write what an older version of the game saved.
     explicit SECTION(LAYOUT layout = IN_ORDER, int version = VERSION) : layout_(layout), version_(version) {}
     /// For reading. `data` must exist as long as the section.
     explicit SECTION(std::string_view data, LAYOUT layout = IN_ORDER, int version = VERSION);
@@ -68,6 +68,7 @@ private:
         size_t width;
         bool operator==(const KIND &) const = default;
     };
+    // Only the addresses of these are used: each type has its own.
     template <class VALUE> static inline const char TYPE = 0;
     static inline const char RECORDS = 0;
 

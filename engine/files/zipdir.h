@@ -1,4 +1,5 @@
-// The archive format in which games are saved: a file that contains other files.
+// The archive format in which games are saved: a file that contains other files. Despite the names, it is not the common ZIP
+// format.
 #pragma once
 
 #include <cstdint>
@@ -46,7 +47,7 @@ struct ZIP_PLACE {
 constexpr size_t ZIP_HEAD_SIZE = 268'012;
 /// The first ZIP_HEAD_SIZE bytes of an archive, before its first entry.
 std::string make_zip_head(int32_t content_value, ZIPDIR::FORMAT format, const std::vector<ZIP_PLACE> &entries);
-/// The entries of an archive that is not packed. Empty for any other file.
+/// The entries of an archive whose format is STORED. Empty for any other file.
 std::vector<ZIP_PLACE> list_stored_entries(const std::string &archive);
 
 /// The content value at the start of an archive, or NO_ARCHIVE for any other file.

@@ -1,3 +1,6 @@
+// Finds the heights and stroke widths that the letters of a font share, and rounds them to whole pixels for a size. The constructor
+// measures them in font units, once for a font. `set_size` rounds them. glyph_fitting.cpp then moves the points of each glyph to
+// these heights and widths, while `map_heights` only stretches it between the heights.
 #include "engine/font/auto_hinter.h"
 
 #include "engine/font/outline_analysis.h"
@@ -39,7 +42,7 @@ int measure_extreme(const FONT_FILE &font, std::string_view letters, bool highes
     return median(extremes);
 }
 
-/// The letters at which a zone is measured: those with flat and those with round ends.
+/// The letters at which a zone is measured: those with flat and those with round ends. In the order of GLOBAL_HINTS::ZONE.
 struct ZONE_LETTERS {
     const char *flat, *round;
     bool top;
@@ -62,10 +65,10 @@ void even_out_overshoots(std::array<HEIGHT_ZONE, GLOBAL_HINTS::ZONES> &zones)
         {CAPITAL_FEET, CAPITALS}, {SMALL_FEET, SMALL_LETTERS}, {FIGURE_FEET, FIGURES}, {BRACKET_FEET, BRACKETS}};
     for (const auto &[foot, top] : PAIRS) {
         int &below = zones[size_t(foot)].overshoot, &above = zones[size_t(top)].overshoot;
-        for (const int width : {common, (above - below + 1) >> 1}) {
-            if (!nearly(width, above) || !nearly(-width, below)) continue;
-            above = width;
-            below = -width;
+        for (const int overshoot : {common, (above - below + 1) >> 1}) {
+            if (!nearly(overshoot, above) || !nearly(-overshoot, below)) continue;
+            above = overshoot;
+            below = -overshoot;
             break;
         }
     }
@@ -84,7 +87,7 @@ AUTO_HINTER::AUTO_HINTER(const FONT_FILE &font) : large_font(font.glyph_count >=
 
 void AUTO_HINTER::read_table(FONT_STREAM table)
 {
-    table.skip(2);
+    table.skip(2); // not used
     for (HEIGHT_ZONE &zone : hints.zones) {
         zone.flat = table.read_i16();
         zone.overshoot = table.read_i16();
@@ -135,7 +138,7 @@ void AUTO_HINTER::measure_stems(const FONT_FILE &font)
     }
     hints.upright_stems[0] = median(upright);
     hints.level_stems[0] = median(level);
-    if (nearly(hints.upright_stems[0], hints.level_stems[0]) && std::abs(hints.upright_stems[0] - hints.level_stems[0]) <= 1)
+    if (std::abs(hints.upright_stems[0] - hints.level_stems[0]) <= 1)
         hints.upright_stems[0] = hints.level_stems[0] = std::min(hints.upright_stems[0], hints.level_stems[0]);
 }
 
@@ -147,9 +150,17 @@ int AUTO_HINTER::scaled(int units, int pixels) const
 
 void AUTO_HINTER::set_size(FONT_POINT pixels_per_em)
 {
-    using enum GLOBAL_HINTS::ZONE;
     if (size.x == pixels_per_em.x && size.y == pixels_per_em.y) return;
     size = pixels_per_em;
+    round_zones();
+    scale_stems();
+    stretch_heights();
+}
+
+/// Sets `zone_places`, the heights in whole pixels.
+void AUTO_HINTER::round_zones()
+{
+    using enum GLOBAL_HINTS::ZONE;
     constexpr int GENEROUS = 9; // in 64ths of a pixel; rounds small letters rather up than down
     const int lift = large_font ? 0 : GENEROUS;
     const int small_height = scaled(hints.zones[SMALL_LETTERS].flat, size.y) + lift;
@@ -157,27 +168,40 @@ void AUTO_HINTER::set_size(FONT_POINT pixels_per_em)
     for (size_t i = 0; i < hints.zones.size(); i++) {
         const HEIGHT_ZONE &zone = hints.zones[i];
         int flat = zone.flat;
+        // Figures get the height of capitals if they differ by half a pixel at most.
         const bool like_capitals =
             i == FIGURES && !large_font && std::abs(scaled(hints.zones[CAPITALS].flat - flat, size.y)) <= ONE_PIXEL / 2;
         if (like_capitals) flat = hints.zones[CAPITALS].flat;
         int place = scaled(flat, size.y);
         if (i == SMALL_LETTERS) place += lift;
+        // All that rises above the small letters moves with their rounding.
         if (i == ASCENDERS || i == CAPITALS || i == FIGURES || i == BRACKETS) place += small_rounding;
         // Round letters go beyond the flat ones only if that is at least three quarters of a pixel.
         const int beyond = (scaled(std::abs(zone.overshoot), size.y) + ONE_PIXEL / 4) & -ONE_PIXEL;
         zone_places[i] = {round_to_pixel(place), zone.overshoot < 0 ? -beyond : beyond};
     }
+}
 
-    const auto scale_stems = [&](const auto &widths, auto &places, int pixels) {
-        constexpr int THINNEST = 33;
+/// Sets the widths of strokes. Here only similar widths become equal; each stroke is rounded when its glyph is adjusted.
+void AUTO_HINTER::scale_stems()
+{
+    const auto scale = [&](const auto &widths, auto &places, int pixels) {
+        constexpr int THINNEST = 33; // in 64ths of a pixel
         for (size_t i = 0; i < widths.size(); i++) {
             places[i] = widths[i] ? std::max(THINNEST, scaled(widths[i], pixels)) : 0;
+            // A width that is nearly the usual one becomes the usual one.
             if (places[i] && std::abs(places[i] - places[0]) <= ONE_PIXEL / 2) places[i] = places[0];
         }
     };
-    scale_stems(hints.upright_stems, upright_places, size.x);
-    scale_stems(hints.level_stems, level_places, size.y);
+    scale(hints.upright_stems, upright_places, size.x);
+    scale(hints.level_stems, level_places, size.y);
+}
 
+/// Sets `bands`, which `map_heights` uses. Between two of the four lines, heights are stretched so that both lines come to their
+/// rounded places. Above the first and below the last, letters keep their scale.
+void AUTO_HINTER::stretch_heights()
+{
+    using enum GLOBAL_HINTS::ZONE;
     constexpr std::array<GLOBAL_HINTS::ZONE, 4> LINES = {CAPITALS, SMALL_LETTERS, SMALL_FEET, DESCENDERS};
     const FIXED plain = fixed_divide(size.y * ONE_PIXEL, units_per_em);
     const auto height = [&](size_t line) { return hints.zones[LINES[line]].flat; };

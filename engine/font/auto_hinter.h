@@ -69,6 +69,9 @@ private:
     void measure(const FONT_FILE &font);
     void measure_stems(const FONT_FILE &font);
     int scaled(int units, int pixels) const;
+    void round_zones();
+    void scale_stems();
+    void stretch_heights();
 
     int units_per_em;
     FONT_POINT size{-1, -1};

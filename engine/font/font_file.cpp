@@ -1,3 +1,4 @@
+// The numbers in `seek` are the positions of fields in the tables of the TrueType format, in bytes.
 #include "engine/font/font_file.h"
 
 #include <tuple>

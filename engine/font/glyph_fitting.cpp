@@ -1,5 +1,9 @@
 // Adjusts the points of one glyph to whole pixels, first along x and then along y. Tops, feet and strokes are placed first, and
 // the other points follow them.
+//
+// An ENTRY is a point that a rule places: the end of a letter, or one side of a stroke. `place_entries` takes them from the lowest
+// to the highest, and puts each at its distance from earlier ones. The place of an entry in a zone is fixed. If the distances don't
+// lead there, the entries since the last fixed one are placed again with another scale (FIT).
 #include "engine/font/auto_hinter.h"
 #include "engine/font/outline_analysis.h"
 

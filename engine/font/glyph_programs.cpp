@@ -223,8 +223,8 @@ private:
         if (opcode >= PUSH_BYTES && opcode < PUSH_WORDS) return 2 + size_t(opcode - PUSH_BYTES);
         return opcode >= PUSH_WORDS && opcode <= PUSH_EIGHT_WORDS ? 3 + 2 * size_t(opcode - PUSH_WORDS) : 1;
     }
-    /// Skips the part of a condition that is not run: up to its ELSE, or up to its end.
     enum SKIPPED { TO_ELSE, TO_END_IF };
+    /// Skips the part of a condition that is not run: up to its ELSE, or up to its end.
     void skip(std::span<const uint8_t> code, SKIPPED part)
     {
         for (int open = 1; at < code.size(); at += length_of_instruction(code, at)) {
@@ -780,9 +780,9 @@ private:
         glyph.current[size_t(point)].*axis = saturated(place);
     }
 
+    enum MENDED { POINTS, CONTROL_VALUES };
     /// Corrects points or control values that are slightly wrong at single sizes. Each correction is a byte. Its upper half is
     /// the size, counted from `first_size`. Its lower half is the distance: -8 to -1, and then 1 to 8 steps.
-    enum MENDED { POINTS, CONTROL_VALUES };
     void change_at_sizes(MENDED what, int first_size)
     {
         for (int left = pop(); left > 0 && result == GLYPH_PROGRAMS::FINISHED; left--) {

@@ -1,3 +1,7 @@
+// Reads the two formats in which font files store outlines. In both, the position of a point is a step from the point before it.
+// - The TrueType format has the POINT_FLAGs of all points first, then all steps in x, then all steps in y.
+// - In the compact format each point begins with a word (`read_compact_step`). Its highest two bits turn the step by quarters of a
+//   circle, so that the other bits only have to describe steps to the right and up (`read_compact_lengths`).
 #include "engine/font/outline.h"
 
 #include <cmath>
@@ -80,7 +84,8 @@ bool add_contour_end(OUTLINE &outline, int end)
 }
 
 /// Reads a step to the right and up. `code` is its first 14 bits. The lowest codes are horizontal steps. Higher codes contain
-/// both lengths in one number, which is x times a range plus y; longer steps need one or two more bytes.
+/// both lengths in one number, which is x times a range plus y; longer steps need one or two more bytes. Short and middle lengths
+/// count from 1.
 FONT_POINT read_compact_lengths(FONT_STREAM &data, int code)
 {
     constexpr int SHORT_RANGE = 102, MIDDLE_RANGE = 724, LONG_RANGE = 10650;
@@ -112,6 +117,7 @@ FONT_POINT emboldened(FONT_POINT before, FONT_POINT point, FONT_POINT after, int
     return {point.x + int(dx * kept), point.y + int(dy * kept)};
 }
 
+/// If a point has passed the one before it, gives both the same x or y.
 void keep_order_of_neighbours(std::span<const OUTLINE_POINT> old, std::span<OUTLINE_POINT> moved)
 {
     for (size_t i = 0, before = old.size() - 1; i < old.size(); before = i++) {
@@ -120,6 +126,7 @@ void keep_order_of_neighbours(std::span<const OUTLINE_POINT> old, std::span<OUTL
     }
 }
 
+/// Gives points that were above each other a common x again. A run that is still open at the end of the contour keeps its places.
 void keep_uprights_upright(std::span<const OUTLINE_POINT> old, std::span<OUTLINE_POINT> moved)
 {
     std::vector<size_t> run{old.size() - 1};
@@ -156,12 +163,14 @@ GLYPH_OUTLINE read_truetype_glyph(FONT_STREAM data)
 OUTLINE_POINT read_compact_step(FONT_STREAM &data)
 {
     const int word = data.read_u16(), code = word & 0x3FFF, quarter = word >> 14;
+    // A very long step follows as two numbers. The first word then only says whether the point is on the curve.
     if (code == 0 && quarter < 2) {
         const int dx = data.read_i16();
         return {{dx, data.read_i16()}, quarter == 0};
     }
     FONT_POINT step = read_compact_lengths(data, code);
     for (int turn = 0; turn < quarter; turn++) step = {-step.y, step.x};
+    // x is stored doubled, and is odd for a point off the curve.
     return {{step.x >> 1, step.y}, step.x % 2 == 0};
 }
 

@@ -1,3 +1,7 @@
+// `ANALYSIS::run` has the steps: first the directions at each point, then tops, feet and corners, last the strokes. A stroke has two
+// edges that run in opposite directions, each with the ink to its right. `find_partner` looks for the nearest edge of that kind.
+//
+// Directions have the length DIRECTION. The limits for angles below are therefore cosines, or sines, times DIRECTION.
 #include "engine/font/outline_analysis.h"
 
 namespace {

@@ -1,3 +1,9 @@
+// The way of a glyph from the font file to pixels, as `render_glyph` takes it:
+// 1. `load_glyph` reads its outline in font units. A letter with an accent consists of other glyphs, its components.
+// 2. `scale_glyph` converts the points to 64ths of a pixel, and puts the components together.
+// 3. `hint` moves the points of small letters, so that strokes, tops and feet end at the edges of pixels and are not blurred.
+//    GLYPH_PROGRAMS does this with the font's own programs, AUTO_HINTER for fonts without programs.
+// 4. `scan_convert` fills the outline.
 #include "engine/font/scaler.h"
 
 namespace {
@@ -59,6 +65,7 @@ LINE_METRICS FONT_SCALER::scale_line(const LINE_HEADER &header, LINE_DIRECTION d
 
 FONT_POINT FONT_SCALER::to_pixels(FONT_POINT units) const
 {
+    // Rounded to the nearest 64th, halves upwards.
     const auto convert = [&](int value, int per_em) {
         const int64_t twice = int64_t(value) * per_em * ONE_PIXEL * 2 + font.units_per_em, divisor = 2 * font.units_per_em;
         return bounded(twice / divisor - (twice % divisor < 0));
@@ -89,8 +96,9 @@ void FONT_SCALER::hint(SCALED_GLYPH &glyph, const std::vector<FONT_POINT> &units
                        const HINTING &hinting) const
 {
     const size_t count = glyph.points.size();
-    if (hinting.how == HINTING::BY_NOBODY || count == 0) return;
+    if (hinting.how == HINTING::UNHINTED || count == 0) return;
     std::vector<FONT_POINT> places(glyph.points.begin(), glyph.points.end());
+    // The four phantom points follow the glyph's own: origin, advance, and two vertical ones that are not used.
     places.insert(places.end(), {{glyph.origin, 0}, {glyph.origin + glyph.advance, 0}});
     places.resize(count + PHANTOM_POINTS);
     std::vector<uint8_t> on_curve;
@@ -146,15 +154,16 @@ FONT_SCALER::SCALED_GLYPH FONT_SCALER::scale_glyph(const GLYPH_OUTLINE &glyph, i
         return result;
     }
 
-    // In a large font, and if only heights are adjusted, the components are adjusted together after they were put together.
-    const bool fits_whole = hinting.how == HINTING::HEIGHTS_FITTED || (hinting.how == HINTING::FITTED && hinter->large_font);
+    // In a font with 1,000 glyphs or more, and if only heights are adjusted, the components are first put together and then
+    // adjusted as one.
+    const bool hints_whole = hinting.how == HINTING::HEIGHTS_FITTED || (hinting.how == HINTING::FITTED && hinter->large_font);
     for (const GLYPH_COMPONENT &component : glyph.components) {
         if (depth == MAX_COMPONENT_DEPTH || components_left == 0) break;
         components_left--;
         const GLYPH_OUTLINE part = font.load_glyph(component.glyph);
-        merge_component(result, scale_glyph(part, depth + 1, components_left, fits_whole ? HINTING() : hinting), component);
+        merge_component(result, scale_glyph(part, depth + 1, components_left, hints_whole ? HINTING() : hinting), component);
     }
-    if (fits_whole || hinting.how == HINTING::BY_PROGRAM) hint(result, units_of_scaled(result), glyph.program, hinting);
+    if (hints_whole || hinting.how == HINTING::BY_PROGRAM) hint(result, units_of_scaled(result), glyph.program, hinting);
     return result;
 }
 

@@ -52,7 +52,7 @@ private:
     };
     /// How the points of small glyphs are moved to whole pixels.
     struct HINTING {
-        enum { BY_NOBODY, BY_PROGRAM, FITTED, HEIGHTS_FITTED } how = BY_NOBODY;
+        enum { UNHINTED, BY_PROGRAM, FITTED, HEIGHTS_FITTED } how = UNHINTED;
         bool is_figure = false, grey = true;
     };
     HINTING choose_hinting(int code, int flags);

@@ -1,3 +1,9 @@
+// Each row of pixels has a line through the centres of its pixels, and so has each column. Where the outline crosses such a line,
+// the ink begins or ends.
+// - With one bit for each pixel, a pixel is set if its centre is inside (`fill_bit_row`). A stroke that is so thin that it passes
+//   between two centres would have gaps. `dropout_pixel` fills them, in rows and then in columns.
+// - With shades of grey, the rows tell how much of each pixel is covered (`fill_grey_row`). The columns tell it again, which is more
+//   exact for level edges, and `blend` combines both (`refine_grey_column`).
 #include "engine/font/scan_converter.h"
 
 namespace {
@@ -8,7 +14,7 @@ constexpr int MAX_REACH = 2048 * ONE_PIXEL;
 constexpr int HALF_PIXEL = ONE_PIXEL / 2;
 constexpr int pixel_at(int position) { return position >> 6; }
 constexpr int centre_of(int pixel) { return pixel * ONE_PIXEL + HALF_PIXEL; }
-/// The first pixel whose centre is at `position` or after it.
+/// The first pixel whose centre is after `position`.
 constexpr int first_centre_from(int position) { return pixel_at(position + HALF_PIXEL); }
 
 struct SPAN {
@@ -80,6 +86,7 @@ class SCAN_CONVERTER
 public:
     SCAN_CONVERTER(RANGE x_range, RANGE y_range, const SCAN_OPTIONS &chosen) : options(chosen), rows(y_range), columns(x_range)
     {
+        // An outline without crossings still gets one pixel, in its middle.
         box_x.include(x_range.middle());
         box_y.include(y_range.middle());
     }
@@ -151,7 +158,7 @@ private:
         subdivide(middle, halfway(b, c), c, levels - 1);
     }
 
-    /// How much of its pixel lies before a position.
+    /// How much of its pixel lies before `position`, from 0 to FULL_COVERAGE.
     static int part_covered(int position) { return 2 * (position & (ONE_PIXEL - 1)); }
     size_t row_start(int y) const { return size_t(bitmap.top - 1 - y) * bitmap.row_bytes; }
     uint8_t &grey(int x, int y) { return bitmap.pixels[row_start(y) + x - bitmap.left]; }
@@ -203,6 +210,7 @@ private:
     /// The pixel that is set for a thin part. If two are possible, the one nearer to the glyph's middle.
     static int dropout_pixel(SPAN span, RANGE box)
     {
+        // This only decides if the middle of the span is at the edge between two pixels.
         const int towards_middle = box.middle() < span.from ? -2 : 1;
         const int middle = pixel_at((span.from + span.to + towards_middle) >> 1);
         return std::clamp(middle, pixel_at(span.from), pixel_at(span.to));

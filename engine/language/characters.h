@@ -12,7 +12,7 @@ inline constexpr char16_t WINDOWS_1252[32] = {
     0x20AC, 0x81,   0x201A, 0x192,  0x201E, 0x2026, 0x2020, 0x2021, 0x2C6, 0x2030, 0x160, 0x2039, 0x152, 0x8D, 0x17D, 0x8F,
     0x90,   0x2018, 0x2019, 0x201C, 0x201D, 0x2022, 0x2013, 0x2014, 0x2DC, 0x2122, 0x161, 0x203A, 0x153, 0x9D, 0x17E, 0x178};
 
-/// The Unicode number of a character. In this program byte 160 is a capital Y with diaeresis, not a blank.
+/// The Unicode number of a character. Byte 160 is not a blank here: it is the capital of byte 255, a Y with diaeresis.
 constexpr char32_t to_unicode(char letter)
 {
     const unsigned char code = static_cast<unsigned char>(letter);
@@ -23,7 +23,7 @@ constexpr char32_t to_unicode(char letter)
 /// The number of bytes in the UTF-8 character that begins with `first`. 1 also for a byte that begins no character.
 constexpr size_t get_utf8_length(unsigned char first)
 {
-    if (first >= 0xF0) return 4;
+    if (first >= 0xF0) return first <= 0xF4 ? 4 : 1;
     if (first >= 0xE0) return 3;
     return first >= 0xC2 ? 2 : 1;
 }

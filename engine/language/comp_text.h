@@ -42,6 +42,7 @@ public:
     void add_links(const WORD &word);
     /// Appends an English text, translated and filled in. The names in it become links.
     void add(std::string_view english, std::vector<ARGUMENT> arguments);
+    /// The same for a text in the source. The compiler checks that the arguments fit it.
     template <class... ARGS> void say(SOURCE_TEXT<std::type_identity_t<ARGS>...> english, const ARGS &...args)
     {
         add(english.english, {ARGUMENT(args)...});

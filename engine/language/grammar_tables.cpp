@@ -1,3 +1,4 @@
+// The rules of each language. grammar_tables.h explains how to read them.
 #include "engine/language/grammar_tables.h"
 
 // clang-format off

@@ -79,6 +79,7 @@ public:
     std::vector<std::string> get_local_addresses() const;
 
 private:
+    /// The state of a connection.
     struct LINE {
         bool in_use = false; ///< stays true until `on_leave` has been called
         int stream = -1;
@@ -95,7 +96,7 @@ private:
 
     void forgive_own_pause();
     void accept_one();
-    /// The work of `poll` for each connection.
+    /// The steps of `poll` for each connection: read, write, close it if its time is over, and free its place once it is closed.
     std::optional<std::string> listen(LINE &line);
     void speak(LINE &line);
     void leave_if_over(LINE &line);

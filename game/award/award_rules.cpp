@@ -1,3 +1,4 @@
+// The awards of the world and of each nation. award_rules.h explains the columns.
 #include "game/award/award_rules.h"
 
 #include "game/database/award_names.h"

@@ -89,9 +89,9 @@ int extra_crowd_for_form(const TEAM_STATS &row, bool big_league)
 int extra_crowd_for_standing(const TEAM_STATS &row)
 {
     if (row.standing.best == row.standing.worst || row.played <= 4) return 0;
-    const bool favourite = row.rank < 4;
+    const bool favourite = row.expected_place < 4;
     const int position = row.standing.position;
-    int surprise = row.rank - position;
+    int surprise = row.expected_place - position;
     if (favourite && surprise <= 0) surprise = by_steps(position, {{3, surprise / 4}, {1, 2}}, 4);
     return surprise * (favourite && row.standing.best == 1 ? 25 : 15);
 }
@@ -139,7 +139,7 @@ void add_passion(MATCH_CROWD &crowd, const FIXTURE &fixture)
     if (is_rival_of(fixture.home, fixture.away)) crowd.home = int(crowd.home * 1.5);
     else if (derby) crowd.home = int(crowd.home * 1.35);
     if (is_rival_of(fixture.away, fixture.home)) crowd.away = int(crowd.away * 1.35);
-    if (fixture.neutral_venue || fixture.fixed_marker == -1) return;
+    if (fixture.neutral_venue || fixture.broadcaster == -1) return;
     // Television makes the match a greater occasion at home, and gives visitors a reason not to travel.
     crowd.home = int(crowd.home * 1.05);
     crowd.away = int(crowd.away * 0.85);

@@ -16,7 +16,7 @@ constexpr int DAY_SPREAD = 70;
 
 struct EDITION {
     NAME host, second_bid = NONE, third_bid = NONE;
-    int8_t state = HOST_RECORD::FIXED_HOST;
+    int8_t state = HOST_RECORD::FIXED_HOST; ///< the index of the bid that has won, from 0, or another state of a HOST_RECORD
     NAME co_host = NONE;
 };
 constexpr int8_t OPEN = HOST_RECORD::UNANNOUNCED;

@@ -109,7 +109,7 @@ FIXTURE make_companion(FIXTURE fixture, NAME comp, int days_later, FIXTURE::PRIO
     fixture.clear_result();
     fixture.match_stats = -1;
     fixture.stage_code = fixture.round_code = fixture.round_index = 0;
-    fixture.stage_index = fixture.fixed_marker = fixture.home_first_leg = fixture.away_first_leg = -1;
+    fixture.stage_index = fixture.broadcaster = fixture.home_first_leg = fixture.away_first_leg = -1;
     fixture.tie_rules = 0;
     fixture.priority = priority;
     fixture.match_flags &= uint16_t(~(COMPANION_FLAGS | FIXTURE::REPLAY_IF_LEVEL));

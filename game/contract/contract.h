@@ -132,9 +132,9 @@ struct [[gnu::packed]] STAFF_CONTRACT {
     int32_t set_to_desired_contract(const STAFF *person, const CLUB *new_club, int status = ANY_STATUS, JOB job = JOB_PLAYER,
                                     uint32_t *reasons = nullptr, double *score = nullptr);
 
+    enum AGE { SIGNED_TODAY, SIGNED_BEFORE_THE_GAME };
     /// Returns the usual weekly wage for this job at this club. Contracts that are running when a game begins are older, and so
     /// their wages are lower.
-    enum AGE { SIGNED_TODAY, SIGNED_BEFORE_THE_GAME };
     static int32_t default_staff_contract(const STAFF *person, const CLUB *club, int status = ANY_STATUS, JOB job = JOB_PLAYER,
                                           AGE age = SIGNED_TODAY);
     /// Sets the usual wage, in the person's record too.

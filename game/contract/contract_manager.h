@@ -34,8 +34,8 @@ enum PRICE_REASON : uint32_t {
 
 /// Circumstances that a valuation ignores.
 struct VALUATION {
-    bool whole = false;     ///< that his contract may end soon
-    bool human_run = false; ///< that he is left out of the team: a human could lower his value by that
+    bool ignores_contract_end = false; ///< a contract that ends soon does not lower the value
+    bool ignores_playing_time = false; ///< being left out does not lower the value: a human could do that on purpose
 };
 
 /// How a club is related to a person.
@@ -69,7 +69,8 @@ public:
     static std::string get_staff_morale_text(const STAFF *person);
     /// Returns the month in which the club's contracts end; 0 is January.
     static int get_season_start_month(const CLUB *club);
-    /// Returns the `STAFF::FLAG` of the squad in which the club lists the person, even while he is lent to another club.
+    /// Despite the name: returns the `STAFF::FLAG` of the squad in which the club lists the person, even while he is lent to
+    /// another club.
     int get_away_loan_kind(const STAFF *person, const CLUB *club);
     CONTRACT_RELATION get_contract_relation(const STAFF *person, const CLUB *club);
 
@@ -134,9 +135,9 @@ public:
 
     int32_t calculate_player_value(const STAFF *player, const CLUB *club, VALUATION valuation = {});
     int32_t calculate_player_value(const STAFF *player); ///< the value for his own club
+    enum LONG_CONTRACT { IS_NO_MATTER, RAISES_PRICE };
     /// Returns what a computer club asks `buyer` to pay. Seller and buyer may be the same club. `reasons` receives PRICE_REASON
     /// bits.
-    enum LONG_CONTRACT { IS_NO_MATTER, RAISES_PRICE };
     int32_t calculate_transfer_value(const CLUB *seller, const CLUB *buyer, const STAFF *player,
                                      LONG_CONTRACT long_contract = IS_NO_MATTER, uint32_t *reasons = nullptr);
     /// Returns the player's value, which a human manager may have set himself, or the fee of the release clause if that is lower.
@@ -188,8 +189,8 @@ private:
 
 inline CONTRACT_MANAGER *contract_manager = nullptr; ///< null until a game runs
 
-/// Returns how far the person is from being at home in the club's nation, -10 to 0: the nation years of his contract minus 10.
-/// Returns 0 if he has no contract.
+/// Despite the name: returns how far the person is from being at home in the club's nation, -10 to 0, which is the nation years of
+/// his contract minus 10. Returns 0 if he has no contract.
 int get_staff_squad_status(const STAFF *person, const CLUB *club);
 // These read the person's main contract if `club` is null.
 bool is_staff_transfer_listed(const STAFF *person, const CLUB *club = nullptr); ///< listed by the club

@@ -24,7 +24,7 @@ int get_staff_squad_status(const STAFF *person, const CLUB *club)
 {
     const STAFF_CONTRACT *contract =
         club && !is_national_team(club) && is_real_person(person) ? find_contract(person, club) : nullptr;
-    return contract ? contract->nation_years - 10 : 0;
+    return contract ? contract->nation_years - STAFF_CONTRACT::MAX_NATION_YEARS : 0;
 }
 
 bool is_staff_transfer_listed(const STAFF *person, const CLUB *club)

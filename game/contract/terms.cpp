@@ -59,12 +59,12 @@ int64_t usual_backroom_wage(const STAFF *person, const CLUB *club, JOB job)
 
 /// Returns a number that differs from person to person and from year to year. It is not random, so a person always gives the same
 /// answer to the same question.
-int whim(const STAFF *person) { return person->id + game_date.year; }
+int get_personal_number(const STAFF *person) { return person->id + game_date.year; }
 
 int wanted_years(const STAFF *person)
 {
-    if (person->age < 24) return 3 + whim(person) % 3;
-    if (person->age <= 29) return 3 + whim(person) % 2;
+    if (person->age < 24) return 3 + get_personal_number(person) % 3;
+    if (person->age <= 29) return 3 + get_personal_number(person) % 2;
     return person->age <= 32 ? 2 : 1;
 }
 
@@ -130,7 +130,8 @@ DATE get_wanted_expiry(const STAFF *person, const CLUB *club)
 {
     constexpr int SHORTEST_CONTRACT = 200;
     const int month = CONTRACT_MANAGER::get_season_start_month(club);
-    const int day = month == JUNE ? 21 + whim(person) % 8 : 1 + whim(person) % 28; // some leagues play into June
+    const int day = month == JUNE ? 21 + get_personal_number(person) % 8
+                                  : 1 + get_personal_number(person) % 28; // some leagues play into June
     const DATE expiry = DATE::from_day_month_year(day, month, game_date.year + wanted_years(person));
     return expiry.days_between(game_date) >= SHORTEST_CONTRACT ? expiry : DATE::from_day_month_year(day, month, expiry.year + 1);
 }

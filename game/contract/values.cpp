@@ -125,9 +125,9 @@ int32_t CONTRACT_MANAGER::calculate_player_value(const STAFF *player, const CLUB
     if (!player || !player->player) return 0;
     double value = value_of_talent(player);
     if (const STAFF_CONTRACT *contract = get_staff_contract(player)) {
-        if (!valuation.whole) value *= share_for_time_left(*contract);
+        if (!valuation.ignores_contract_end) value *= share_for_time_left(*contract);
         // A human could lower the value by leaving the player out.
-        if (!valuation.human_run && contract->playing_time_mood < 0) value *= 1 + 0.0025 * contract->playing_time_mood;
+        if (!valuation.ignores_playing_time && contract->playing_time_mood < 0) value *= 1 + 0.0025 * contract->playing_time_mood;
     }
     if (club) value *= std::pow(get_local_wage_factor(club), tuning::WEIGHT_OF_LOCAL_WAGES);
     return as_round_figure(club && is_amateur(club) ? std::min(value, 5000.0) : value);
@@ -138,7 +138,7 @@ int32_t CONTRACT_MANAGER::calculate_player_value(const STAFF *player)
     if (!player) return 0;
     const STAFF_CONTRACT *contract = get_staff_contract(player);
     const CLUB *club = contract ? contract->club : player->club;
-    return calculate_player_value(player, club, {.human_run = is_run_by_present_human(club)});
+    return calculate_player_value(player, club, {.ignores_playing_time = is_run_by_present_human(club)});
 }
 
 int32_t CONTRACT_MANAGER::calculate_transfer_value(const CLUB *seller, const CLUB *buyer, const STAFF *player,

@@ -45,7 +45,8 @@ int physique_score(const PLAYER &p)
 {
     const int sum = p.pace * 3 / 2 + p.influence * 4 / 5 + p.jumping / 2 + p.acceleration * 6 / 5 + p.teamwork * 4 / 5 +
                     p.technique * 4 / 5 + std::min(p.left_foot, p.right_foot) * 3 / 4 + p.work_rate;
-    return sum * 200 / 147;
+    constexpr int HIGHEST_SUM = 147;
+    return sum * 200 / HIGHEST_SUM;
 }
 
 /// Returns the average that the relative attributes should have: the better his physique, the less of his ability is left for

@@ -5,12 +5,14 @@
 
 #include <algorithm>
 
-/// A player's list begins with nine positions, three sides and two feet. The relative attributes follow, then the others.
+/// A player's list begins with nine positions, three sides and two feet. The relative attributes (see attributes.h) follow, then
+/// the others.
 constexpr int FIRST_SIDE_ENTRY = 9, FIRST_FOOT_ENTRY = 12, FIRST_RELATIVE_ENTRY = 14, END_OF_RELATIVE_ENTRIES = 32;
 constexpr int PLAYER_ENTRIES = 55;
 /// A non-player's list has the relative attributes last.
 constexpr int FIRST_RELATIVE_NON_PLAYER_ENTRY = 13, NON_PLAYER_ENTRIES = 21;
 
+/// The players who need an attribute. Where the database has no value, the others get a low one.
 enum ENTRY_KIND { FOR_ALL = 0, GOALKEEPING_ONLY = 1, OUTFIELD_ONLY = 2 };
 
 struct PLAYER_LIST_ENTRY {

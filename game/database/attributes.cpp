@@ -10,7 +10,12 @@
 namespace {
 
 /// How a stored attribute is turned into the value that is shown.
-enum READING { STORED, RELATIVE, OUTFIELD_SKILL, GOALKEEPING_SKILL };
+enum READING {
+    STORED,            ///< shown as it is
+    RELATIVE,          ///< added to the person's ability
+    OUTFIELD_SKILL,    ///< the same, but a goalkeeper's ability hardly counts
+    GOALKEEPING_SKILL, ///< the same, but the ability of an outfield player hardly counts
+};
 
 template <class RECORD> struct ATTRIBUTE {
     const char *name, *short_name;
@@ -118,6 +123,7 @@ POSITION_LIST shown_positions(const PLAYER &p)
     if (p.goalkeeper >= least) list.push_back(&GOALKEEPER);
     if (p.sweeper >= least) list.push_back(&SWEEPER);
     if (p.defender >= least || (best < least && p.wing_back >= least)) list.push_back(&DEFENDER);
+    // Only one midfield position is shown.
     if (p.defensive_midfielder >= least) list.push_back(&DEFENSIVE_MIDFIELDER);
     else if (p.attacking_midfielder >= least) list.push_back(&ATTACKING_MIDFIELDER);
     else if (p.midfielder >= least) list.push_back(&MIDFIELDER);

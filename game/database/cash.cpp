@@ -17,7 +17,7 @@ struct CURRENCY {
     const char *suffix;    ///< written after the number, unless it ends with one of `units`
     char thousands_separator, decimal_separator;
     bool four_digits_ungrouped;
-    const char *units[4]; ///< thousand, million, billion and trillion; without a billion, everything above is written in millions
+    const char *units[4]; ///< thousand, million, billion and trillion; if the third is empty, billions are written in millions
 };
 
 const CURRENCY CURRENCIES[CURRENCY_COUNT] = {

@@ -11,14 +11,18 @@ namespace {
 /// Copies of the records with their English names, by number.
 template <class T> std::map<int32_t, T> english_records;
 
-/// Trimming changes the numbers of clubs, so their copies use the numbers from before.
+/// A new game drops clubs that it does not need and numbers the others anew (trimming.cpp). The copies use the numbers from before.
 int32_t lasting_number(const CLUB &club) { return db_club_source_numbers.empty() ? club.id : db_club_source_numbers[club.id]; }
 int32_t lasting_number(const auto &record) { return record.id; }
 
 template <class VISIT> void for_each_copy(VISIT visit)
 {
-    visit(english_records<CONTINENT>), visit(english_records<NATION>), visit(english_records<CLUB>);
-    visit(english_records<STADIUM>), visit(english_records<COMP_RECORD>), visit(english_records<STAFF_COMP>);
+    visit(english_records<CONTINENT>);
+    visit(english_records<NATION>);
+    visit(english_records<CLUB>);
+    visit(english_records<STADIUM>);
+    visit(english_records<COMP_RECORD>);
+    visit(english_records<STAFF_COMP>);
     visit(english_records<CITY>);
 }
 
@@ -56,7 +60,7 @@ std::string get_english_stadium_name(const STADIUM *stadium) { return english_te
 
 void keep_english_names()
 {
-    if (name_language_mode()) return;
+    if (name_language_mode()) return; // the tables no longer hold the English names
     for_each_copy([]<class T>(std::map<int32_t, T> &copies) {
         for (const T &record : all<T>()) copies[lasting_number(record)] = record;
     });

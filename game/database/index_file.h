@@ -60,8 +60,8 @@ struct DATABASE_INDEX {
     int32_t extra_comp_count = 0;  ///< extra records after the competitions of national sides, in the same file
     int32_t human_staff_count = 0; ///< number of human managers, who are the last people
     DATABASE_INDEX_ENTRY entries[INDEX_ENTRIES];
-    /// True if the file has the two members below. A database without them is not yet trimmed, and gets blank people for new
-    /// games.
+    /// True if the file has the two members below. They are missing from the database with which new games begin. That database
+    /// gets blank people, who become the staff of the clubs.
     bool extended = false;
     std::vector<int32_t> club_source_numbers;
     int32_t language = 0;

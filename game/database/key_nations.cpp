@@ -66,7 +66,6 @@ const CALENDAR CALENDARS[KEY_NATION_COUNT] = {
 
 constexpr int FIRST_YEAR = 2000;
 constexpr int PLAIN_YEAR = 1999; ///< a year without a leap day
-constexpr size_t LONGEST_NATION_MENU = 16;
 
 void set_season(KEY_NATION &entry, int year)
 {
@@ -224,26 +223,4 @@ std::vector<int> sort_key_nations()
         return first && (!second || compare_text_language(first->name, second->name) < 0);
     });
     return indexes;
-}
-
-NATION_RANGE_MENU::NATION_RANGE_MENU(std::vector<const NATION *> listed) : nations(std::move(listed)) {}
-
-bool NATION_RANGE_MENU::is_split() const { return nations.size() > LONGEST_NATION_MENU; }
-
-bool NATION_RANGE_MENU::is_second_half(const NATION *nation) const
-{
-    return is_split() && std::find(nations.begin() + nations.size() / 2, nations.end(), nation) != nations.end();
-}
-
-bool NATION_RANGE_MENU::accepts_nation(const NATION *nation, bool second_half) const
-{
-    return std::find(nations.begin(), nations.end(), nation) != nations.end() && is_second_half(nation) == second_half;
-}
-
-std::string NATION_RANGE_MENU::format_label(bool second_half) const
-{
-    if (!is_split()) return "";
-    const size_t middle = nations.size() / 2;
-    if (second_half) return format_message("Nations <%c - Character>-Z", nations[middle]->name[0]);
-    return format_message("Nations A-<%c - Character>", nations[middle - 1]->name[0]);
 }

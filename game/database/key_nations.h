@@ -73,8 +73,8 @@ KEY_NATION *get_key_nation_of_club_or_null(const CLUB *club);
 /// True if the leagues of any of its nations run.
 bool continent_has_key_nation(const CONTINENT *continent);
 
-/// Returns whether the season of the club's nation has begun. `start` and `end` receive the dates of the current or coming
-/// season.
+/// Despite the name: true if the season of the club's nation has begun. `start` and `end` receive the dates of the current or
+/// coming season.
 bool get_key_nation_entry(const CLUB *club, DATE *start = nullptr, DATE *end = nullptr);
 /// Returns the year in which the club's season began. For national sides and null it is the current year.
 int get_club_season_year(const CLUB *club);
@@ -87,19 +87,3 @@ std::vector<int> sort_key_nations();
 
 /// Part of the interface; unused.
 bool club_season_has_started(const CLUB *club);
-
-/// Splits a long menu of nations into two, "Nations A-H" and "Nations I-Z".
-class NATION_RANGE_MENU
-{
-public:
-    /// `listed` has the nations of the menu, sorted by name.
-    explicit NATION_RANGE_MENU(std::vector<const NATION *> listed);
-    bool is_split() const;
-    bool is_second_half(const NATION *nation) const;
-    /// Part of the interface; unused.
-    bool accepts_nation(const NATION *nation, bool second_half) const;
-    std::string format_label(bool second_half) const;
-
-private:
-    std::vector<const NATION *> nations;
-};

@@ -87,17 +87,17 @@ void complete_attributes(NON_PLAYER &data)
 }
 
 /// False once in a hundred times, so that a few people have a strength or weakness that does not suit their job.
-bool usually() { return random(100) != 0; }
+bool is_no_exception() { return random(100) != 0; }
 
 void keep_at_most(int most, std::initializer_list<int8_t *> attributes)
 {
     for (int8_t *attribute : attributes)
-        if (*attribute > most && usually()) *attribute = int8_t(random(most) + 1);
+        if (*attribute > most && is_no_exception()) *attribute = int8_t(random(most) + 1);
 }
 
 void keep_at_least(int least, int range, int8_t &attribute)
 {
-    if (attribute < least && usually()) attribute = int8_t(random(range) + least - 1);
+    if (attribute < least && is_no_exception()) attribute = int8_t(random(range) + least - 1);
 }
 
 void fit_to_job(JOB job, NON_PLAYER &data)

@@ -77,6 +77,7 @@ void apply_national_character(STAFF &person)
         sportsmanship += sign * random(range);
         temperament += sign * random(range);
     };
+    // The first two get all three changes, the next one the last two.
     switch (person.nation->character) {
     case 4:
     case 12: move_both(-1, 15); [[fallthrough]];

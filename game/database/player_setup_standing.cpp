@@ -27,7 +27,7 @@ struct PLAYER_STANDING {
     bool plays_at_home() const { return person.club && person.club->nation == person.nation; }
 
     /// A player without a club is less well known.
-    int settle(int reputation) const { return on_scale(person.club ? reputation : int(reputation * 0.4)); }
+    int limit_reputation(int reputation) const { return on_scale(person.club ? reputation : int(reputation * 0.4)); }
 
     int draw_from_ability(int known_from) const
     {
@@ -59,9 +59,9 @@ struct PLAYER_STANDING {
         else club_factor = person.club->reputation > 0 ? std::min<int>(person.club->reputation, 10000) : random(4) + 1;
         unknown_limit = std::min((3 * club_factor + nation_factor) / 4 * 10, 80);
 
-        if (!is_valid_ability(current)) current = settle(draw_current_reputation());
-        if (!is_valid_ability(home)) home = settle(draw_home_reputation());
-        if (!is_valid_ability(world)) world = settle(draw_world_reputation());
+        if (!is_valid_ability(current)) current = limit_reputation(draw_current_reputation());
+        if (!is_valid_ability(home)) home = limit_reputation(draw_home_reputation());
+        if (!is_valid_ability(world)) world = limit_reputation(draw_world_reputation());
         if (!person.club || plays_at_home()) home = current;
     }
 

@@ -1,4 +1,6 @@
-// Shuffles names and talents for a game without real players.
+// Shuffles names and talents for a game without real players. `scramble_players` at the end has the steps: players change places
+// within their league, everybody gets a new name, team-mates exchange some attributes, and careers become vague. Clubs and leagues
+// stay as strong as they were.
 #include "engine/random.h"
 #include "game/database/attributes.h"
 #include "game/database/database.h"
@@ -60,6 +62,7 @@ void swap_staff_identities()
         const STAFF old_a = a;
         a = with_identity_of(b, a, keep_birth_dates);
         b = with_identity_of(old_a, b, keep_birth_dates);
+        // The abilities stay where they were, so that every club keeps its strength.
         swap_abilities(*a.player, *b.player);
     }
 }
@@ -98,6 +101,8 @@ void swap_squad_attributes(const CLUB &club)
     }
 }
 
+/// Returns caps that suit the player's new age and ability. Some good players get their first ones; players who are too young or
+/// too weak lose theirs.
 int draw_caps(const STAFF &person)
 {
     const int caps = person.international_caps, age = person.age, ability = person.player->current_ability;

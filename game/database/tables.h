@@ -55,7 +55,8 @@ template <class VISIT> void for_each_table(VISIT visit)
     each_of(table_storage<FIRST_NAME>, table_storage<SECOND_NAME>, table_storage<COMMON_NAME>);
 }
 
-/// Calls `visit` with every link of the record `r`.
+/// Calls `visit` with every link of the record `r`. A link that is missing here is not checked when the database is loaded, and
+/// points to the wrong record after trimming.
 template <class T, class VISIT> void for_each_link(T &r, VISIT visit)
 {
     const auto one = [&](auto &field) {

@@ -85,7 +85,8 @@ static int64_t usual_season_ticket_money(const CLUB &club)
 /// cover everything.
 static int64_t find_known_cash(const CLUB &club)
 {
-    return club.cash && get_comp(club.current_division) ? club.cash + usual_season_ticket_money(club) : club.cash;
+    return club.starting_balance && get_comp(club.current_division) ? club.starting_balance + usual_season_ticket_money(club)
+                                                                    : club.starting_balance;
 }
 
 static int64_t draw_starting_balance(const CLUB &club)

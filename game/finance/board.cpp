@@ -47,7 +47,7 @@ void begin_receivership(CLUB_FINANCE &account)
     for (STAFF *player : copy_club_squad(club)) {
         STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
         if (!player->player || !contract || contract->club != club) continue;
-        const int32_t value = contract_manager->calculate_player_value(player, club, {.human_run = true});
+        const int32_t value = contract_manager->calculate_player_value(player, club, {.ignores_playing_time = true});
         if (value >= player->value) continue;
         player->value = value;
         contract->status_flags |= STAFF_CONTRACT::AUTOMATIC_PRICE;

@@ -4,7 +4,10 @@
 
 #include <algorithm>
 
-int get_economy_grade(const NATION *nation) { return nation && (nation->level == 1 || nation->level == 2) ? nation->level : 3; }
+int get_economy_grade(const NATION *nation)
+{
+    return nation && (nation->development_grade == 1 || nation->development_grade == 2) ? nation->development_grade : 3;
+}
 
 int64_t by_economy(int64_t amount, const NATION *nation, int second_grade_divisor, int third_grade_divisor)
 {

@@ -135,19 +135,19 @@ public:
 
     // ---- Grounds and boards
 
-    /// Enlarges the ground to what a division demands. Returns false if the board may decline and does.
     enum EXPANSION { AS_ORDERED, IF_BOARD_AGREES };
+    /// Enlarges the ground to what a division demands. Returns false if the board may decline and does.
     bool check_stadium_expansion(const CLUB *club, int seats, int places, const COMP_RECORD *comp, EXPANSION expansion);
     /// Carries out an improvement that the board has granted.
     void improve_training_facilities(CLUB *club);
+    enum BOARD_DAY { ORDINARY_DAY, DAY_OF_MEETING };
     /// Puts a club into receivership or ends it. On a DAY_OF_MEETING the board also looks for fresh money, and a neglected ground
     /// may decay.
-    enum BOARD_DAY { ORDINARY_DAY, DAY_OF_MEETING };
     void update_board_state(CLUB *club, BOARD_DAY day);
 
 private:
     void note_inherited_money(DATE today);
-    void follow_money_of(const CLUB &club);
+    void adjust_generosity(const CLUB &club);
 
     std::vector<CLUB_FINANCE> accounts; ///< indexed by club number
     std::vector<float> wage_shares;     ///< indexed by club number; at least 1

@@ -25,7 +25,8 @@ namespace {
 struct GROUND_MOVE {
     NAME club;
     const char *ground; ///< the first letters of its name
-    int least_capacity, minimum_attendance, maximum_attendance;
+    int least_capacity; ///< tells it from a smaller ground with the same first letters
+    int minimum_attendance, maximum_attendance;
     /// The rise in average attendance. The first row with a reputation below the club's applies.
     struct {
         int reputation, more, at_least;
@@ -46,7 +47,8 @@ const STADIUM *find_new_ground(const GROUND_MOVE &move)
 void move_home_fixtures(const CLUB *club, const STADIUM *old_ground, DATE today)
 {
     const FIXTURE_FILTER filter{.club = club, .played = FIXTURE_FILTER::UNPLAYED};
-    for (FIXTURE fixture : fixture_manager->get_fixtures(today, DATE(200, today.year + 1), filter)) {
+    const DATE next_summer(200, today.year + 1); // 20 July
+    for (FIXTURE fixture : fixture_manager->get_fixtures(today, next_summer, filter)) {
         if (fixture.home != club || fixture.stadium != old_ground || !fixture_manager->remove_fixture(fixture)) continue;
         fixture.stadium = club->stadium;
         fixture_manager->add_fixture(fixture);
@@ -105,7 +107,8 @@ void raise_training_facilities_a_step(CLUB_FINANCE &account)
     if (level < BEST_FACILITIES) raise_training_facilities(account, level + 1, level * 50'000 + 75'000);
 }
 
-/// A computer manager who likes to work with young players gets better facilities.
+/// A computer manager who likes to work with young players gets better facilities, but only at a club that already has more than
+/// its reputation calls for.
 void consider_training_facilities(CLUB_FINANCE &account)
 {
     const CLUB *club = account.club;
@@ -313,6 +316,7 @@ bool FINANCE::check_stadium_expansion(const CLUB *club, int seats, int places, c
     ground.capacity += missing_places;
     ground.seated_capacity += new_seats + converted;
     account.book(GROUND_MAINTENANCE, price);
-    post_expansion_plan_news(club, comp, converted == 0 || new_terraces > 0);
+    const bool enlarged = converted == 0 || new_terraces > 0;
+    post_expansion_plan_news(club, comp, enlarged);
     return true;
 }

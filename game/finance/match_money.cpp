@@ -51,8 +51,7 @@ int64_t draw_running_costs(const CLUB *home, int crowd)
 int television_money(const FIXTURE &fixture)
 {
     static constexpr int BY_BROADCAST[] = {25'000, 75'000, 125'000};
-    if (fixture.fixed_marker >= 0 && fixture.fixed_marker < int(std::size(BY_BROADCAST)))
-        return BY_BROADCAST[fixture.fixed_marker];
+    if (fixture.broadcaster >= 0 && fixture.broadcaster < int(std::size(BY_BROADCAST))) return BY_BROADCAST[fixture.broadcaster];
     const int names = fixture.home->reputation + fixture.away->reputation;
     const int rank = std::max(fixture.comp ? fixture.comp->comp_rank_value : 0, 5);
     switch (fixture.priority) {

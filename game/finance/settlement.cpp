@@ -37,7 +37,8 @@ bool season_tickets_are_on_sale(const KEY_NATION *calendar, DATE today)
     return calendar && today < calendar->season_start && (calendar->season_month + 12 - today.get_month()) % 12 <= 2;
 }
 
-/// False for the first season: the balances with which the game begins include the money for its tickets.
+/// False for the first season: the balances with which the game begins include the money for its tickets. That season begins in the
+/// humans' first year, or in 2000 where a season lies within one year.
 bool season_tickets_bring_money(const KEY_NATION &calendar, DATE today)
 {
     return today.year > (calendar.spans_two_years ? game_start_date : get_initial_game_date()).year;
@@ -45,7 +46,8 @@ bool season_tickets_bring_money(const KEY_NATION &calendar, DATE today)
 
 void sell_season_tickets(CLUB_FINANCE &account, bool bring_money)
 {
-    static constexpr double SHARE_OF_THE_REST[] = {0.5, 0.2, 0.15, 0.1, 0.5, 0.2, 0.1, 0.05, 0.01}; // one for each week
+    // One for each week; the last one also for all later weeks.
+    static constexpr double SHARE_OF_THE_REST[] = {0.5, 0.2, 0.15, 0.1, 0.5, 0.2, 0.1, 0.05, 0.01};
     constexpr double USABLE_SHARE = 0.875;
     const CLUB *club = account.club;
     const int reputation = club->reputation;
@@ -175,7 +177,7 @@ void FINANCE::process_day(DATE today)
     for (CLUB &club : ordinary_clubs()) {
         if (!club.nation || is_reserve_side(&club)) continue;
         CLUB_FINANCE &account = accounts[club.id];
-        if (sunday) follow_money_of(club);
+        if (sunday) adjust_generosity(club);
         if (!keeps_full_accounts(&club)) {
             hold_within_bounds(account);
             if (month_ends) close_month(account); // the club may be promoted, and then its figures are shown

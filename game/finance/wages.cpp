@@ -224,7 +224,7 @@ int64_t in_great_league(int64_t wage, const CLUB *club, const STAFF *player, con
 {
     if (is_basque_club(club)) wage = scaled(wage, 1.05);
     if (shortlist_manager) {
-        const double squad_rating = shortlist_manager->get_club_shortlist(club).level;
+        const double squad_rating = shortlist_manager->get_club_shortlist(club).standing_with_players;
         wage = scaled(wage, std::clamp(squad_rating / std::max<int>(club->reputation, 1000), 1.0, 1.2));
     }
     return scaled(wage, star_premium(club, player, human_contract));
@@ -419,7 +419,7 @@ double FINANCE::get_generosity(const CLUB *club) const { return generosity[size_
 
 /// Moves the club's generosity a little towards what it can afford. If wages followed at once, the first players to sign in a
 /// summer would get the money that is meant for all.
-void FINANCE::follow_money_of(const CLUB &club)
+void FINANCE::adjust_generosity(const CLUB &club)
 {
     float &share = generosity[size_t(club.id)];
     const double usual = double(std::max<int64_t>(get_usual_money_for_players(&club), 1));

@@ -273,7 +273,8 @@ private:
         const bool own_cup = comp && fixture.comp.number() == club.continental_comp && fixture.comp != key::INTER_TOTO_CUP;
         if (!own_cup || !is_european_group() || round == FINAL || marks & TIE_LOST) return;
         const TEAM_STATS *row = comp->stats ? comp->stats->get_team_row(&club) : nullptr;
-        if (row && row->rank >= 1 && row->rank <= 8 && row->rank * row->rank / 2 + 50 < change)
+        if (row && row->expected_place >= 1 && row->expected_place <= 8 &&
+            row->expected_place * row->expected_place / 2 + 50 < change)
             media->add_story(subject, CONTINENT_WITHIN_REACH, nullptr, &fixture);
     }
 

@@ -85,8 +85,8 @@ int dream_of_europe(const CLUB &club, int target)
     const TEAM_STATS *row = comp && comp->stats ? comp->stats->get_team_row(&club) : nullptr;
     if (!row || row->standing.best > 1) return dreams;
     const int within_reach = (29 - chairman->patience) / 5;
-    if (row->rank <= within_reach) return dreams | EXPECT_CONTINENTAL_GLORY;
-    if (row->rank > within_reach + 4) return dreams;
+    if (row->expected_place <= within_reach) return dreams | EXPECT_CONTINENTAL_GLORY;
+    if (row->expected_place > within_reach + 4) return dreams;
     return (dreams ^ HOPE_FOR_EUROPE ^ HOPE_FOR_A_LITTLE_OF_EUROPE) | HOPE_FOR_SOME_OF_EUROPE;
 }
 
@@ -124,10 +124,10 @@ AIM find_aim(const CLUB &club, int days, MANAGER_IS manager)
     const LEAGUE *division = league_of(&club);
     if (!division || !club.nation || !club.nation->league_status) return {0, EXPECT_TO_STAY_UP};
     const TEAM_STATS *row = league_row_of(&club);
-    if (!row || !row->rank) return {USUAL_TARGET, EXPECT_TOP_HALF};
+    if (!row || !row->expected_place) return {USUAL_TARGET, EXPECT_TOP_HALF};
 
     const int lowest = std::max(DIVISION_PLACES(*division).teams - 1, 1);
-    int target = std::min<int>(row->rank, lowest);
+    int target = std::min<int>(row->expected_place, lowest);
     target += change_by_money(club, target);
     target += change_by_past(club, target, days);
     target = std::clamp(target, 1, lowest);

@@ -151,8 +151,8 @@ double weight_of_origin(const STAFF *person, const CLUB *club)
     const auto works_here = [&](const CLUB *employer) { return employer && employer->nation == club->nation; };
     const NATION *origin = works_here(person->club) || works_here(person->national_side) ? club->nation : person->nation;
     if (!origin) return 0.25;
-    const int here = club->nation->level;
-    switch (origin->level) {
+    const int here = club->nation->development_grade;
+    switch (origin->development_grade) {
     case 1: return 1;
     case 2: return here == 1 ? 0.75 : 1;
     case 3: return here == 1 || here == 2 ? 0.25 : 1;

@@ -1,3 +1,5 @@
+// Whether a human decides for a club is asked in three steps (`is_club_run_by_human`): is its manager a human, is he there, and has he
+// kept this team for himself? He may leave the reserves, or some of a nation's sides, to his staff.
 #include "game/manager/current_human.h"
 
 #include "engine/display/scrman.h"
@@ -20,7 +22,7 @@ int count_human_managers()
     return int(std::ranges::count_if(human_staff(), [](const STAFF &human) { return human.kind != STAFF::HUMAN_SLOT_FREE; }));
 }
 
-static bool is_at_his_desk(const CLUB *club, const STAFF *human, bool even_if_away)
+static bool counts_as_manager(const CLUB *club, const STAFF *human, bool even_if_away)
 {
     if (!human || club->manager != human || !is_human_staff(human) || !human_manager) return false;
     return even_if_away || !(human_manager->is_control_released(human) || human_manager->is_on_holiday(human));
@@ -34,13 +36,14 @@ bool is_club_run_by_human(const CLUB *club, HUMAN_CONTROL control)
     }
     if (!control.human) control.human = club->manager;
     const STAFF *human = control.human;
-    if (is_at_his_desk(club, human, control.even_if_away)) {
+    if (counts_as_manager(club, human, control.even_if_away)) {
         if (control.first_team || control.any_team) return true;
         if (is_national_team(club) ? human_manager->controls_all_national_teams(human) : human_manager->controls_reserves(human))
             return true;
     }
     if (!is_nation_second_team(club)) return false;
-    // The manager of the nation's main side may also run its second side.
+    // If a second side has no manager of its own, the manager of the main side runs it, provided that he controls all national
+    // teams.
     control.first_team = false;
     return is_club_run_by_human(get_nation_main_team(club->nation), control);
 }

@@ -58,8 +58,9 @@ constexpr CHANGE CHANGE_BY_PRICE[] = {{-125, -500}, {-25, -250}, {}, {25, 25}, {
 void judge_purchase(const STAFF *player, const CLUB *buyer, int64_t fee)
 {
     const CLUB *judge = player->club ? player->club : ref<CLUB>(buyer);
-    const int value = std::max(
-        contract_manager->calculate_player_value(player, judge, {.human_run = has_human_manager(buyer) || player->club}), 1);
+    const int value = std::max(contract_manager->calculate_player_value(
+                                   player, judge, {.ignores_playing_time = has_human_manager(buyer) || player->club}),
+                               1);
     manager_manager->get_job_record(buyer).transfer_spending += value;
     apply(buyer, CHANGE_BY_PRICE[for_the_buyer(judge_price(fee, value, buyer, {0.2, 0.5, 2, 6}))]);
     if (club_favours_staff(player, buyer) || staff_favours_staff(player, buyer->chairman)) apply(buyer, {0, 0, 50});
@@ -68,7 +69,7 @@ void judge_purchase(const STAFF *player, const CLUB *buyer, int64_t fee)
 
 void judge_sale(const STAFF *player, const CLUB *seller, int64_t fee)
 {
-    const int value = contract_manager->calculate_player_value(player, seller, {.human_run = true});
+    const int value = contract_manager->calculate_player_value(player, seller, {.ignores_playing_time = true});
     manager_manager->get_job_record(seller).transfer_spending -= value;
     if (is_national_team(seller) || finance->is_in_receivership(seller)) return;
     // A player without a value has a fair price.
@@ -86,8 +87,8 @@ RELEASE_VERDICT judge_release(const STAFF *player, const CLUB *club, const STAFF
 {
     constexpr int CHEAP_ENOUGH_TO_DISLIKE = 2500000;
     if (contract.is_rolling() || contract.is_trial()) return UNMOVED;
-    const int value =
-        contract_manager->calculate_player_value(player, club, {.whole = true, .human_run = has_human_manager(club)});
+    const int value = contract_manager->calculate_player_value(
+        player, club, {.ignores_contract_end = true, .ignores_playing_time = has_human_manager(club)});
     if (value < CHEAP_ENOUGH_TO_DISLIKE && staff_dislikes_staff(player, club->chairman)) return UNMOVED;
 
     const bool small = has_small_squad(club), valuable = value > petty_sum(club);
@@ -162,7 +163,7 @@ bool is_too_dear(const STAFF *player, const CLUB *club, const CLUB *seller, int6
 {
     if (fee <= small_sum) return false;
     const int value = std::min(contract_manager->calculate_player_value(player, club),
-                               contract_manager->calculate_player_value(player, seller, {.human_run = true}));
+                               contract_manager->calculate_player_value(player, seller, {.ignores_playing_time = true}));
     constexpr int COURAGE[] = {50'000, 50'000, 50'000, 500'000, 1'000'000}; // from broke to rich
     const int courage = COURAGE[finance->get_club_financial_state(club) - FINANCES_BROKE];
     return 0.275 * double(fee) > 0.5 * double(small_sum) + value + courage;
@@ -173,7 +174,8 @@ bool is_too_dear(const STAFF *player, const CLUB *club, const CLUB *seller, int6
 CHANGE judge_selling_price(const STAFF *player, const CLUB *club, const STAFF_CONTRACT &contract, int64_t fee, int64_t small_sum)
 {
     const int asked = contract_manager->calculate_transfer_value(player->club, club, player, CONTRACT_MANAGER::RAISES_PRICE);
-    const int value = std::min(asked, contract_manager->calculate_player_value(player, contract.club, {.human_run = true}));
+    const int value =
+        std::min(asked, contract_manager->calculate_player_value(player, contract.club, {.ignores_playing_time = true}));
     if (value <= small_sum || contract_manager->calculate_player_value(player, player->club) < fee) return {};
     if (value > 2 * fee && contract.playing_time_mood > 0) return {-1250, -1250, -500};
     if (value > 5000000 && double(value) > 2.5 * double(fee)) return {-1250, -1250, -500};
@@ -198,8 +200,9 @@ int MANAGER_MANAGER::rate_contract_release(const STAFF *player, const CLUB *club
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);
     if (!contract || contract->is_rolling() || contract->is_expired() || contract->playing_time_mood <= 0) return 0;
-    const bool valuable = contract_manager->calculate_player_value(
-                              player, club, {.whole = true, .human_run = has_human_manager(club)}) > petty_sum(club);
+    const bool valuable =
+        contract_manager->calculate_player_value(
+            player, club, {.ignores_contract_end = true, .ignores_playing_time = has_human_manager(club)}) > petty_sum(club);
     const bool small = has_small_squad(club);
     if (!small && !valuable) return 0;
     apply(club, {-1250, -1250, -750});

@@ -1,4 +1,6 @@
-// Works out a player's attributes for this match from form, crowd, captain, age, weather and mood.
+// Works out a player's attributes for this match from form, crowd, captain, age, weather and mood. `compute_match_attributes`, at the
+// end, has the steps. First comes `day_ability`, how good he is today. Each skill is this ability plus what he has in that skill, minus
+// a share of a bad day. Then his mood and his feelings for clubs and people change some of them.
 #include "game/match/play/pitch.h"
 
 #include "engine/steps.h"

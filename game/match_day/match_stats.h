@@ -145,8 +145,8 @@ public:
 
     /// Fills `record` after a match and stores it, unless it is a quick result of the reserves.
     void record_match(FBK_MATCH_ENGINE &engine, MATCH_STATS_RECORD &record);
-    /// During a match the captain is the player whom the manager has named, and there are no gate receipts yet.
     enum MOMENT { DURING_MATCH, AFTER_MATCH };
+    /// During a match the captain is the player whom the manager has named, and there are no gate receipts yet.
     static void fill_match_record(const FBK_MATCH_ENGINE &engine, MATCH_STATS_RECORD &record, MOMENT moment);
     /// Stores the record, and notes its place in the fixture.
     void store_match_record(FIXTURE &fixture, const MATCH_STATS_RECORD &record);

@@ -1,4 +1,8 @@
-// The effects of a manager's answers to stories about his club and its chances.
+// The effects of a manager's answers to stories about his club and its chances. `CLUB_ANSWER::effect_of` chooses the rule by the story.
+// The rules use the names of PRESS_ANSWER, which fit stories about a player. Here they mean:
+// - BACKS_HIM: the manager speaks up for his club. He contradicts a bad forecast and agrees with a good one.
+// - CRITICISES_HIM: he admits that the club isn't good enough.
+// - NO_COMMENT: he says nothing, which may be understood as one of the two.
 #include "engine/random.h"
 #include "game/manager/job_rules.h"
 #include "game/media/answer_effects.h"
@@ -16,7 +20,8 @@ struct EFFECT {
     bool praised = false;
 };
 
-/// A manager's answer to a story about his club. Its effect depends on the club's form: confident words need good results.
+/// A manager's answer to a story about his club. Its effect depends on the club's form: praise needs good results. Defiance of a bad
+/// forecast works the other way round and pleases most in bad form.
 class CLUB_ANSWER
 {
 public:
@@ -59,8 +64,8 @@ private:
     PRESS_CODE code;
     CLUB_JOB_RECORD &job;
     const TEAM_STATS *row;
-    double form;
-    double merit;  ///< how well the team does, in points of confidence
+    double form;   ///< from the last five results, -15 to 15
+    double merit;  ///< the form in points of confidence, -1005 to 1005
     double weight; ///< how strongly the answer affects the board
 };
 
@@ -84,7 +89,7 @@ EFFECT CLUB_ANSWER::on_complaints(PRESS_ANSWER answer)
     return {form * (up - random(20)), {}, 0, LEAVES_SQUAD_DIVIDED | UNSETTLES_SQUAD};
 }
 
-/// The manager admits that the press was right.
+/// The manager admits that the press was right. The better the form, the more this costs him.
 EFFECT confess(double merit, double burden, double weight, double press_share)
 {
     const double admission = -merit - 1000, change = admission * burden;
@@ -189,7 +194,7 @@ struct TIP {
     PROMISE high, less_high; ///< an aim that he may have promised before
     int nerve;               ///< a range: the better the form compared with it, the likelier he makes the promise himself
     int bonus;               ///< added to the board's confidence if he makes the promise
-    int promised, given_up;
+    int promised, given_up;  ///< the aim that he then sets the club, and the aims that it replaces
     uint32_t heard;
 };
 constexpr int LESSER_AIMS = EXPECT_TO_STAY_UP | EXPECT_RELEGATION_FIGHT | EXPECT_TOP_HALF,
@@ -248,7 +253,7 @@ EFFECT CLUB_ANSWER::effect_of(PRESS_ANSWER answer)
     }
 }
 
-/// A striker gets no chances. The answer blames the player or his team-mates.
+/// A striker gets no chances. The answer blames the player or his team-mates. BLAMES is indexed by PRESS_ANSWER.
 struct BLAME {
     int change;
     uint32_t heard;

@@ -1,4 +1,7 @@
 // Decides when the press writes about players and clubs.
+//
+// For a club, the reporter goes through STORIES and writes the first one that fits the season so far. Each story has a function that
+// tests it. The limits in these tests are partly random, so that the press is not equally quick every year.
 #include "game/media/judgement.h"
 
 #include "engine/random.h"
@@ -298,7 +301,7 @@ void TOURNAMENT_PRESS::consider(CLUB &side)
     const TEAM_STATS *row = finals->stats ? finals->stats->get_team_row(&side) : nullptr;
     if (days <= 10 || days >= 100 || !row || row->played) return;
 
-    const int teams = int(finals->collect_teams().size()), expected = row->rank;
+    const int teams = int(finals->collect_teams().size()), expected = row->expected_place;
     const auto has_said = [&](PRESS_CODE story) { return media->story_exists(nullptr, &side, CLUB_STORY_TYPE, story); };
     if (has_said(NATION_TIPPED) || has_said(NATION_WRITTEN_OFF)) return;
     if (!favourite_named && expected < teams / 5 - random(3) + 2) {

@@ -24,7 +24,7 @@ namespace {
 
 struct PRAISE {
     PRESS_CODE code;
-    int variant;
+    int variant; ///< chooses one of the wordings for `code`
 };
 
 /// Praise for a young player without caps. He is too good for his club, close to his national side, or simply promising.
@@ -38,8 +38,9 @@ PRAISE praise_youngster(const STAFF *player, const CLUB *club)
     const bool listed = contract && contract->status_flags & STAFF_CONTRACT::TRANSFER_LISTED;
     if (listed && !wanted && shortlist_manager->count_interested_computer_clubs(player) >= random(player->ambition / 2))
         return {TOO_GOOD_FOR_CLUB, random(6)};
-    const int squad = player->national_side ? national_teams->player_squad_index(player) : 0;
-    if ((squad == 1 || squad == 2) && data.home_reputation * 50 > player->nation->reputation) return {NEAR_FIRST_CAP, random(4)};
+    const int squad = player->national_side ? national_teams->player_squad_index(player) : MAIN_SQUAD;
+    if ((squad == B_SQUAD || squad == SECOND_SQUAD) && data.home_reputation * 50 > player->nation->reputation)
+        return {NEAR_FIRST_CAP, random(4)};
     return {PROMISING_YOUNGSTER, random(4)};
 }
 

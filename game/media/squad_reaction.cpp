@@ -1,4 +1,8 @@
-// How the squad, and the player in the story, react to what their manager tells the press.
+// The reactions of the squad, and of the player in the story, to what their manager tells the press.
+//
+// `apply` first asks how the player has done (`standing`), and how much he must do before he resents criticism (`threshold`). `band`
+// compares the two: BELOW means that the critics are right, ABOVE that they are unjust. Then each member of the squad hears the words.
+// His qualities decide what he makes of them: most draws compare a random number below a quality with one below a fixed limit.
 #include "engine/random.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"

@@ -18,7 +18,7 @@ struct [[gnu::packed]] RESULT_RECORD {
     ref<CLUB> opponent;
     int8_t goals_for = 0; ///< after extra time, if there was any
     int8_t goals_against = 0;
-    int32_t match_stats = -1;
+    int32_t match_stats = -1; ///< index in the store of match statistics, or -1
 
     bool empty() const { return comp == nullptr; }
     bool sound() const { return date.sound() && comp.sound() && club.sound() && opponent.sound(); }

@@ -58,8 +58,8 @@ int get_effective_club_reputation(const CLUB *club, const STAFF *player)
     const bool own_player = is_own_player(club, player);
     const int bonus = own_player ? affection_for(club, player) : 0;
     const COMP *division = get_comp(club->current_division);
-    const int get_division_rank = club->current_division->comp_rank_value * REPUTATION_PER_RANK;
-    if (!division || get_division_rank <= club->reputation) return club->reputation + bonus;
+    const int level_of_division = club->current_division->comp_rank_value * REPUTATION_PER_RANK;
+    if (!division || level_of_division <= club->reputation) return club->reputation + bonus;
 
     double success = season_factor(*club, *division);
     if (own_player && player_stats)
@@ -67,5 +67,5 @@ int get_effective_club_reputation(const CLUB *club, const STAFF *player)
             (player_stats->get_player_stat(player->player, SENIOR_CLUB_STATS, STAT_STEADIED_POINTS, float(success)) + success) *
             0.5;
     const double tenths_of_division = std::clamp(success * 14 - 18, 0.0, 10.0);
-    return bonus + int(((10 - tenths_of_division) * club->reputation + tenths_of_division * get_division_rank) * 0.1);
+    return bonus + int(((10 - tenths_of_division) * club->reputation + tenths_of_division * level_of_division) * 0.1);
 }

@@ -1,4 +1,8 @@
 // Rates a player's quality, as far as it does not depend on the position.
+//
+// The constructor of PLAYER_RATER does this once for a player. `base_quality` is the average of the figures that the caller's flags
+// ask for, on the scale of ability (up to 200). `standing_bonus` is added to it for his role in the team. ratings_place.cpp has the
+// rest.
 #include "engine/steps.h"
 #include "game/people/player_rater.h"
 

@@ -1,4 +1,8 @@
 // Adjusts a player's quality to a place in the team.
+//
+// `rate`, at the end, has the steps. The result is his quality times his suitability. Suitability is 200 for a natural: up to 100 for
+// the role and 100 for the lane. Quality begins with `base_quality`, and then each rule adds or subtracts a little: the instructions
+// of the place, age, fitness, and the taste of the manager who chooses.
 #include "game/people/player_rater.h"
 
 #include "game/database/jobs.h"

@@ -121,7 +121,7 @@ private:
                       {.format = TEXT_LEFT, .font = FONT, .colour = colour_grey});
         ok_is_live = !chosen.empty();
         const TASK take_it = [this] { return accept(); };
-        add_form_answers({leave(format_message("Cancel")), {format_message("Ok"), task_if(ok_is_live, take_it)}});
+        add_form_answers({closing_answer(format_message("Cancel")), {format_message("Ok"), task_if(ok_is_live, take_it)}});
         add_hot_key(KEY_RETURN, on_click(take_it)); // works even if the last letter has only just completed the name
     }
 

@@ -3,6 +3,32 @@
 #include "game/database/database.h"
 #include "game/database/key_nations.h"
 
+NATION_RANGE_MENU::NATION_RANGE_MENU(std::vector<const NATION *> listed) : nations(std::move(listed)) {}
+
+bool NATION_RANGE_MENU::is_split() const
+{
+    constexpr size_t LONGEST_NATION_MENU = 16;
+    return nations.size() > LONGEST_NATION_MENU;
+}
+
+bool NATION_RANGE_MENU::is_second_half(const NATION *nation) const
+{
+    return is_split() && std::find(nations.begin() + nations.size() / 2, nations.end(), nation) != nations.end();
+}
+
+bool NATION_RANGE_MENU::accepts_nation(const NATION *nation, bool second_half) const
+{
+    return std::find(nations.begin(), nations.end(), nation) != nations.end() && is_second_half(nation) == second_half;
+}
+
+std::string NATION_RANGE_MENU::format_label(bool second_half) const
+{
+    if (!is_split()) return "";
+    const size_t middle = nations.size() / 2;
+    if (second_half) return format_message("Nations <%c - Character>-Z", nations[middle]->name[0]);
+    return format_message("Nations A-<%c - Character>", nations[middle - 1]->name[0]);
+}
+
 template <class RECORD>
 static void list_by_name(int menu, const RECORD *chosen, const std::function<void(const RECORD *)> &choose)
 {

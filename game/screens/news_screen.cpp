@@ -67,7 +67,7 @@ private:
                        FIELD_LOOK.with_font(1).with_flags(GUIO::STARTS_EDITING | GUIO::ACCEPTS_QUESTION | GUIO::ACCEPTS_PATH));
         can_send = !message.words.empty();
         add_form_answers(
-            {leave(format_message("Cancel")), {format_message("Send"), task_if(can_send, [this] { return send(); })}});
+            {closing_answer(format_message("Cancel")), {format_message("Send"), task_if(can_send, [this] { return send(); })}});
     }
 
     CODE send()

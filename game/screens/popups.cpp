@@ -28,12 +28,12 @@ SCREEN::CODE run_task_after_popup(const SCREEN_EVENT &event)
 
 // ---- Answers
 
-ANSWER leave(std::string text)
+ANSWER closing_answer(std::string text)
 {
     return {std::move(text), [] { return SCREEN::CLOSE_POPUP; }};
 }
 
-ANSWER go_back() { return leave(format_message("Back")); }
+ANSWER go_back() { return closing_answer(format_message("Back")); }
 
 ANSWER go_forward()
 {
@@ -134,15 +134,15 @@ void ask(QUESTION question) { screen_manager.open<QUESTION_DIALOG>(std::move(que
 
 std::vector<ANSWER> no_or_yes(std::function<void()> work, SCREEN::CODE closing)
 {
-    return {leave(format_message("No")), {format_message("Yes"), [work = std::move(work), closing] {
-                                              work();
-                                              return closing;
-                                          }}};
+    return {closing_answer(format_message("No")), {format_message("Yes"), [work = std::move(work), closing] {
+                                                       work();
+                                                       return closing;
+                                                   }}};
 }
 
 std::vector<ANSWER> no_or_yes_then(TASK on_yes)
 {
-    return {leave(format_message("No")),
+    return {closing_answer(format_message("No")),
             {format_message("Yes"), [on_yes = std::move(on_yes)] { return close_popup_then(on_yes); }}};
 }
 
@@ -160,7 +160,7 @@ void show_notice(const std::string &heading, const COMP_TEXT &text, const CLUB *
     ask({.club = club,
          .heading = heading,
          .text = text,
-         .answers = {leave(format_message("Ok"))},
+         .answers = {closing_answer(format_message("Ok"))},
          .title = title,
          .can_be_left = true});
 }

@@ -17,7 +17,7 @@ template <class... ARGS> COMP_TEXT said(SOURCE_TEXT<std::type_identity_t<ARGS>..
 }
 
 /// An answer that only closes its popup.
-ANSWER leave(std::string text);
+ANSWER closing_answer(std::string text);
 ANSWER go_back();
 /// "Next": leads to the screen that the manager has left with Back.
 ANSWER go_forward();

@@ -166,7 +166,7 @@ private:
         for (const auto &[choice, label] : offered)
             add_option_button(in_cell(area, 0, row++), translate(label), choice == answer,
                               on_click([this, choice] { answer = choice; }));
-        add_answers({leave(format_message("Cancel")), {format_message("Ok"), [this] { return give_answer(); }}});
+        add_answers({closing_answer(format_message("Cancel")), {format_message("Ok"), [this] { return give_answer(); }}});
     }
 
     CODE give_answer() const

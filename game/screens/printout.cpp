@@ -50,7 +50,7 @@ void save_printout(const PRINTOUT &printout, TITLE_COLOURS colours)
         if (write_file(path, to_utf8(text))) return SCREEN::REBUILD;
         ask({.heading = said("Unable To Save"),
              .text = with_file_error(said("The printout \"<%s - file>\" could not be saved.", from_utf8(base_name(path)))),
-             .answers = {leave(format_message("Ok"))},
+             .answers = {closing_answer(format_message("Ok"))},
              .title = format_message("Save Printout"),
              .colours = colours});
         return SCREEN::REBUILD;

@@ -1,3 +1,4 @@
+// How scouts and coaches judge players. Their estimates are ratings as from `rate_player`: an ability of up to 200, times 200.
 #include "game/search/grading.h"
 
 #include "engine/random.h"

@@ -1,3 +1,5 @@
+// The texts of news from scouts and coaches. A sentence has its variants in brackets, "[good|bad]", and an argument chooses one by its
+// index. The enumerators and tables before a sentence are therefore in the order of its variants.
 #include "game/search/scout_news.h"
 
 #include "game/database/attributes.h"
@@ -173,6 +175,7 @@ void SCOUT_REPORT::tell_after_match(NEWS_TEXT &text, const WORD &type_of_player)
                     {1, ANY, UNLIKELY},
                     {0, 2, LITTLE},
                     {ANY, ANY, NO}};
+    // For each verdict, the verb that the sentence below needs: 0 "recommends" to 6 "does not recommend".
     static constexpr int VERBS[] = {0, 0, 1, 1, 1, 2, 3, 4, 5, 6};
     const int verdict = std::ranges::find_if(VERDICTS, [this](auto &row) {
                             return fits(row.grade, grade) && fits(row.future_grade, future_grade);
@@ -185,6 +188,7 @@ void SCOUT_REPORT::tell_after_match(NEWS_TEXT &text, const WORD &type_of_player)
     enum { WIN, DRAW, DEFEAT, VICTORY };
     const int margin = match.goals_for - match.goals_against;
     int result = margin == 0 ? DRAW : DEFEAT;
+    // The last two verdicts say "victory over" if the round is named.
     if (margin > 0) result = has_round && verdict >= LITTLE ? VICTORY : WIN;
     text.say(
         "Scout <%s - scout> [recommends|rates|feels|believes|considers|feels that|does not recommend that you follow up your "
@@ -204,17 +208,22 @@ static int rank_verdict(int grade, int future_grade)
     return best < 2 ? 9 - grade : 2 * (5 - best) + (grade < best);
 }
 
-void SCOUT_REPORT::tell_from_search(NEWS_TEXT &text, const WORD &type_of_player) const
+/// The verb for a verdict: 0 "recommends" or "rates", 1 "feels", 2 "does not believe".
+static int verb_for(int verdict)
 {
     constexpr int LAST_RECOMMENDATION = 5, NOT_GOOD_ENOUGH = 9;
+    return (verdict > LAST_RECOMMENDATION) + (verdict == NOT_GOOD_ENOUGH);
+}
+
+void SCOUT_REPORT::tell_from_search(NEWS_TEXT &text, const WORD &type_of_player) const
+{
     const int verdict = rank_verdict(grade, future_grade);
-    const int verb = (verdict > LAST_RECOMMENDATION) + (verdict == NOT_GOOD_ENOUGH);
     text.say(
         "Scout <%s - scout> [recommends|feels|does not believe] " YEAR_OLD_MAN "[| of {}<%s - club>{}]"
         "[ as an excellent signing| as an excellent prospect for the future| as a good signing| as a good prospect for the "
         "future| as a possible good signing| as a player of some potential| could be a useful addition to your squad| could be "
         "a useful addition to your squad in the future| is unlikely to improve your squad| is good enough for your squad].",
-        scout, verb, age, type_of_player, player, club != nullptr, full(club), verdict);
+        scout, verb_for(verdict), age, type_of_player, player, club != nullptr, full(club), verdict);
     const std::string paragraph =
         club ? format_quality_phrases(qualities, club->reputation, age, brief(scout).text, brief(player).text) : "";
     if (!paragraph.empty()) text.add_plain("\n\n" + paragraph);
@@ -255,7 +264,7 @@ void COACH_REPORT::tell(COMP_TEXT &text) const
         "[ as an excellent player| as an excellent prospect for the future| as a good player| as a good prospect for the future|"
         " as a decent player| as a player of some potential| is useful to have in a squad| could be useful to have in a squad in "
         "the future| is unlikely to improve a squad like yours| is good enough for your squad].",
-        full(coach), (verdict() > 5) + (verdict() == 9), int(person->age),
+        full(coach), verb_for(verdict()), int(person->age),
         format_position_description(get_player_position_flags(person->player)), full(player), verdict());
     const std::string paragraph = format_quality_phrases(qualities, person->club ? person->club->reputation : 0, person->age,
                                                          brief(coach).text, brief(player).text);

@@ -74,8 +74,12 @@ bool is_zone(int phase, BALL_ZONE zone)
 
 BALL_ZONE zone_number(int number) { return {number / BALL_ZONE::ALONG, number % BALL_ZONE::ALONG}; }
 
+// The places where a player with the position `word` stands by default. They depend on the phase (WITHOUT_BALL, WITH_BALL) and on
+// the zone of the ball: `along` is 0 near the own goal, 3 near the opponents'.
+
 int default_y(uint16_t word, int phase, int along)
 {
+    // A row for each role, from the goalkeeper to the forwards.
     static constexpr int8_t LINES[ROLE_COUNT][2][BALL_ZONE::ALONG] = {
         {{0, 1, 2, 3}, {0, 2, 4, 6}},         {{1, 3, 5, 9}, {2, 4, 13, 15}},     {{2, 7, 9, 13}, {4, 9, 17, 17}},
         {{4, 9, 13, 18}, {7, 11, 20, 22}},    {{6, 11, 16, 22}, {9, 14, 23, 26}}, {{9, 13, 19, 26}, {12, 19, 27, 30}},
@@ -89,7 +93,7 @@ int default_y(uint16_t word, int phase, int along)
 
 int default_x(uint16_t word, int phase, int along)
 {
-    using SPREAD = std::array<int8_t, LANE_COUNT>;
+    using SPREAD = std::array<int8_t, LANE_COUNT>; // from the left to the right lane
     constexpr SPREAD TIGHT = {9, 11, 13, 15, 17}, NARROW = {7, 11, 13, 15, 19}, OPEN = {6, 11, 13, 15, 20};
     constexpr SPREAD WIDE = {3, 10, 13, 16, 23}, STRETCHED = {2, 8, 13, 18, 24};
     constexpr SPREAD OF_ATTACKING_FORWARDS[BALL_ZONE::ALONG] = {STRETCHED, STRETCHED, WIDE, OPEN};

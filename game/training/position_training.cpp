@@ -116,14 +116,15 @@ void set_position_rate(POSITION_TRAINING &record, const STAFF &person, bool lear
     const int talent =
         get_nearness(*person.player, record.bit) + get_age_bonus(person.age) + 2 * get_position_aptitude(person, record.bit) - 20;
     const auto pace = std::ranges::find_if(PACES, [talent](const PACE &row) { return talent > row.above; });
-    record.rate = int8_t(learning ? pace->learning : pace->forgetting);
+    record.slowness = int8_t(learning ? pace->learning : pace->forgetting);
 }
 
 /// Draws whether a player with little talent or will loses patience.
 bool tires_of_it(const STAFF &person, const POSITION_TRAINING &record)
 {
     const int aptitude = get_position_aptitude(person, record.bit);
-    const bool struggles = (record.rate > 50 && random(100 - record.rate) < 10) || (aptitude < 12 && random(aptitude) < 2);
+    const bool struggles =
+        (record.slowness > 50 && random(100 - record.slowness) < 10) || (aptitude < 12 && random(aptitude) < 2);
     return struggles && person.professionalism < 15 && random(person.professionalism) < 10 &&
            injury->get_injury_status(&person) == INJURY::FIT;
 }
@@ -167,7 +168,7 @@ void TRAINING_MANAGER::update_position_training(const STAFF &person)
             if (!(record.bit & group)) continue;
             const bool wanted = record.bit == taught;
             found |= wanted;
-            if (wanted != (record.rate > 0)) set_position_rate(record, person, wanted);
+            if (wanted != (record.slowness > 0)) set_position_rate(record, person, wanted);
         }
         if (found || !taught || plays(*person.player, taught)) continue;
         set_position_rate(records.emplace_back(POSITION_TRAINING{taught}), person, true);
@@ -184,8 +185,8 @@ void TRAINING_MANAGER::train_positions(STAFF &person)
     std::vector<POSITION_TRAINING> &records = found->second;
     bool complains = false;
     for (POSITION_TRAINING &record : records) {
-        const bool moves = random(std::abs(record.rate)) < 5;
-        if (record.rate > 0) {
+        const bool moves = random(std::abs(record.slowness)) < 5;
+        if (record.slowness > 0) {
             record.progress = int8_t(std::min<int>(record.progress + STEP * moves, POSITION_TRAINING::COMPLETE));
             complains = complains || tires_of_it(person, record);
         } else record.progress = int8_t(record.progress - STEP * moves);
@@ -199,7 +200,8 @@ void TRAINING_MANAGER::train_positions(STAFF &person)
 
 bool TRAINING_MANAGER::has_strong_retraining(const STAFF *person) const
 {
-    return std::ranges::any_of(get_position_records(person), [](const POSITION_TRAINING &record) { return record.rate > 50; });
+    return std::ranges::any_of(get_position_records(person),
+                               [](const POSITION_TRAINING &record) { return record.slowness > 50; });
 }
 
 std::vector<POSITION_TRAINING> TRAINING_MANAGER::get_position_records(const STAFF *person) const

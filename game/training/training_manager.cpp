@@ -58,7 +58,7 @@ bool TRAINING_COACH::sound() const
 bool POSITION_TRAINING::sound() const
 {
     return (std::ranges::count(TRAINED_ROLES, bit) || std::ranges::count(TRAINED_SIDES, bit)) && progress >= 1 &&
-           progress <= COMPLETE && rate != 0;
+           progress <= COMPLETE && slowness != 0;
 }
 
 bool TRAINING_MANAGER::PLAYER_TRAINING::sound() const

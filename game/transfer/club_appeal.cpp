@@ -11,7 +11,7 @@
 
 int get_development_handicap(const NATION *nation)
 {
-    const int level = nation->level >= 1 && nation->level <= 3 ? nation->level : 3;
+    const int level = nation->development_grade >= 1 && nation->development_grade <= 3 ? nation->development_grade : 3;
     return level * level;
 }
 

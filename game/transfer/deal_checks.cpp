@@ -76,7 +76,7 @@ int32_t DEAL_CHECKS::compute_contract_payoff(const STAFF *person, const CLUB *cl
     const bool compensated = person->age <= 24 && get_staff_age(person, get_contract_end(person)) < 24 && club->nation &&
                              holder->nation && nation_in_european_rule_group(club->nation) &&
                              nation_in_european_rule_group(holder->nation);
-    return compensated ? contract_manager->calculate_player_value(person, holder, {.whole = true}) : 0;
+    return compensated ? contract_manager->calculate_player_value(person, holder, {.ignores_contract_end = true}) : 0;
 }
 
 bool DEAL_CHECKS::is_window_open_for_player(const STAFF *player)

@@ -137,7 +137,7 @@ void leave_old_club(const MOVE &move, PAST_TRANSFER::KIND kind)
     if (move.from && !is_staff_listed(person)) shortlist_manager->suspend_club_approaches(move.from);
     if (move.from)
         for (SHORTLIST_ENTRY &entry : shortlist_manager->get_club_shortlist(move.from).entries)
-            if (entry.holder == person) shortlist_manager->set_target(move.from, entry, entry.pursued(), nullptr);
+            if (entry.holder == person) shortlist_manager->set_target_and_holder(move.from, entry, entry.pursued(), nullptr);
     leave_club(person, game_date);
     contract_manager->end_staff_contract(person);
 }

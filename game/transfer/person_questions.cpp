@@ -21,7 +21,7 @@ int days_out(const STAFF *person)
 
 int32_t value_at(const STAFF *player, const CLUB *club)
 {
-    return contract_manager->calculate_player_value(player, club, {.human_run = is_run_by_present_human(club)});
+    return contract_manager->calculate_player_value(player, club, {.ignores_playing_time = is_run_by_present_human(club)});
 }
 
 DATE get_contract_end(const STAFF *person)

@@ -227,7 +227,7 @@ private:
             if (state > FINANCES_OKAY) money = std::max(money + 750 * int(state), money * (1 + 0.25 * int(state)));
             if (state == FINANCES_BROKE && any == own_club) reasons |= MOVE_OWN_CLUB_BROKE;
         }
-        return 0.4 * std::max<double>(shortlist_manager->get_club_shortlist(any).level, money) + 0.6 * money;
+        return 0.4 * std::max<double>(shortlist_manager->get_club_shortlist(any).standing_with_players, money) + 0.6 * money;
     }
 
     /// Returns how attractive the club is to the player, from about -5000 for the smallest clubs to 10,000 for the greatest.

@@ -158,7 +158,7 @@ private:
         case FINANCES_SECURE: money = std::max(1.25 * money, own ? 4750.0 : 4250.0); break;
         case FINANCES_RICH: money = std::max(1.5 * money, 5750.0); break;
         }
-        return 0.4 * shortlist_manager->get_club_shortlist(any).level + 0.6 * money;
+        return 0.4 * shortlist_manager->get_club_shortlist(any).standing_with_players + 0.6 * money;
     }
 
     double get_appeal(const CLUB *any) const

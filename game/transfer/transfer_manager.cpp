@@ -113,7 +113,7 @@ void TRANSFER_MANAGER::hold_offers_at_deadline(const TRANSFER_RULES &rules)
         schedule_offer(offer, 14);
         if (has_human_manager(offer.buying_club) || has_human_manager(offer.selling_club()))
             post_transfer_on_hold_news(offer, rules.nation());
-        else withdraw_bid(offer, NO_OBJECTION);
+        else withdraw_bid(offer, NO_REASON_GIVEN);
         if (!is_run_by_present_human(offer.buying_club)) close_offer(offer, OFFER_WITHDRAWN, 1);
     }
 }

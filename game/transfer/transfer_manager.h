@@ -205,9 +205,9 @@ private:
     bool sign_player_for_short_squad(CLUB *club);
 
     bool deal_needs_work_permit(const TRANSFER_OFFER &offer) const;
+    enum PERMIT_STAGE { BEFORE_CONFIRMATION, ON_THE_DAY };
     /// Decides whether the people of the deal get the work permits that they need. BEFORE_CONFIRMATION also sends the news and
     /// asks the clubs to confirm. Returns false if the deal has collapsed.
-    enum PERMIT_STAGE { BEFORE_CONFIRMATION, ON_THE_DAY };
     bool decide_work_permits(TRANSFER_OFFER &offer, PERMIT_STAGE stage);
 
     std::unique_ptr<SHORTLIST_MANAGER> shortlists;

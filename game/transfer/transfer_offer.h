@@ -42,6 +42,7 @@ enum OFFER_STATE : uint8_t {
 /// The reason why a signing, a loan or a deal doesn't go ahead. A rejected bid may have PRICE_REASON bits instead.
 enum TRANSFER_REASON : int16_t {
     NO_OBJECTION = 0,
+    NO_REASON_GIVEN = 0, ///< for an offer that ends without a particular reason
     REASON_BEING_RELEASED = 1,
     REASON_DEMANDS_TOO_HIGH = 2,
     REASON_CANNOT_AFFORD = 3,

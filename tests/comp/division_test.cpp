@@ -111,7 +111,7 @@ TEST(Division, AveragesOfThreeSeasonsDecideWhoGoesDown)
     EXPECT_EQ(+record_of(boca).points_last, 6);
 }
 
-TEST(Division, WhoHadMorePointsWinsALevelArgentineTie)
+TEST(Division, TheSideWithMorePointsWinsALevelArgentineTie)
 {
     start(ARGENTINA);
     const DIVISION &league = division(ARGENTINE_SECOND_DIVISION);
@@ -184,7 +184,7 @@ TEST(Division, TheWinnerOfAPeriodPlaysOffFromAnyPlace)
     EXPECT_EQ(league.table(3).team_count, 4);
 }
 
-TEST(Division, WhoWinsTheTitleAndTheLastPeriodOnOneDayIsOfferedNoPlayOffPlace)
+TEST(Division, ChampionsWhoWinTheLastPeriodOnTheSameDayGetNoPlayOffPlace)
 {
     start(BELGIUM);
     const DIVISION &league = division(BELGIAN_SECOND_DIVISION);
@@ -203,7 +203,7 @@ TEST(Division, WhoWinsTheTitleAndTheLastPeriodOnOneDayIsOfferedNoPlayOffPlace)
         EXPECT_EQ(build_news_text(item, human, true).text.find("last third"), std::string::npos);
 }
 
-TEST(Division, WhoGoesDownFromABelgianGroupJoinsTheDivisionBelowIt)
+TEST(Division, ClubsRelegatedFromABelgianGroupJoinTheDivisionBelowIt)
 {
     start(BELGIUM);
     const DIVISION &league = division(BELGIAN_THIRD_DIVISION);
@@ -253,7 +253,7 @@ TEST(Division, AFirstLegDecidesNothingAndASeedGoesBeforeAwayGoals)
                 }
 }
 
-TEST(Division, WhoWinsBothHalvesNeedsNoFinal)
+TEST(Division, AWinnerOfBothHalvesNeedsNoFinal)
 {
     start(JAPAN);
     const DIVISION &league = division(JAPANESE_J_LEAGUE_1);

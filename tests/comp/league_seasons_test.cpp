@@ -86,7 +86,8 @@ struct SEASON_JUDGE {
 
     static void judge_matches(const DIVISION &league, const std::vector<FIXTURE> &fixtures)
     {
-        const int playoffs = league.zone_sizes[LEAGUE::PROMOTION_PLAYOFF_ZONE] ? 5 : 0;
+        const int playoffs =
+            league.zone_sizes[LEAGUE::PROMOTION_PLAYOFF_ZONE] ? 5 : 0; // two semi-finals of two legs, and a final
         EXPECT_EQ(int(fixtures.size()), league.team_count * (league.team_count - 1) / 2 * league.meetings + playoffs);
         int goals = 0;
         for (const FIXTURE &fixture : fixtures) {
@@ -121,6 +122,7 @@ TEST(LeagueSeason, HasItsFiguresAndMovesItsClubs)
     ASSERT_TRUE(seasons.play_until(day(22, JUNE, 2001)));
     for (const NAME name : {ENGLISH_PREMIER_DIVISION, ENGLISH_CONFERENCE, ENGLISH_FA_CUP, DANISH_SECOND_DIVISION, DANISH_CUP})
         EXPECT_EQ(get_comp(named<COMP_RECORD>(name))->season_year, 2001);
+    // If the Conference's champions have too small a ground, nobody moves between the Third Division and the Conference.
     const bool ground_refused =
         division(ENGLISH_CONFERENCE).contains_team(get_comp_winner(named<COMP_RECORD>(ENGLISH_CONFERENCE)));
     for (const auto &[club, fate] : fates) {
@@ -140,7 +142,7 @@ TEST(LeagueSeason, PaysExactlyItsFundByPlace)
     const auto prize_money = [](const CLUB *club) {
         return finance->get_club_finance(club).this_year.items[FINANCE_PERIOD::PRIZE_MONEY];
     };
-    // The clubs' money after the league's last match. Cups have paid them too.
+    // The prize money that each club had won before the fund was paid. Cups pay some too.
     std::map<const CLUB *, int> before;
     const STAND_IN_SEASONS seasons{.after_match = [&](const FIXTURE &) {
         if (premier.season_finished) return;
@@ -182,7 +184,7 @@ TEST(LeagueSeason, TheChecksFindALostAndADoubledMatch)
     const FIXTURE match = fixture_manager->find_next_fixtures(game_date, MORNING, FIX_MAN::FORWARD, 1,
                                                               {.comp = named<COMP_RECORD>(DANISH_FIRST_DIVISION)})[0];
     const FIXTURE twin = fixture_manager->store_fixture(match);
-    EXPECT_EQ(check_competitions().size(), 2u);
+    EXPECT_EQ(check_competitions().size(), 2u); // one fault for each of the two clubs
     fixture_manager->remove_fixture(twin);
     EXPECT_EQ(check_competitions().size(), 0u);
     fixture_manager->remove_fixture(match);

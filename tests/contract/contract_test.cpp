@@ -132,7 +132,7 @@ TEST(Contracts, EvenAPoorProfessionalClubPaysItsBetterMenMore)
 }
 
 // If he did not, no club would lend him.
-TEST(Contracts, WhoNeverPlaysKnowsWithinASeasonThatHeIsNotWanted)
+TEST(Contracts, APlayerWhoNeverPlaysKnowsWithinASeasonThatHeIsNotWanted)
 {
     start_small_game();
     constexpr int MATCHES = 38, NOT_WANTED = -50;
@@ -333,7 +333,7 @@ TEST(Contracts, AGrievanceLeadsToATransferRequestThatGoesWithIt)
     EXPECT_EQ(contract.get_unhappiness_level(), 0);
 }
 
-TEST(Contracts, WhoWantsABetterContractIsContentOnceHeIsPaidWhatIsUsual)
+TEST(Contracts, APlayerWhoWantsABetterContractIsContentWithTheUsualWage)
 {
     start_small_game();
     CLUB &humans = find_club("Arsenal");

@@ -96,7 +96,7 @@ TEST_F(Clubs, NamesAndColours)
     EXPECT_FALSE(alike(key::COLOUR_PURPLE_3, key::COLOUR_BLUE_1));
 }
 
-TEST_F(Clubs, WhoIsForeignWhere)
+TEST_F(Clubs, NationsHaveTheirOwnRulesForForeigners)
 {
     using namespace key;
     const struct {

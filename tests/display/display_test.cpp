@@ -157,6 +157,7 @@ TEST_F(Display, TheBackgroundIsTheScreensPictureUnlessPicturesAreOff)
 
 TEST_F(Display, AListScrollsByArrowTrackThumbAndWheel)
 {
+    // The scroll bar is at x = 440, with its arrows at y = 165 and 385.
     const struct {
         const char *input;
         int top_row;

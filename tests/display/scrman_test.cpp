@@ -147,7 +147,7 @@ TEST(ScreenManager, AnOlderPopupComesBackAndIsTheOneThatCloses)
     EXPECT_EQ(screen_manager.context().history.size(), 1u);
 }
 
-TEST(ScreenManager, WhoOpensAnUnfinishedDialogAgainGetsItAndNotANewerOne)
+TEST(ScreenManager, AnUnfinishedDialogThatIsOpenedAgainReturnsAndNotANewerOne)
 {
     for (const char *name : {"Home Friendly", "Its question", "Club", "Away Friendly", "Fixtures"})
         open(name, std::string_view(name) == "Club" || std::string_view(name) == "Fixtures" ? SCREEN::PAGE : SCREEN::POPUP);

@@ -14,7 +14,7 @@ struct STATE {
     }
 };
 
-TEST(Section, WhatIsWrittenIsRead)
+TEST(Section, ReadsBackEverythingThatWasWritten)
 {
     for (const SECTION::LAYOUT layout : {SECTION::IN_ORDER, SECTION::BY_TYPE}) {
         STATE state, copy;

@@ -417,9 +417,9 @@ TEST(Finances, OnlyWhereTheLeagueRunsIsTheMoneyForSeasonTicketsInTheBank)
     int at_home = 0, abroad = 0;
     for (const CLUB &club : ordinary_clubs()) {
         if (club.average_attendance < 20'000 || club.reputation < 6000 || get_economy_grade(club.nation) != 1) continue;
-        if (club.cash <= 0 || club.cash > 10'000'000) continue;
+        if (club.starting_balance <= 0 || club.starting_balance > 10'000'000) continue;
         const bool runs = get_comp(club.current_division);
-        EXPECT_EQ(finance->get_balance(&club) - club.cash > 1'500'000, runs) << club.name;
+        EXPECT_EQ(finance->get_balance(&club) - club.starting_balance > 1'500'000, runs) << club.name;
         (runs ? at_home : abroad)++;
     }
     EXPECT_GT(at_home, 3);

@@ -15,7 +15,7 @@ using LINES = std::vector<std::string>;
 static std::vector<PIXEL> whole_screen() { return grab_picture(0, 0, 799, 599)->pixels; }
 static bool screen_is_black() { return whole_screen() == std::vector<PIXEL>(800 * 600); }
 
-TEST(Drawing, WhatLeavesTheScreenIsDroppedOrCut)
+TEST(Drawing, ShapesBeyondTheScreenAreDroppedOrCut)
 {
     start_graphics();
     draw_rect(700, 10, 800, 20, SHAPE_FILLED, colour_red);

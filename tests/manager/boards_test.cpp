@@ -32,7 +32,7 @@ TEST(Boards, AHumansBoardStopsBadDeals)
     const auto is_dearer = [](const STAFF *a, const STAFF *b) { return a && (!b || a->value > b->value); };
     STAFF *star = *std::ranges::min_element(club.squad, is_dearer);
     STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(star);
-    const int value = contract_manager->calculate_player_value(star, &club, {.human_run = true});
+    const int value = contract_manager->calculate_player_value(star, &club, {.ignores_playing_time = true});
     ASSERT_GT(value, 3'000'000);
 
     const struct {
@@ -265,7 +265,7 @@ TEST(Boards, AskANewManagerForNothingThatIsDecided)
     CLUB &club = find_club("Coventry");
     COMP &division = *get_comp(club.current_division);
     TEAM_STATS &row = *division.stats->get_team_row(&club);
-    row.rank = 15;
+    row.expected_place = 15;
     row.standing = {1, 1, 1};
     const auto target_of_newcomer = [&](bool season_over) {
         division.season_completed = season_over;
@@ -288,7 +288,7 @@ TEST(Boards, AreGladToStayWhereTheClubHasJustGoneUp)
         int rank, balance, target;
     } cases[] = {{1, 100'000'000, 3}, {2, 100'000'000, 4}, {8, 0, 10}, {12, 0, 15}}; // a rich board expects more
     for (const auto &[rank, balance, target] : cases) {
-        row.rank = uint8_t(rank);
+        row.expected_place = uint8_t(rank);
         finance->get_club_finance(&club).balance = balance;
         manager_manager->review_manager_job(&club);
         EXPECT_EQ(manager_manager->get_job_record(&club).target, target) << "from place " << rank;
@@ -312,7 +312,7 @@ TEST(Boards, KnowThatASeasonMayGoOnAfterItsTable)
         const COMP &division = *get_comp(named<COMP_RECORD>(it.division));
         CLUB &club = *division.get_table(-1)->rows[it.place - 1].club;
         TEAM_STATS &row = *division.stats->get_team_row(&club);
-        row.rank = 12;
+        row.expected_place = 12;
         row.standing = {1, 1, 1};
         const STAFF &human = add_human_at(club);
         EXPECT_EQ(manager_manager->get_job_record(&club).target, 1) << "no other place is possible";

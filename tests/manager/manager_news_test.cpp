@@ -147,7 +147,7 @@ TEST_F(ManagerNews, AMemoSaysWhatTheBoardThoughtWhenItWasWritten)
     EXPECT_EQ(body_of_latest(), angry);
 }
 
-TEST_F(ManagerNews, WhoComesBetweenTwoSeasonsHearsOfTheAimWhenTheNextBegins)
+TEST_F(ManagerNews, AManagerWhoComesBetweenTwoSeasonsHearsOfTheAimWhenTheNextBegins)
 {
     constexpr int BOARD_EXPECTATIONS = 6001;
     for (const bool over : {false, true}) {
@@ -191,7 +191,7 @@ TEST_F(ManagerNews, TheBoardSpeaksOfUnhappySupportersOnlyIfTheyAre)
     }
 }
 
-TEST_F(ManagerNews, WhatComesAgainIsToldInOtherWords)
+TEST_F(ManagerNews, RepeatedNewsIsToldInOtherWords)
 {
     manager_manager->set_confidences(club, 5000);
     human->club_joined = game_date.subtract_days(400);

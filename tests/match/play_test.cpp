@@ -85,7 +85,7 @@ TEST_F(Play, TheCommentaryTellsAMatchThatCouldHaveHappened)
     }
 }
 
-TEST_F(Play, WhatIsRareOnAPitchIsRareInTheCommentary)
+TEST_F(Play, RareEventsAreRareInTheCommentary)
 {
     constexpr int MATCHES = 60;
     std::map<int, int> told;

@@ -170,7 +170,7 @@ TEST_F(MatchDay, EveryMatchLeavesAResultARecordAndTiredLegs)
     every_match_on_the_grid = false;
 }
 
-TEST_F(MatchDay, WhatACompetitionGivesForAPromotionLastsBeyondTheMatch)
+TEST_F(MatchDay, ThePromotionBonusOfACompetitionLastsBeyondTheMatch)
 {
     struct PLAY_OFF : LEAGUE {
         bool process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *) override

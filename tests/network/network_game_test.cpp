@@ -200,7 +200,7 @@ TEST_F(LongNetworkGame, FifteenGuestsPlayAMatchDayAndASixteenthIsToldWhyHeCannot
     EXPECT_EQ(screen_manager.count_players(), GUESTS - 1);
 }
 
-TEST_F(NetworkGame, WhoOnlyFollowsAMatchNeedNotKickItOff)
+TEST_F(NetworkGame, AGuestWhoOnlyFollowsAMatchNeedNotKickItOff)
 {
     const std::vector<STAFF *> humans = seat_managers_of({"Arsenal", "Leeds", "Derby"});
     const FIXTURE match = arrange_match_of_the_evening("Arsenal", "Leeds");
@@ -274,7 +274,7 @@ TEST_F(NetworkGame, AMatchGoesOnWhileAnOnlookerReadsAnotherPage)
     EXPECT_TRUE(reads && goes_on && staff_play);
 }
 
-TEST_F(NetworkGame, WhoGoesOnHolidayInHisMatchLeavesItToHisStaff)
+TEST_F(NetworkGame, AManagerWhoGoesOnHolidayInHisMatchLeavesItToHisStaff)
 {
     const STAFF *leaver = seat_managers_of({"Arsenal", "Leeds"})[1];
     const FIXTURE match = arrange_match_of_the_evening("Arsenal", "Leeds");
@@ -466,7 +466,7 @@ TEST_F(NetworkGame, NothingThatAHostSendsHarmsAClient)
     EXPECT_FALSE(display.texts_in_sight().empty()) << "a sound screen is shown again";
 }
 
-TEST(NetworkLines, WhoJoinsWhileTheHostWorksIsLetIn)
+TEST(NetworkLines, AGuestWhoJoinsWhileTheHostWorksIsLetIn)
 {
     OWN_CLOCK clock;
     NETWORK_HOST port;
@@ -481,7 +481,7 @@ TEST(NetworkLines, WhoJoinsWhileTheHostWorksIsLetIn)
     EXPECT_TRUE(host.is_open(1));
 }
 
-TEST(NetworkLines, WhoseHostSaysNothingCanLeave)
+TEST(NetworkLines, AGuestWhoseHostSaysNothingCanLeave)
 {
     OWN_CLOCK clock;
     NETWORK_HOST port;

@@ -7,6 +7,11 @@
 
 namespace {
 
+/// Where the field for the name is on SAMPLE_SCREEN, in pixels.
+constexpr struct {
+    int x, y;
+} NAME_FIELD{300, 428};
+
 /// The guest's first screen, which has one of every object.
 SAMPLE_SCREEN *page;
 
@@ -119,7 +124,7 @@ TEST_F(RemoteScreens, AScreenLooksAndActsAsOnTheHostsMachine)
     EXPECT_EQ(page->count, 2) << "the same button twice";
     EXPECT_TRUE(guest.shows_what_the_host_would_draw());
 
-    guest.click(300, 428);
+    guest.click(NAME_FIELD.x, NAME_FIELD.y);
     guest.type("ée");
     EXPECT_EQ(page->name, "Ren\xE9"
                           "e")
@@ -160,9 +165,9 @@ TEST_F(RemoteScreens, AFieldThatHasBeenLeftShowsNoCaretOnEitherMachine)
     EXPECT_TRUE(guest.shows_what_the_host_would_draw());
 }
 
-TEST_F(RemoteScreens, WhoTypesFasterThanTheHostAnswersKeepsHisLettersInOrder)
+TEST_F(RemoteScreens, APlayerWhoTypesFasterThanTheHostAnswersKeepsHisLettersInOrder)
 {
-    guest.click(300, 428);
+    guest.click(NAME_FIELD.x, NAME_FIELD.y);
     guest.type("Jon");
     // A screen arrives that the host built when it only knew the first letter.
     page->name = "RenJ";
@@ -184,7 +189,7 @@ TEST_F(RemoteScreens, GoOnWhenTheHostHasSaved)
 }
 
 /// For example, his preferences must not turn dark while days pass at the host.
-TEST_F(RemoteScreens, WhatAGuestsOwnMachineShowsIsLeftAlone)
+TEST_F(RemoteScreens, TheHostLeavesAScreenOfTheGuestsOwnMachineAlone)
 {
     guest.client.cover();
     screen_manager.show_progress("Tuesday 23.5.00");

@@ -44,7 +44,7 @@ protected:
 
 } // namespace
 
-TEST_F(Fines, WhoMissesTrainingLosesFitnessAndAcceptsHisFine)
+TEST_F(Fines, APlayerWhoMissesTrainingLosesFitnessAndAcceptsHisFine)
 {
     const int fitness = injury->get_fitness(player);
     awol_manager->check_missed_training(player);
@@ -90,7 +90,7 @@ TEST_F(Fines, ABoardThatHasLostItsTrustWarnsFirst)
     EXPECT_FALSE(second->first_concern);
 }
 
-TEST_F(Fines, WhoStaysAwayComesBackInTheEnd)
+TEST_F(Fines, APlayerWhoStaysAwayComesBackInTheEnd)
 {
     awol_manager->go_awol(player);
     EXPECT_TRUE(awol_manager->is_awol(player));

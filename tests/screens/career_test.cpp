@@ -172,10 +172,11 @@ TEST_F(LongCareer, AnAssociationSaysWhatItHopesForAndJudgesATournament)
     CLUB &england = *get_nation_main_team(find_club("Coventry").nation);
     human = &add_human_at(england);
     // A verdict is news only if it is unexpected, so the favourites go out at once if they take part at all.
-    const DATE draw = DATE::from_day_month_year(27, DECEMBER, 2001), finals = DATE::from_day_month_year(1, JUNE, 2002);
+    const DATE finals_drawn = DATE::from_day_month_year(27, DECEMBER, 2001),
+               finals_begin = DATE::from_day_month_year(1, JUNE, 2002);
     while (game_date < DATE::from_day_month_year(1, AUGUST, 2002) && human->national_side) {
-        if (game_date <= draw) england.reputation = 10'000;
-        front_end_interactive = game_date >= finals; // his own team plays
+        if (game_date <= finals_drawn) england.reputation = 10'000;
+        front_end_interactive = game_date >= finals_begin; // his own team plays
         if (front_end_interactive && game_time_of_day == MORNING) name_a_hopeless_team(&england);
         play();
         while (const int32_t question = find_question()) news->take_default_action(question, *human, &england);

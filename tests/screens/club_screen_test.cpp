@@ -114,7 +114,7 @@ TEST_F(ClubScreen, AManagerFindsHisSquadViewAsHeLeftIt)
     EXPECT_EQ(human_manager->get_club_view_state().sort_attribute, ATTRIBUTE_PACE);
 }
 
-TEST_F(ClubScreen, WhoTrainsLightlyAgainIsNotCountedAsInjured)
+TEST_F(ClubScreen, APlayerWhoTrainsLightlyAgainIsNotCountedAsInjured)
 {
     take_the_club();
     for (STAFF *person : club->squad)

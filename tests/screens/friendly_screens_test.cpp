@@ -93,7 +93,7 @@ TEST_F(FriendlyScreens, ATourGetsItsOpponentsOneByOne)
     EXPECT_FALSE(player->sees("Tour Of Italy"));
 }
 
-TEST_F(FriendlyScreens, WhatHasBeenCancelledHoldsUpNobody)
+TEST_F(FriendlyScreens, ACancelledFriendlyHoldsNobodyUp)
 {
     const DATE start = game_date.add_days(10);
     friendly->create_tour(club, named<NATION>(key::ITALY), std::vector{start});

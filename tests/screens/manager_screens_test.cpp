@@ -105,7 +105,7 @@ TEST_F(ManagerScreens, HeReadsWhereHeStandsAndAsksHisBoard)
     EXPECT_GE(unread, 1) << "the board answers at once";
 }
 
-TEST_F(ManagerScreens, WhoSendsHimselfOnHolidayKeepsHisSettingsAndWhoIsSentHasNone)
+TEST_F(ManagerScreens, OnlyAManagerWhoGoesOnHolidayHimselfKeepsHisSettings)
 {
     take(find_club("Coventry"));
     STAFF &other = add_human_at(find_club("Everton"), "Sleeper");

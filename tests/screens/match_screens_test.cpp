@@ -28,6 +28,14 @@ namespace {
 
 constexpr int VERY_FAST = 20;
 
+/// Places on the match screens, in pixels.
+struct SPOT {
+    int x, y;
+};
+constexpr SPOT HOME_GOALS{415, 40}, AWAY_GOALS{760, 40}, INTERVAL_TITLE{400, 140};
+constexpr SPOT COMMENTARY{400, 390}, COMMENTARY_BELOW_PANEL{400, 570};
+constexpr SPOT ANSWER_BUTTON{700, 570}; ///< "Yes" or "Ok"
+
 /// The day loop with its screens. Human managers do what they are asked unless the test does something else.
 class MatchScreens : public testing::Test
 {
@@ -61,20 +69,21 @@ protected:
         return seat().slot && seat().slot->record && seat().slot->record->minute >= from_minute;
     }
 
-    std::string text_at(int x, int y) const
+    std::string text_at(SPOT spot) const
     {
         std::string found;
         for (const auto &shown : screen_manager.display().texts_in_sight())
-            if (shown.rect.contains(x, y)) found = shown.text;
+            if (shown.rect.contains(spot.x, spot.y)) found = shown.text;
         return found;
     }
-    std::string scoreboard() const { return text_at(415, 40) + ":" + text_at(760, 40); }
+    std::string scoreboard() const { return text_at(HOME_GOALS) + ":" + text_at(AWAY_GOALS); }
 
     void go_on()
     {
         if (player->sees("Pause Match")) return player->wait(100);
         if (player->sees("Continue Game")) watched.push_back({seat().slot->fixture, scoreboard()});
-        if (const std::string answer = text_at(700, 570); answer == "Yes" || answer == "Ok") return player->click(700, 570);
+        if (const std::string answer = text_at(ANSWER_BUTTON); answer == "Yes" || answer == "Ok")
+            return player->click(ANSWER_BUTTON.x, ANSWER_BUTTON.y);
         if (player->sees("Submit")) player->click("Auto"); // assigns the squad numbers
         for (const char *button : {"Submit", "Kick Off Match", "Re-start Match", "Resume Match", "Continue Game"})
             if (player->sees(button)) return player->click(button);
@@ -140,7 +149,7 @@ TEST_F(MatchScreens, ASubstitutionIsMadeAtAStoppageAndStandsInTheStoredMatch)
 
         player->click("Arsenal Tactics");
         player->wait(3000);
-        EXPECT_EQ(engine.clock, clock) << "who has paused to think loses no play";
+        EXPECT_EQ(engine.clock, clock) << "a manager who has paused loses no play";
         if (!player->sees("Ok")) player->click("Resume Match");
         for (int waits = 0; waits < 500 && !player->sees("Ok"); waits++) player->wait(100);
         EXPECT_NE(engine.restart, RESTART::NONE);
@@ -187,14 +196,14 @@ TEST_F(MatchScreens, TheMatchWaitsForTheCommentaryAndForAManagerWhoLooksElsewher
         player->type(" ");
         player->wait(200);
         const int clock = engine.clock;
-        const std::string line = text_at(400, 390);
+        const std::string line = text_at(COMMENTARY);
         EXPECT_NE(line, "");
         player->wait(300);
-        EXPECT_EQ(text_at(400, 390), line);
+        EXPECT_EQ(text_at(COMMENTARY), line);
         crowd_heard = speakers.is_playing(0);
 
         player->click("Player Ratings");
-        EXPECT_EQ(text_at(400, 570), line);
+        EXPECT_EQ(text_at(COMMENTARY_BELOW_PANEL), line);
         player->click(to_utf8(format_staff_name(tactics->get_squad_player(&club, 15))));
         EXPECT_FALSE(player->sees("Pause Match"));
         player->wait(10000);
@@ -297,7 +306,7 @@ TEST_F(MatchScreens, TwoHumansInOneMatchBothConfirmAndEachMakesHisOwnChanges)
         EXPECT_EQ(team.players[13].entry_minute, 45);
 }
 
-TEST_F(MatchScreens, WhoHasConfirmedSeesHisMatchThoughHisOpponentGoesOnHoliday)
+TEST_F(MatchScreens, AManagerWhoHasConfirmedSeesHisMatchThoughHisOpponentGoesOnHoliday)
 {
     CLUB &home = manage("Arsenal"), &away = manage("Leeds");
     const FIXTURE fixture = arrange_friendly(home, away);
@@ -317,7 +326,7 @@ TEST_F(MatchScreens, WhoHasConfirmedSeesHisMatchThoughHisOpponentGoesOnHoliday)
     EXPECT_EQ(watched[0].scoreboard, stored_score(fixture));
 }
 
-TEST_F(MatchScreens, WhoGoesOnHolidayDuringAMatchHoldsNobodyUp)
+TEST_F(MatchScreens, AManagerWhoGoesOnHolidayDuringAMatchHoldsNobodyUp)
 {
     const FIXTURE fixture = arrange_friendly(manage("Arsenal"), find_club("Leeds"));
     bool gone = false;
@@ -370,7 +379,7 @@ TEST_F(MatchScreens, ALevelTieGoesThroughExtraTimeToPenalties)
             engine.fixture->home_first_leg = int8_t(engine.side_stats[AWAY_SIDE].goals);
             engine.fixture->away_first_leg = int8_t(engine.side_stats[HOME_SIDE].goals);
         };
-        if (player->sees("Re-start Match")) intervals.push_back(text_at(400, 140));
+        if (player->sees("Re-start Match")) intervals.push_back(text_at(INTERVAL_TITLE));
         if (player->sees("Cancel") && player->sees("Ok") && engine.shootout == FBK_MATCH_ENGINE::SHOOTOUT::TO_BEGIN) {
             save_screenshot("penalty takers");
             takers_asked++;
@@ -438,8 +447,8 @@ TEST_F(MatchScreens, OtherGroundsAndTheTableKeepToTheWatchedMinute)
         int own_row = 0;
         for (const auto &text : screen_manager.display().texts_in_sight())
             if (text.text == "Arsenal") own_row = text.rect.y1 + 5;
-        EXPECT_EQ(text_at(player->place_of("Pld").x1 + 10, own_row), "1");
-        EXPECT_EQ(text_at(player->place_of("For").x1 + 10, own_row), std::to_string(goals));
+        EXPECT_EQ(text_at({player->place_of("Pld").x1 + 10, own_row}), "1");
+        EXPECT_EQ(text_at({player->place_of("For").x1 + 10, own_row}), std::to_string(goals));
         player->click("Match Overview");
         save_screenshot("half time");
         return looked = true;
@@ -458,7 +467,7 @@ TEST_F(MonkeyMatchScreens, NoClickKeepsAMatchFromItsEnd)
         // Leaves any dialog that he has opened.
         if (rounds > 0 && screen_manager.is_popup_screen() && !player->sees("Match Overview"))
             for (const char *way_out : {"Cancel", "Back"})
-                if (player->sees(way_out) && text_at(700, 570) != "Yes") return player->click(way_out), true;
+                if (player->sees(way_out) && text_at(ANSWER_BUTTON) != "Yes") return player->click(way_out), true;
         if (rounds == 40 || !player->sees("Pause Match")) return false;
         player->monkey(30, ++rounds, {"Continue Game", "Game Options"});
         player->key("Escape");
@@ -476,7 +485,10 @@ TEST_F(MatchScreens, APlayerWithoutANumberIsGivenOneBeforeTheMatch)
     const FIXTURE fixture = arrange_friendly(club, find_club("Leeds"));
     for (const STAFF *person : SQUAD_MANAGER::list_players(&club)) squad_manager->set_squad_number(person, &club, 0);
     int times_asked = 0;
-    step_in = [&] { return times_asked += player->sees("Submit"), false; };
+    step_in = [&] {
+        times_asked += player->sees("Submit");
+        return false;
+    };
     play_day_without_humans();
     EXPECT_EQ(times_asked, 1);
     EXPECT_TRUE(fixture_manager->find_fixture(fixture)->played());

@@ -141,7 +141,7 @@ TEST_F(TrainingScreens, ChangesCountWhateverWayHeLeaves)
     EXPECT_EQ(training_manager->get_player_schedule(pupil).type, TRAINING_SCHEDULE::FITNESS_SCHEDULE);
 }
 
-TEST_F(TrainingScreens, WhoMissesTrainingIsFinedAndAnswers)
+TEST_F(TrainingScreens, APlayerWhoMissesTrainingIsFinedAndAnswers)
 {
     awol_manager->check_missed_training(pupil);
     open_staff_profile_screen(pupil, LINK_PERSON);

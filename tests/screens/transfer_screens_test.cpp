@@ -81,7 +81,7 @@ protected:
         contract.unhappiness_reasons = WANTS_FIRST_TEAM_FOOTBALL | WANTS_TO_LEAVE;
         contract.status_flags |= STAFF_CONTRACT::TRANSFER_LISTED;
         SHORTLIST_ENTRY &place = shortlist_manager->get_club_shortlist(wanted_by).entries[0];
-        shortlist_manager->set_target(wanted_by, place, player, place.holder);
+        shortlist_manager->set_target_and_holder(wanted_by, place, player, place.holder);
         place.importance = STATUS_KEY;
         player->player->current_reputation = player->player->home_reputation = player->player->world_reputation = 4000;
         return player;
@@ -159,7 +159,7 @@ TEST_F(TransferScreens, AManagerBidsNegotiatesOffersAContractAndHasHisPlayer)
     // might want an exchange.
     seller->reputation = int16_t(club->reputation - 1000);
     for (SHORTLIST_ENTRY &entry : shortlist_manager->get_club_shortlist(seller).entries)
-        shortlist_manager->set_target(seller, entry, nullptr, entry.holder);
+        shortlist_manager->set_target_and_holder(seller, entry, nullptr, entry.holder);
     std::vector<STAFF *> cheap = players_of(seller);
     std::erase_if(cheap, [&](const STAFF *player) { return 3 * player->value > finance->compute_transfer_budget(club); });
     STAFF *target = find_willing(cheap, club);
@@ -374,7 +374,7 @@ TEST_F(TransferScreens, BidsAreRejectedUnlessAClauseForbidsItOrTheyHaveGone)
 
     act_on(player, "View Bid From Everton");
     manager->click("Accept");
-    transfer_manager->withdraw_bid(gone, NO_OBJECTION);
+    transfer_manager->withdraw_bid(gone, NO_REASON_GIVEN);
     manager->click("Yes");
     EXPECT_TRUE(manager->reads("have since withdrawn"));
     click({"Done", "Action", "View Bid From Man Utd", "Reject"});

@@ -80,7 +80,7 @@ TEST_F(Scouts, FindPlayersReportThemOnceAndAreFreeAgain)
     EXPECT_EQ(different.size(), recommended.size()) << "nobody is recommended twice";
 }
 
-TEST_F(Scouts, WhoIsReleasedGivesHisTaskUp)
+TEST_F(Scouts, AScoutWhoIsReleasedGivesUpHisTask)
 {
     PLAYER_SEARCH &task = search(PLAYER_SEARCH::FIRST_SCOUT_SLOT);
     const STAFF *scout = task.get_search_subject();

@@ -26,6 +26,9 @@ namespace {
 
 using FILTERS = SEARCH_FILTERS;
 
+constexpr int SHORT_LIST = 0, PLAYER_SLOT = 1, STAFF_SLOT = 2;
+constexpr bool OF_PLAYERS = false; ///< true would mean attributes of staff
+
 struct Search : testing::Test {
     Search()
     {
@@ -70,14 +73,15 @@ TEST_F(Search, AFilterLeavesExactlyThoseWhoFitIt)
         FILTERS::CHOICE choice;
         bool (*fits)(const STAFF &);
     } cases[] = {
-        {1, FILTERS::AGE_19_TO_25, [](const STAFF &who) { return who.age >= 19 && who.age <= 25; }},
-        {1, FILTERS::IS_GOALKEEPER, [](const STAFF &who) { return who.player->goalkeeper >= PLAYABLE; }},
-        {1, FILTERS::IS_LISTED, [](const STAFF &who) { return is_staff_listed(&who); }},
-        {1, FILTERS::BASED_AT_HOME, [](const STAFF &who) { return (who.club ? who.club->nation : who.nation) == key::ENGLAND; }},
-        {1, FILTERS::HOME_NATIONALITY,
+        {PLAYER_SLOT, FILTERS::AGE_19_TO_25, [](const STAFF &who) { return who.age >= 19 && who.age <= 25; }},
+        {PLAYER_SLOT, FILTERS::IS_GOALKEEPER, [](const STAFF &who) { return who.player->goalkeeper >= PLAYABLE; }},
+        {PLAYER_SLOT, FILTERS::IS_LISTED, [](const STAFF &who) { return is_staff_listed(&who); }},
+        {PLAYER_SLOT, FILTERS::BASED_AT_HOME,
+         [](const STAFF &who) { return (who.club ? who.club->nation : who.nation) == key::ENGLAND; }},
+        {PLAYER_SLOT, FILTERS::HOME_NATIONALITY,
          [](const STAFF &who) { return who.nation == key::ENGLAND || who.second_nation == key::ENGLAND; }},
-        {2, FILTERS::AGE_FROM_60, [](const STAFF &who) { return who.age >= 60; }},
-        {2, FILTERS::JOB_IN_GROUP,
+        {STAFF_SLOT, FILTERS::AGE_FROM_60, [](const STAFF &who) { return who.age >= 60; }},
+        {STAFF_SLOT, FILTERS::JOB_IN_GROUP,
          [](const STAFF &who) {
              const JOB job = who.club || !who.national_side ? who.club_job : who.national_job;
              return job == JOB_COACH || job == JOB_PLAYER_COACH;
@@ -98,32 +102,32 @@ TEST_F(Search, AFilterLeavesExactlyThoseWhoFitIt)
 TEST_F(Search, WithTwoAttributesOneMayBeEnough)
 {
     FILTERS filters;
-    EXPECT_TRUE(filters.set_attribute_minimum(ATTRIBUTE_PACE, 15, false));
-    EXPECT_TRUE(filters.set_attribute_minimum(ATTRIBUTE_PASSING, 15, false));
-    EXPECT_FALSE(filters.set_attribute_minimum(ATTRIBUTE_PASSING, 21, false));
-    PLAYER_SEARCH one = search(1);
+    EXPECT_TRUE(filters.set_attribute_minimum(ATTRIBUTE_PACE, 15, OF_PLAYERS));
+    EXPECT_TRUE(filters.set_attribute_minimum(ATTRIBUTE_PASSING, 15, OF_PLAYERS));
+    EXPECT_FALSE(filters.set_attribute_minimum(ATTRIBUTE_PASSING, 21, OF_PLAYERS));
+    PLAYER_SEARCH one = search(PLAYER_SLOT);
     one.filters = filters;
     const size_t both = run(one).size();
-    one.filters.change_required_matches(-1, false);
-    one.filters.change_required_matches(-1, false);
-    EXPECT_EQ(one.filters.required_matches(false), 1);
+    one.filters.change_required_matches(-1, OF_PLAYERS);
+    one.filters.change_required_matches(-1, OF_PLAYERS); // it can't fall below 1
+    EXPECT_EQ(one.filters.required_matches(OF_PLAYERS), 1);
     EXPECT_GT(run(one).size(), both);
-    one.filters.set_attribute_minimum(ATTRIBUTE_PACE, 1, false);
-    one.filters.set_attribute_minimum(ATTRIBUTE_PASSING, 1, false);
+    one.filters.set_attribute_minimum(ATTRIBUTE_PACE, 1, OF_PLAYERS);
+    one.filters.set_attribute_minimum(ATTRIBUTE_PASSING, 1, OF_PLAYERS);
     EXPECT_TRUE(one.filters.all_default());
     EXPECT_TRUE(one.filters.sound());
 }
 
 TEST_F(Search, ADamagedFileIsRefusedAndTheSearchStays)
 {
-    PLAYER_SEARCH &list = search(0);
+    PLAYER_SEARCH &list = search(SHORT_LIST);
     for (const STAFF *player : copy_club_squad(&find_club("Chelsea"))) list.add_person(player);
     list.filters.set_option(FILTERS::NATIONALITY_OF_NATION, SEARCH_VIEWER(*human));
     list.scouted_club = ref<CLUB>(club);
     ASSERT_TRUE(list.save_to_file("Targets.pls"));
     const std::string good = *read_file("Targets.pls"), before = bytes_of(list);
-    constexpr size_t COUNT_AT = 367;
-    const size_t filters_at = 371 + 44 * list.get_list().size();
+    constexpr size_t COUNT_AT = 367, ENTRIES_AT = 371;
+    const size_t filters_at = ENTRIES_AT + sizeof(SEARCH_ENTRY) * list.get_list().size();
 
     const auto expect_refusal = [&](const std::string &bytes, const std::string &what) {
         ASSERT_TRUE(write_file("Bad.pls", bytes));
@@ -140,20 +144,20 @@ TEST_F(Search, ADamagedFileIsRefusedAndTheSearchStays)
                 {"more people than room", COUNT_AT, 1'000'000'000},
                 {"fewer than none", COUNT_AT, -1},
                 {"two choices of one line", filters_at, -1},
-                {"a name that is too long", filters_at + 153, 27}};
+                {"a name that is too long", filters_at + sizeof(SEARCH_FILTERS), 27}};
     for (const auto &[what, at, value] : lies) {
         std::string bytes = good;
         std::memcpy(bytes.data() + at, &value, sizeof value);
         expect_refusal(bytes, what);
     }
-    EXPECT_FALSE(search(2).load_from_file("Targets.pls")) << "a short list is no search for staff";
+    EXPECT_FALSE(search(STAFF_SLOT).load_from_file("Targets.pls")) << "a short list is no search for staff";
     ASSERT_TRUE(list.load_from_file("Targets.pls"));
     EXPECT_EQ(list.title, "Targets");
 }
 
 TEST_F(Search, AnotherGameFindsTheSamePeople)
 {
-    PLAYER_SEARCH &list = search(0);
+    PLAYER_SEARCH &list = search(SHORT_LIST);
     const std::vector<STAFF *> squad = copy_club_squad(&find_club("Chelsea"));
     for (const STAFF *player : squad) list.add_person(player);
     ASSERT_TRUE(list.save_to_file("Targets.pls"));
@@ -185,7 +189,7 @@ TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
     const auto found = [&] { return session().get_results({}).entries; };
     const auto shown_name = [&](size_t index) { return to_utf8(format_staff_name(found()[index].person.staff, SURNAME_FIRST)); };
 
-    open_search_screen(1);
+    open_search_screen(PLAYER_SLOT);
     manager->wait(20);
     save_screenshot("search_players");
     click({"Filters", "Mid", "20-30", "Range"});
@@ -193,7 +197,7 @@ TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
     const RECT band = manager->place_of("0 - £100K");
     manager->click(band.x2 + 40, band.y1 + 8);
     save_screenshot("search_value_menu");
-    click({"0 - £10M", "Attributes", "Passing", "Creativity", "Decisions"});
+    click({"0 - £10M", "Attributes", "Passing", "Creativity", "Decisions"}); // a click on an attribute asks for at least 10
     save_screenshot("search_attribute_filters");
     manager->click("Ok");
     save_screenshot("search_filtered");
@@ -241,7 +245,7 @@ TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
     manager->click("Short List");
     click({"Player Search", "Search", "Save Settings"});
     manager->click("Ok");
-    EXPECT_EQ(search(1).title, "Serie C1-A") << "a file's name has no such sign";
+    EXPECT_EQ(search(PLAYER_SLOT).title, "Serie C1-A") << "a file's name has no such sign";
     manager.reset();
 
     start_small_game(2);
@@ -251,7 +255,7 @@ TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
     manager.emplace();
     ASSERT_TRUE(write_file(join_path(HUMAN_MANAGER::get_file_folder(SEARCH_FILES), "Damaged.pls"),
                            read_file(join_path(HUMAN_MANAGER::get_file_folder(SEARCH_FILES), "Playmakers.pls"))->substr(0, 500)));
-    open_search_screen(1);
+    open_search_screen(PLAYER_SLOT);
     manager->wait(20);
     click({"Search", "Load Settings", "Damaged", "Ok"});
     save_screenshot("search_damaged");
@@ -262,11 +266,11 @@ TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
     save_screenshot("search_loaded");
     EXPECT_TRUE(manager->sees("Playmakers"));
     EXPECT_TRUE(session().current().filters.chosen(FILTERS::IS_MIDFIELDER));
-    EXPECT_EQ(session().current().filters.get_attribute_minimum(ATTRIBUTE_PASSING, false), 10);
+    EXPECT_EQ(session().current().filters.get_attribute_minimum(ATTRIBUTE_PASSING, OF_PLAYERS), 10);
     manager->click("Cancel");
     EXPECT_TRUE(manager->reads("Changes have been made"));
     manager->click("Yes");
-    EXPECT_TRUE(search(1).filters.all_default());
+    EXPECT_TRUE(search(PLAYER_SLOT).filters.all_default());
 }
 
 TEST_F(Search, FromTheShortListAManagerBidsAndHearsOfIt)
@@ -280,7 +284,7 @@ TEST_F(Search, FromTheShortListAManagerBidsAndHearsOfIt)
         for (const std::string &text : texts) manager.click(text);
     };
     click({"Action", "Add To Shortlist", "Yes"});
-    open_search_screen(0);
+    open_search_screen(SHORT_LIST);
     manager.wait(20);
     save_screenshot("short_list");
     EXPECT_TRUE(manager.reads("1 player found"));
@@ -298,7 +302,7 @@ TEST_F(Search, FromTheShortListAManagerBidsAndHearsOfIt)
     }
     EXPECT_GT(count_news_about_him(), before);
 
-    open_search_screen(0);
+    open_search_screen(SHORT_LIST);
     manager.wait(20);
     click({"Delete", name});
     save_screenshot("short_list_delete");
@@ -307,16 +311,16 @@ TEST_F(Search, FromTheShortListAManagerBidsAndHearsOfIt)
     click({"Search", "Reset", "Yes"});
     EXPECT_TRUE(manager.sees(name));
     click({"Search", "Clear", "Yes", "Ok"});
-    EXPECT_TRUE(search(0).get_list().empty());
+    EXPECT_TRUE(search(SHORT_LIST).get_list().empty());
 }
 
 TEST_F(Search, ALockedFileOpensOnlyForItsOwner)
 {
     human_manager->set_password("secret", human);
     STAFF &other = add_human_at(find_club("Chelsea"), "Rival");
-    search(0).add_person(copy_club_squad(&find_club("Leeds"))[0]);
+    search(SHORT_LIST).add_person(copy_club_squad(&find_club("Leeds"))[0]);
     open_club_screen(club);
-    open_search_screen(0);
+    open_search_screen(SHORT_LIST);
     SCREEN_DRIVER manager;
     const auto click = [&](const std::vector<std::string> &texts) {
         for (const std::string &text : texts) manager.click(text);
@@ -327,12 +331,12 @@ TEST_F(Search, ALockedFileOpensOnlyForItsOwner)
     save_screenshot("search_locked");
     EXPECT_TRUE(manager.sees("LOCKED"));
     manager.click("Ok");
-    EXPECT_FALSE(search(0).password.empty());
+    EXPECT_FALSE(search(SHORT_LIST).password.empty());
 
     const std::string path = join_path(HUMAN_MANAGER::get_file_folder(SEARCH_FILES), "Mine.pls");
     EXPECT_EQ(read_search_file_header(path)->creator, "Alex Tester");
     EXPECT_EQ(read_file(path)->find("secret"), std::string::npos);
-    screen_manager.for_manager(other.id, [] { open_search_screen(0); });
+    screen_manager.for_manager(other.id, [] { open_search_screen(SHORT_LIST); });
     screen_manager.select_manager(other.id);
     manager.wait(20);
     click({"Search", "Load"});
@@ -347,7 +351,7 @@ TEST_F(Search, ANationalManagerSeesTheSquadsOfHisNation)
     human = &add_human_at(*side, "Coach");
     screen_manager.set_current_manager(human->id);
     play_until(DATE::from_day_month_year(6, JUNE, 2000));
-    open_search_screen(1);
+    open_search_screen(PLAYER_SLOT);
     SCREEN_DRIVER manager;
     manager.click("Sqd");
     save_screenshot("search_national");

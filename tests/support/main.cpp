@@ -8,9 +8,9 @@
 #include <filesystem>
 #include <gtest/gtest.h>
 
-static int forgiven = 0;
+static int reports_taken = 0; ///< error reports that no longer fail the test
 
-int take_error_reports() { return error_report_count() - std::exchange(forgiven, error_report_count()); }
+int take_error_reports() { return error_report_count() - std::exchange(reports_taken, error_report_count()); }
 
 std::string last_box_text() { return platform::headless::boxes().empty() ? "" : platform::headless::boxes().back(); }
 

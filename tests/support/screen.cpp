@@ -105,7 +105,7 @@ static std::vector<RECT> targets_in_sight()
     for (int index = 0; index < display.object_count(); index++) {
         const GUIO &object = display.object(index);
         if (!object.visible || !object.has(GUIO::PRESSABLE | GUIO::EDIT_FIELD)) continue;
-        (object.indented ? entries : targets).push_back(object.rect);
+        (object.is_list_entry ? entries : targets).push_back(object.rect);
         if (object.place.area != NO_AREA && object.place.row % 8 == 0 && display.area(object.place.area).has_scroll_bar())
             targets.push_back(display.area(object.place.area).bar());
     }

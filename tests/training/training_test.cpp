@@ -116,7 +116,7 @@ TEST_F(Training, TakingItOutAndPuttingItBackLeavesEveryAttributeExact)
         }
 }
 
-TEST_F(Training, WhatAScheduleStressesRises)
+TEST_F(Training, TheSkillsThatAScheduleStressesRise)
 {
     STAFF &keen = find_pupil();
     training_manager->set_player_schedule(&keen, 3);
@@ -194,7 +194,7 @@ TEST_F(Training, APositionIsLearnedAndForgottenWhenNobodyAsksForIt)
     EXPECT_GE(pupil.player->midfielder, 15);
 }
 
-TEST_F(Training, WhoLeavesAHumansClubTrainsAsItIsUsualThere)
+TEST_F(Training, APlayerWhoLeavesAHumansClubTrainsAsItIsUsualAtTheNewOne)
 {
     STAFF &player = find_pupil();
     training_manager->set_player_schedule(&player, 7);

@@ -105,7 +105,7 @@ struct DEAL {
         transfer_manager->confirm_deal(*offer, &buyer);
         wait_for_change();
     }
-    void refuse() { transfer_manager->reject_bid(*offer, NO_OBJECTION); }
+    void refuse() { transfer_manager->reject_bid(*offer, NO_REASON_GIVEN); }
     /// The human sets an asking price a little above the last bid for his player.
     void name_price()
     {
@@ -145,9 +145,9 @@ struct DEAL {
     {
         cut_down_to(5000, makeweight);
         SHORTLIST_ENTRY &place = shortlist_manager->get_club_shortlist(&seller).entries[1];
-        shortlist_manager->set_target(&seller, place, nullptr, nullptr);
+        shortlist_manager->set_target_and_holder(&seller, place, nullptr, nullptr);
         const uint16_t role = std::bit_floor(uint16_t(get_player_position_flags(makeweight.player) & ANY_ROLE));
-        return place = {.positions = role, .wanted_rating = 10000, .allocation = 20'000'000, .importance = STATUS_FIRST_TEAM};
+        return place = {.positions = role, .wanted_rating = 10000, .money = 20'000'000, .importance = STATUS_FIRST_TEAM};
     }
     void make_him_a_stranger(int caps)
     {
@@ -206,8 +206,8 @@ TEST(Market, ABidEndsInOneOfTheseWays)
          OFFER_COMPLETED, 12, 4008},
         {"countered and left lying", [](DEAL &deal) { deal.bid(0.8), deal.wait_for_change(); }, OFFER_LAPSED, 0, 4002},
         {"refused", [](DEAL &deal) { deal.bid(0.3); }, OFFER_REJECTED, 0, 4001},
-        {"withdrawn", [](DEAL &deal) { deal.bid(1), transfer_manager->withdraw_bid(*deal.offer, NO_OBJECTION); }, OFFER_WITHDRAWN,
-         0, 4003},
+        {"withdrawn", [](DEAL &deal) { deal.bid(1), transfer_manager->withdraw_bid(*deal.offer, NO_REASON_GIVEN); },
+         OFFER_WITHDRAWN, 0, 4003},
         {"the player refuses", [](DEAL &deal) { deal.bid(1), deal.offer_contract(0.3); }, OFFER_PLAYER_REFUSED, 0, 4004},
         {"the exchange player gets no contract, and is paid for once",
          [](DEAL &deal) {
@@ -327,10 +327,10 @@ TEST(Market, AHumanIsOfferedMoreThanHeHasLetGo)
         for (const CLUB *club : {&deal.seller, &rival}) finance->get_club_finance(club).balance = 80'000'000;
 
         TRANSFER_OFFER first, next;
-        ASSERT_TRUE(first.init_terms(&wanted, &deal.seller, &place, place.allocation));
+        ASSERT_TRUE(first.init_terms(&wanted, &deal.seller, &place, place.money));
         deal.offer = &transfer_manager->add_transfer_offer(first);
         row.answer(deal);
-        const bool bids = next.init_terms(&wanted, &rival, &place, place.allocation);
+        const bool bids = next.init_terms(&wanted, &rival, &place, place.money);
         const double raise = double(next.get_total_value(WITH_SELL_ON)) / first.get_total_value(WITH_SELL_ON);
         EXPECT_EQ(bids && raise < 1.19, row.same_bid_will_do) << raise;
     }
@@ -346,11 +346,11 @@ TEST(Market, ARefusedClubComesBackWithMoreOrGivesUp)
         SHORTLIST_ENTRY &place = deal.open_place_for_makeweight();
         deal.make_him_indispensable();
         finance->get_club_finance(&deal.seller).balance = 80'000'000;
-        shortlist_manager->set_target(&deal.seller, place, &deal.makeweight, nullptr);
+        shortlist_manager->set_target_and_holder(&deal.seller, place, &deal.makeweight, nullptr);
         TRANSFER_OFFER bid;
-        ASSERT_TRUE(bid.init_terms(&deal.makeweight, &deal.seller, &place, place.allocation));
-        if (!has_the_money) place.allocation = bid.fee;
-        transfer_manager->reject_bid(transfer_manager->add_transfer_offer(bid), NO_OBJECTION);
+        ASSERT_TRUE(bid.init_terms(&deal.makeweight, &deal.seller, &place, place.money));
+        if (!has_the_money) place.money = bid.fee;
+        transfer_manager->reject_bid(transfer_manager->add_transfer_offer(bid), NO_REASON_GIVEN);
 
         EXPECT_EQ(deal.text_of(4001).find("do not want to follow up their interest") == std::string::npos, has_the_money);
         EXPECT_TRUE(stays_away_after_refusal(&deal.seller, &deal.makeweight));
@@ -371,7 +371,7 @@ TEST(Market, WhoRefusesEveryBidGetsAFewBetterOnes)
         CLUB &club = find_club(name);
         finance->get_club_finance(&club).balance = 80'000'000;
         TRANSFER_OFFER bid;
-        if (&club == &deal.buyer || !bid.init_terms(&deal.makeweight, &club, &place, place.allocation)) continue;
+        if (&club == &deal.buyer || !bid.init_terms(&deal.makeweight, &club, &place, place.money)) continue;
         bids.push_back(bid.get_total_value(WITH_SELL_ON));
         transfer_manager->reject_bid(transfer_manager->add_transfer_offer(bid), NO_OBJECTION);
     }
@@ -392,7 +392,7 @@ TEST(Market, AClubPaysAHumanALittleMoreButNotWhateverHeAsks)
         contract_of(&deal.makeweight)->status_flags &= ~STAFF_CONTRACT::TRANSFER_LISTED;
         contract_of(&deal.makeweight)->squad_status = STATUS_BACKUP;
         finance->get_club_finance(&deal.seller).balance = 80'000'000;
-        shortlist_manager->set_target(&deal.seller, place, &deal.makeweight, nullptr);
+        shortlist_manager->set_target_and_holder(&deal.seller, place, &deal.makeweight, nullptr);
         TRANSFER_OFFER terms;
         terms.init_bid(&deal.makeweight, &deal.seller, deal.makeweight.value);
         deal.offer = &transfer_manager->add_transfer_offer(terms);
@@ -445,7 +445,7 @@ TEST(Market, TheTermsOfADealAreKept)
          [](DEAL &deal) {
              CLUB *human_club = &deal.buyer, *computer_club = &deal.seller;
              cut_down_to(3000, deal.player);
-             shortlist_manager->set_target(computer_club, deal.open_place_for_makeweight(), &deal.makeweight, nullptr);
+             shortlist_manager->set_target_and_holder(computer_club, deal.open_place_for_makeweight(), &deal.makeweight, nullptr);
              TRANSFER_OFFER terms;
              terms.init_bid(&deal.makeweight, computer_club, 300'000);
              deal.offer = &transfer_manager->add_transfer_offer(terms);
@@ -474,7 +474,7 @@ TEST(Market, TheTermsOfADealAreKept)
         {"but nothing that the board never allowed", [](DEAL &deal) { EXPECT_FALSE(is_paid(deal, NOTHING, NOTHING)); }},
         {"a human's own board stops a sale that would be done at once",
          [](DEAL &deal) {
-             shortlist_manager->set_target(&deal.seller, deal.open_place_for_makeweight(), &deal.makeweight, nullptr);
+             shortlist_manager->set_target_and_holder(&deal.seller, deal.open_place_for_makeweight(), &deal.makeweight, nullptr);
              TRANSFER_OFFER terms;
              terms.init_bid(&deal.makeweight, &deal.seller, deal.makeweight.value / 10);
              deal.offer = &transfer_manager->add_transfer_offer(terms);
@@ -490,9 +490,9 @@ TEST(Market, TheTermsOfADealAreKept)
          [](DEAL &deal) {
              const SHORTLIST_ENTRY place = deal.open_place_for_makeweight();
              TRANSFER_OFFER first, again;
-             ASSERT_TRUE(first.init_terms(&deal.makeweight, &deal.seller, &place, place.allocation));
-             transfer_manager->reject_bid(transfer_manager->add_transfer_offer(first), NO_OBJECTION);
-             EXPECT_TRUE(!again.init_terms(&deal.makeweight, &deal.seller, &place, place.allocation) ||
+             ASSERT_TRUE(first.init_terms(&deal.makeweight, &deal.seller, &place, place.money));
+             transfer_manager->reject_bid(transfer_manager->add_transfer_offer(first), NO_REASON_GIVEN);
+             EXPECT_TRUE(!again.init_terms(&deal.makeweight, &deal.seller, &place, place.money) ||
                          again.get_total_value(WITH_SELL_ON) > 1.19 * first.get_total_value(WITH_SELL_ON));
          }},
         {"a rival's offer is set aside while the other half of an exchange is undecided",
@@ -580,7 +580,7 @@ TEST(Market, TheTermsOfADealAreKept)
              }
              ASSERT_EQ(count_club_squad_players(&buyer), CLUB::SQUAD_PLACES);
              for (const STAFF *member : list_squad(&buyer)) contract_of(member)->playing_time_mood = -50;
-             shortlist_manager->set_target(&buyer, deal.open_place_for_makeweight(), &deal.makeweight, nullptr);
+             shortlist_manager->set_target_and_holder(&buyer, deal.open_place_for_makeweight(), &deal.makeweight, nullptr);
              TRANSFER_OFFER terms;
              terms.init_bid(&deal.makeweight, &buyer, 300'000);
              EXPECT_EQ(TRANSFER_MANAGER::check_squad_room(&buyer, terms), NO_OBJECTION);
@@ -624,12 +624,12 @@ TEST(Market, TheTermsOfADealAreKept)
         {"a computer buyer does not pay any price for a player whom the seller sends back",
          [](DEAL &deal) {
              SHORTLIST_ENTRY &place = deal.open_place_for_makeweight();
-             shortlist_manager->set_target(&deal.seller, place, &deal.makeweight, nullptr);
+             shortlist_manager->set_target_and_holder(&deal.seller, place, &deal.makeweight, nullptr);
              TRANSFER_OFFER terms;
              terms.init_bid(&deal.makeweight, &deal.seller, 300'000);
              terms.exchange = {{ref(&deal.player)}};
              deal.offer = &transfer_manager->add_transfer_offer(terms);
-             place.allocation = 400'000;
+             place.money = 400'000;
              send_exchange_player_back(*deal.offer, &deal.player);
              EXPECT_EQ(deal.offer->state, OFFER_WITHDRAWN);
          }},
@@ -774,7 +774,7 @@ TEST(Market, AClubWithoutMoneyTakesAPlayerInPartExchangeUnlessHeIsCountedForTooM
 {
     start_small_game();
     DEAL deal;
-    deal.open_place_for_makeweight().allocation = 10'000;
+    deal.open_place_for_makeweight().money = 10'000;
     deal.seller.reputation = 6900; // a great club finds some money, and so does everybody for a bargain
     contract_of(&deal.makeweight)->status_flags = 0;
     const auto is_taken_for = [&](int32_t price) {
@@ -820,14 +820,13 @@ TEST(Market, AClubWithoutPlayersSignsATeamButAHumanIsLeftToHimself)
     EXPECT_EQ(check_market(), std::vector<std::string>());
 }
 
-TEST(Market, WhoGoesOnHolidayLeavesSomebodyWhoLooksForPlayers)
+TEST(Market, AManagerOnHolidayLeavesSomebodyWhoLooksForPlayers)
 {
     start_small_game();
     const STAFF &human = add_human_at(find_club("Barnet"));
     const auto money_for_players = [&] {
         int64_t sum = 0;
-        for (const SHORTLIST_ENTRY &place : shortlist_manager->get_club_shortlist(human.club).player_slots())
-            sum += place.allocation;
+        for (const SHORTLIST_ENTRY &place : shortlist_manager->get_club_shortlist(human.club).player_slots()) sum += place.money;
         return sum;
     };
     EXPECT_EQ(money_for_players(), 0);

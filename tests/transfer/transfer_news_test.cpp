@@ -175,11 +175,11 @@ TEST_F(TransferNews, NoQuestionWaitsForAManagerWhoGoesOnHoliday)
         EXPECT_EQ(questions(*row.asked), "");
         EXPECT_NE(std::pair(bid->state, bid->transfer_id), before);
         human_manager->set_on_holiday(false, row.asked);
-        transfer_manager->withdraw_bid(*bid, NO_OBJECTION);
+        transfer_manager->withdraw_bid(*bid, NO_REASON_GIVEN);
     }
 }
 
-TEST_F(TransferNews, WhomOthersSendOnHolidayKeepsHisPlayersAndBuysNobody)
+TEST_F(TransferNews, AManagerSentOnHolidayByOthersKeepsHisPlayersAndBuysNobody)
 {
     constexpr int32_t MORE_THAN_ANYBODY_REFUSES = 60'000'000;
     make_bid(MORE_THAN_ANYBODY_REFUSES);

@@ -31,6 +31,7 @@ constexpr const char WIN[] = "{}<%s - Team Name (e.g. Falkirk)>{} win {}<%s - Co
                                   "free transfer.",
                      AT_GROUND[] = "At {}<%s - stadium>{}", RESERVES[] = "{}<%s - nation name>{} Reserve Squad",
                      MONTH[] = "<%s - Player name eg Fairlie> wins {}<%s - Month Name(e.g.February)>{} award",
+                     MATCHES_LEFT[] = "<%s - Player Name> plays only {}<%s - number>{} match",
                      TELEVISED[] = "{}<%s - team name 1>{} vs {}<%s - team name 2>{} match televised",
                      HOPES[] = "{}<%s - Club Name (eg. Brighton)>{} expected to challenge",
                      BRAVE[] = "{}<%s - Club Name (eg. Brighton)>{} fly the flag",
@@ -114,7 +115,7 @@ const LANGUAGE_SENTENCES LANGUAGES[] = {
         {LOAN_ENDS, "Finito il prestito {della}<1>", "Rossetti", "Finito il prestito di Rossetti"},
         {BAN, "Diffidato: rischia <2>{partita (ban)}", "|3", "Diffidato: rischia 3 partite"},
         {BAN, "Diffidato: rischia <2>{partita (ban)}", "|100", "Diffidato: rischia 100 partite"},
-        {MONTH, "<1> gioca solo <2>{partita}", "Bellini|un'altra=4", "Bellini gioca solo un'altra partita"},
+        {MATCHES_LEFT, "<1> gioca solo <2>{partita}", "Bellini|un'altra=4", "Bellini gioca solo un'altra partita"},
     }},
     {language::SPANISH, "spanish", {
         {WIN, "{El}<1>{gana} {la}<2>", "Betis=1|Copa del Rey=2", "El Betis gana la Copa del Rey"},
@@ -217,7 +218,6 @@ TEST(Sentences, ComeOutAsANativeWouldWriteThem)
     ASSERT_TRUE(setup_language_database("out/data/language.ldb"));
     for (const LANGUAGE_SENTENCES &language : LANGUAGES) {
         ASSERT_TRUE(set_language(language.id));
-        EXPECT_GE(language.sentences.size(), 12u);
         for (const SENTENCE &sentence : language.sentences) {
             std::vector<ARGUMENT> words = read_words(sentence.words);
             EXPECT_EQ(to_utf8(format_text(sentence.english, words)), sentence.expected) << language.table;

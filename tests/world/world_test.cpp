@@ -73,7 +73,7 @@ TEST(World, EveryNationCanFieldASideAndHasItsManagers)
 }
 
 /// Small clubs look for players among them first.
-TEST(World, WhoHasNoClubInEnglandHasPlayedForOne)
+TEST(World, PeopleWithoutAClubInEnglandHavePlayedForOne)
 {
     ASSERT_TRUE(load_database_from_files(whole_world_folder()));
     std::vector<bool> has_past(db_staff_count);

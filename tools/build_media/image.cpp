@@ -45,10 +45,11 @@ void add_rain(IMAGE &image, COLOUR colour)
         const float x = chance(drop, 1) * (image.width + 20), y = chance(drop, 2) * (image.height + 40) - 40;
         const float nearness = chance(drop, 3) * chance(drop, 4), streak = 10 + 40 * nearness;
         for (int step = 0; step < streak; step++) {
-            const float column = x - step * 0.22f, right = column - whole(column);
+            const float column = x - step * 0.22f,
+                        spill = column - whole(column); // the share of the light that falls into the next column
             const COLOUR light = colour * ((0.25f + nearness) * std::sin(PI * step / streak));
-            add_light(image, whole(column), int(y) + step, light * (1 - right));
-            add_light(image, whole(column) + 1, int(y) + step, light * right);
+            add_light(image, whole(column), int(y) + step, light * (1 - spill));
+            add_light(image, whole(column) + 1, int(y) + step, light * spill);
         }
     }
 }

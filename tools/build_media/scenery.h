@@ -7,7 +7,7 @@ struct KIT {
     COLOUR shirt, trim;
 };
 
-constexpr float HALF_LENGTH = 52.5f, HALF_WIDTH = 34;
+constexpr float HALF_LENGTH = 52.5f, HALF_WIDTH = 34; ///< of the pitch, in metres
 
 // On the pitch.
 STAGE::FLOOR pitch_floor(const LIGHT &light);
@@ -36,7 +36,7 @@ IMAGE ground_picture(const VIEW &view, const LIGHT &light, GROUND kind, const KI
 IMAGE boardroom_picture(const LIGHT &light, const KIT &kit);
 IMAGE tunnel_picture(const LIGHT &light, const KIT &kit);
 IMAGE trophy_picture(const LIGHT &light, const KIT &kit);
-/// A large silk flag.
+/// A large silk flag. There are three designs, and each `pattern` has other folds.
 IMAGE banner_picture(const KIT &kit, int pattern);
 IMAGE tactics_picture();
 IMAGE menu_column_picture(COLOUR colour);

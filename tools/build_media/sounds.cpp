@@ -72,15 +72,15 @@ SOUND with_echo(SOUND sound, float share)
 }
 
 struct VOICES {
-    CURVE pitch;
+    CURVE pitch;    ///< in hertz
     float discord;  ///< how far the single voices differ in pitch, in octaves
     CURVE openness; ///< how far the mouths are open: 0 sounds like "oo", 1 like "ah"
-    float breath;
+    float breath;   ///< the loudness of the noise; the voices have 1
 };
 
 SOUND crowd(float seconds, const VOICES &voices)
 {
-    constexpr int THROATS = 60, BLOCK = 128;
+    constexpr int THROATS = 60, BLOCK = 128; // samples for which a voice keeps its pitch and strength
     SOUND buzz = silence(seconds);
     for (int throat = 0; throat < THROATS; throat++) {
         const float own_pitch = std::pow(2.0f, voices.discord * (chance(throat, 1) + chance(throat, 2) - 1)),

@@ -96,15 +96,15 @@ void STAGE::rod(VEC from, VEC to, float radius, const SKIN &skin)
     const VEC near_end = to_view(from), far_end = to_view(to);
     if (std::max(near_end.z, far_end.z) < NEAREST + radius) return;
     const VEC a = to_screen(near_end), b = to_screen(far_end);
-    const bool cut = std::min(a.z, b.z) < NEAREST + radius;
+    const bool reaches_camera = std::min(a.z, b.z) < NEAREST + radius;
     const float reach = radius * focal / std::min(a.z, b.z), dx = b.x - a.x, dy = b.y - a.y;
-    if (!cut && (std::max(a.x, b.x) < -reach || std::min(a.x, b.x) > WIDTH + reach)) return;
-    if (length(to - from) > radius && (cut || length(dx, dy) > 40 + 4 * reach)) {
+    if (!reaches_camera && (std::max(a.x, b.x) < -reach || std::min(a.x, b.x) > WIDTH + reach)) return;
+    if (length(to - from) > radius && (reaches_camera || length(dx, dy) > 40 + 4 * reach)) {
         // Short pieces are faster, because fewer pixels have to be tried.
         rod(from, mix(from, to, 0.5f), radius, skin);
         return rod(mix(from, to, 0.5f), to, radius, skin);
     }
-    if (cut) return;
+    if (reaches_camera) return; // the last short piece is left out
     for (int y = int(std::max(std::min(a.y, b.y) - reach, 0.0f)); y < std::min(std::max(a.y, b.y) + reach, float(HEIGHT)); y++) {
         for (int x = int(std::max(std::min(a.x, b.x) - reach, 0.0f)); x < std::min(std::max(a.x, b.x) + reach, float(WIDTH));
              x++) {

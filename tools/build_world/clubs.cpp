@@ -42,7 +42,7 @@ void read_club(WORLD &world, const ROW &row, ref<NATION> nation)
     club.reputation = row.number("reputation");
     club.professional_status = row.number("status");
     club.training_facilities = row.number("training");
-    club.cash = row.number("balance") * 1000;
+    club.starting_balance = row.number("balance") * 1000;
     club.plc = row.number("plc");
     club.match_weekday = NO_WEEKDAY;
     club.continental_comp = NO_COMPETITION;

@@ -46,7 +46,7 @@ void read_nation(WORLD &world, const ROW &row)
     nation.language = row.number("language");
     nation.second_language = row.number("second_language");
     nation.third_language = row.number("third_language");
-    nation.level = row.number("level");
+    nation.development_grade = row.number("level");
     nation.eu_status = row.number("eu_status");
     nation.travel_class = row.number("travel_class");
     nation.economy_level = row.number("economy_level");

@@ -512,6 +512,7 @@ void compare_tactics(const NEW_GAME_CHOICES &choices, int matches, const std::st
             "\n                                                  points   +/- error      goals  top middle bottom  home away\n";
         std::optional<ROW> first;
         for (const TACTIC &tactic : situation.tactics) {
+            // The first row is always played, because the others are compared with it.
             if (first && std::string(tactic.name).find(wanted) == std::string::npos) continue;
             const ROW row = play_row(clubs, matches, situation, tactic);
             if (!first) first = row;

@@ -75,7 +75,7 @@ CUP::CUP(COMP &competition, std::vector<CUP_ROUND> its_rounds, std::vector<CUP_T
     stage_code = rules.stage_code;
     importance_base = rules.importance_base;
     prize_fund = rules.prize_fund;
-    map_fixture_tree(rules.own_tree);
+    map_fixture_tree(rules.in_list_order);
 }
 
 int CUP::main_round_count() const { return int(rounds.size()) - has_third_place_match(); }

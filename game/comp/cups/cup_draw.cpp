@@ -228,7 +228,7 @@ void CUP::start_tie(int round, int tie, ARRANGED_WHEN when)
     const bool moved = slot && !late;
     if (moved) {
         date.move_to_weekday(slot->weekday);
-        fixture.fixed_marker = slot->broadcast;
+        fixture.broadcaster = slot->broadcast;
     }
     fixture.time_of_day = moved ? slot->time_of_day : rules.time_of_day;
     const bool too_soon = date <= game_date.add_days(late ? 2 : 0);

@@ -103,7 +103,7 @@ const NATION *choose_tour_nation(const CLUB *club)
     for (const NATION &nation : all_nations()) {
         if (band < 2 || &nation == club->nation || !is_within_reach(club, &nation)) continue;
         if (band == 2 && nation.continent != club->nation->continent) continue;
-        if (nation.club_count < 20 || nation.level != 1 || nation.travel_class >= 3 || nation.strength <= 4) continue;
+        if (nation.club_count < 20 || nation.development_grade != 1 || nation.travel_class >= 3 || nation.strength <= 4) continue;
         if (const int draw = random(100); draw > best) best = draw, chosen = &nation;
     }
     return chosen;

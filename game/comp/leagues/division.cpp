@@ -41,7 +41,7 @@ void DIVISION::fields(SECTION &section)
 {
     LEAGUE::fields(section);
     section(pool, slots, split_made, averages_settled);
-    section.limited(lot, 0, PATTERN_COUNT - 1);
+    section.limited(drawn_pattern, 0, PATTERN_COUNT - 1);
     if (!section.loading()) return;
 
     section.require(stats && stages.size() == rules().stages.size() && std::ranges::count(pool, ref<CLUB>()) == 0);
@@ -170,7 +170,7 @@ void DIVISION::apply_rules()
     stages.clear();
     stages.resize(row.stages.size());
     pool.clear();
-    lot = uint8_t(random(PATTERN_COUNT));
+    drawn_pattern = uint8_t(random(PATTERN_COUNT));
     season_completed = split_made = averages_settled = false;
     decider_pending = std::ranges::any_of(row.stages, [](const S &stage) { return stage.cup.decider; });
 

@@ -12,7 +12,7 @@ public:
     /// The clubs below the leagues, in the order in which they would be promoted. Empty until a season first needs it.
     std::vector<ref<CLUB>> pool;
     /// 0 to 2, drawn for each season. Chooses among the patterns of a stage that has several.
-    uint8_t lot = 0;
+    uint8_t drawn_pattern = 0;
 
     DIVISION(const PYRAMID_RULES &pyramid, NAME comp);
     ~DIVISION() override;

@@ -262,7 +262,7 @@ void LEAGUE::reschedule_matchday(DATE date)
         fixture_manager->remove_fixture(picked);
         moved.set_date(new_date);
         moved.time_of_day = uint8_t(entry.time_of_day);
-        moved.fixed_marker = entry.kind;
+        moved.broadcaster = entry.kind;
         enter_fixture(moved, entry.venue_rule);
     }
 }

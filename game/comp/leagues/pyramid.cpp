@@ -228,7 +228,7 @@ static void set_professional_status(const DIVISION &division)
     const DIVISION_RULES &rules = division.rules();
     for (const LEAGUE *group : division.groups())
         for (const TABLE_ROW &row : group->rows) {
-            const int limit = row.status == RELEGATED ? rules.relegated : rules.status_of_stayers;
+            const int limit = row.status == RELEGATED ? rules.status_of_relegated : rules.status_of_stayers;
             const int status = row.club->professional_status;
             const bool going_up = row.status == PROMOTED || row.status == CHAMPIONS;
             if (limit > 0) row.club->professional_status = uint8_t(std::min(status, limit));

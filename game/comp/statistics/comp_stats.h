@@ -34,7 +34,7 @@ struct [[gnu::packed]] TEAM_STATS {
     uint8_t penalty_goals = 0, penalties = 0;
     uint8_t corner_goals = 0, indirect_free_kick_goals = 0, direct_free_kick_goals = 0;
     uint8_t yellow_cards = 0, red_cards = 0;
-    uint8_t rank = 0; ///< the place that was expected before the season
+    uint8_t expected_place = 0; ///< the place that was expected before the season
     STANDING standing;
 
     bool sound() const;
@@ -100,7 +100,7 @@ public:
     /// Returns the club's row, which is created if necessary.
     TEAM_STATS &add_team_row(const CLUB *club);
     /// Despite the name: stores the place that is expected of the club.
-    void set_team_flag(const CLUB *club, int rank) { add_team_row(club).rank = uint8_t(rank); }
+    void set_team_flag(const CLUB *club, int place) { add_team_row(club).expected_place = uint8_t(place); }
 
     /// Counts a match that has been played. `home_points` and `away_points` are the clubs' league totals after it. If `match`
     /// is null, only the score counts.

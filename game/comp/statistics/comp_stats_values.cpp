@@ -95,7 +95,7 @@ double COMP_STATS::team_stat_value(const TEAM_STATS &row, TEAM_STAT stat)
     case DIRECT_FREE_KICK_GOALS: return row.direct_free_kick_goals;
     case YELLOW_CARDS: return row.yellow_cards;
     case RED_CARDS: return row.red_cards;
-    case RANK: return row.rank;
+    case RANK: return row.expected_place;
     case POSITION: return row.standing.position;
     }
     return 0;

@@ -371,7 +371,7 @@ std::unique_ptr<COMP> TOURNAMENT::start_knock_out(int index, int stage, std::spa
         .stage_code = get_stage_code(stage),
         .importance_base = importance_of(index),
         .prize_fund = index + 1 == int(phases.size()) ? prize_fund : 0,
-        .own_tree = phase.rounds[0].more.draw == FIXED && (*phase.ties || phase.arrange),
+        .in_list_order = phase.rounds[0].more.draw == FIXED && (*phase.ties || phase.arrange),
     };
     return std::make_unique<CUP>(*this, date_rounds(phase.rounds, season_year), FIELD(teams.begin(), teams.end()), rules);
 }

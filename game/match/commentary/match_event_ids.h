@@ -72,7 +72,8 @@ enum ID {
     KEEPER_DROPS = 8559,
 
     // Passes. A block has a line for each of the seven directions in play/pass_lines.cpp, four times over: to feet at once, to
-    // feet after a touch, into space at once, into space after a touch.
+    // feet after a touch, into space at once, into space after a touch. A RUN has the directions only once, that of headed passes
+    // only the first four. A block of crosses has six lines for a ball crossed at once, and six for one after a touch.
     MEDIUM_PASS_BESIDE = 8039,
     SHORT_PASS_BESIDE = 8041,
     LONG_PASS_BESIDE = 8042,

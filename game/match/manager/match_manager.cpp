@@ -73,8 +73,8 @@ double next_match_importance(const FIXTURE &next, const FIXTURE &today, const CL
         // An outsider does not give up league points for a cup that it will not win.
         const COMP *comp = get_comp(next.comp);
         const TEAM_STATS *row = comp && comp->stats ? comp->stats->get_team_row(club) : nullptr;
-        if (!row || row->rank == 0) importance /= 2;
-        else if (row->rank > 6) importance *= 6.0 / row->rank;
+        if (!row || row->expected_place == 0) importance /= 2;
+        else if (row->expected_place > 6) importance *= 6.0 / row->expected_place;
     }
     return importance * (1.48 - 0.12 * next.date().days_between(game_date));
 }

@@ -1,4 +1,8 @@
 // How the computer chooses a formation and its instructions.
+//
+// `best_preset` compares the ready formations. The score of one is how well the squad suits it (SQUAD_DEPTH), times its appeal: the
+// results that it has had, the manager's taste, and its boldness if the side must score or defend a lead. `set_instructions` then
+// gives the team its orders, and each player his (BRIEFING).
 #include "game/match/manager/match_manager.h"
 
 #include "engine/random.h"
@@ -41,7 +45,7 @@ struct SQUAD_DEPTH {
         return best + second;
     }
 
-    /// How well the squad suits a formation. A slot needs the role into which it runs.
+    /// How well the squad suits a formation. A slot needs the role into which it runs, unless that is the goal.
     double for_formation(const FORMATION &formation) const
     {
         double total = 0;
@@ -53,7 +57,8 @@ struct SQUAD_DEPTH {
     }
 };
 
-/// How attacking a formation is: about 0 for a 4-4-2, more with more forwards.
+/// How attacking a formation is: about -18 for a plain 4-4-2, and 18 for a 3-4-3. A slot counts once for its position and half for
+/// the one into which it runs, which may be the same.
 double boldness(const FORMATION &formation)
 {
     double count[ROLE_COUNT] = {};
@@ -76,6 +81,7 @@ double to_his_taste(double appeal, const FORMATION &formation, const NON_PLAYER 
     if (team & TEAM_OFFSIDE_TRAP) appeal += style.offside_trap - 10;
     if (team & TEAM_COUNTER_ATTACK) appeal += 10 - style.attacking;
     if (team & TEAM_PRESSING) appeal += style.pressing - 10;
+    // With 11 candidates his favourite counts double, with 19 or more 3.5 times.
     if (formation.formation_shape == TACTICS::get_favoured_shape(style.favoured_formation))
         appeal *= candidates < PLAYERS_PER_TEAM ? 1.1 : std::min(3.5, 0.2 * candidates - 0.2);
     for (int slot = 0; slot < FORMATION::SLOTS; slot++) {
@@ -242,7 +248,7 @@ double worth_of_boldness(APPROACH approach)
     }
 }
 
-/// The index of the preset's rating that counts, see `PRESET_STATS`.
+/// The index of the rating that counts: for catching up, for attacking, or for defending a lead.
 int rating_for(APPROACH approach)
 {
     if (approach == APPROACH_ALL_OUT) return 0;
@@ -299,7 +305,7 @@ void MATCH_MANAGER::set_team_instructions()
     if (reserves || takes_friendly_lightly()) formation->set_team_instruction(TEAM_TACKLE_EASY);
     if (!manager_data) return;
     const NON_PLAYER &style = *manager_data;
-    if (const int directness = style.directness; directness <= 20)
+    if (const int directness = style.directness; directness <= 20) // above 20 he leaves the passing as the formation has it
         formation->set_team_instruction(
             by_steps(directness, {{18, TEAM_PASS_LONG}, {14, TEAM_PASS_DIRECT}, {8, TEAM_PASS_MIXED}}, TEAM_PASS_SHORT));
     if (style.pressing >= 15) formation->set_team_instruction(TEAM_PRESSING);
@@ -312,6 +318,7 @@ void MATCH_MANAGER::set_instructions()
 {
     set_team_instructions();
     if (!manager_data || keeps_holiday_tactics()) return;
+    // The second playmaker goes first. Otherwise he would move up.
     tactics->set_nominated_player(club, 1, nullptr, reserves);
     tactics->set_nominated_player(club, 0, nullptr, reserves);
 
@@ -320,6 +327,7 @@ void MATCH_MANAGER::set_instructions()
     const int target_men = count_target_men(engine->side_players(side));
     for (const MATCH_PLAYER &man : engine->side_players(side)) {
         if (!man.on_pitch()) continue;
+        // He misjudges some players, and always the same ones: a poor judge asks up to 60 percent more of them, a good one up to 10.
         const double doubt = 1 + (manager_data->id + man.player->id) % misjudgements * 0.05;
         BRIEFING briefing{*formation, *manager_data, man, std::max(doubt * level * 1.2, 0.6)};
         briefing.play_in_the_hole();

@@ -1,4 +1,8 @@
 // How a manager judges the course of a match.
+//
+// `urgency` says how much his side should want the next goal. It begins with how superior the side is. Then one rule after the other
+// multiplies it: the score, the clock, the crowd, the league table, and the manager's own nature. `assess_situation` turns the result
+// into an APPROACH, and `set_approach_instructions` turns that into orders.
 #include "game/match/manager/match_manager.h"
 
 #include "engine/steps.h"
@@ -78,11 +82,11 @@ struct SITUATION {
     double favourite_factor(const COMP &league, const TEAM_STATS &row) const
     {
         const TEAM_STATS *other = league.stats->get_team_row(picker.opponent);
-        if (row.rank >= 5 || lead() >= 3 || !other || other->rank <= row.rank) return 1;
+        if (row.expected_place >= 5 || lead() >= 3 || !other || other->expected_place <= row.expected_place) return 1;
         double steepness = league.team_count < 1 ? 1 : 22.0 / league.team_count;
         const int standard = league.comp_record->comp_rank_value * 500, reputation = picker.club->reputation;
         if (standard > 4500 && standard < reputation) steepness *= (reputation - standard + reputation - 5000) * 0.0002 + 1;
-        const double gap = steepness * std::sqrt(steepness) * (other->rank - row.rank);
+        const double gap = steepness * std::sqrt(steepness) * (other->expected_place - row.expected_place);
         return std::clamp(gap * gap * gap / (hostility * hostility * 50 + 250) + 1, 1.0, 10.0);
     }
 

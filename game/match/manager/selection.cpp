@@ -1,4 +1,8 @@
 // Chooses the best players for a number of places.
+//
+// Everybody is rated for every place. ASSIGNMENT first gives each place its best player, and then swaps players as long as that raises
+// the sum of the ratings. `select_players_for_positions` does this for the team, then for the bench with those who are left, and then
+// lets both exchange players.
 #include "game/people/player_rater.h"
 
 #include "game/database/database.h"

@@ -33,7 +33,8 @@ static int strained_part(const RISK &risk)
 {
     static constexpr int LEG_PARTS[] = {PART_FOOT,  PART_FOOT,  PART_FOOT, PART_KNEE, PART_KNEE, PART_KNEE,
                                         PART_THIGH, PART_THIGH, PART_SHIN, PART_SHIN, PART_GROIN};
-    return risk.weak_part >= PART_FOOT && risk.weak_part <= PART_GROIN ? risk.weak_part : LEG_PARTS[roll(11)];
+    return risk.weak_part >= PART_FOOT && risk.weak_part <= PART_GROIN ? risk.weak_part
+                                                                       : LEG_PARTS[roll(int(std::size(LEG_PARTS)))];
 }
 
 void injure_player(MATCH_PLAYER &p, int part, int severity, MATCH_PLAYER *cause)
@@ -108,7 +109,7 @@ static void check_contact(MATCH_PLAYER &p, MATCH_PLAYER *opponent, act::CODE opp
     int part = risk.weak_part;
     if (!opponent) part = strained_part(risk);
     else if (p.engine->ball_state == ball::HIGH) part = PART_HEAD;
-    else if (part < PART_FOOT || part > PART_SHOULDER) part = PART_FOOT + roll(PART_SHOULDER);
+    else if (part < PART_FOOT || part > PART_SHOULDER) part = PART_FOOT + roll(PART_SHOULDER - PART_FOOT + 1);
     injure_player(p, part, severity, opponent);
 }
 
@@ -153,6 +154,7 @@ void FBK_MATCH_ENGINE::remove_from_grid(MATCH_PLAYER &player, int mode)
     for (MATCH_PLAYER &p : players)
         if (p.marking_target == &player) p.marking_target = nullptr;
 
+    // With ON_BENCH a substitute comes on. For an injured outfield player nobody is moved here.
     const bool needs_cover =
         player.on_pitch() && (is_goalkeeper(player) ? mode != MATCH_PLAYER::ON_BENCH : mode == MATCH_PLAYER::SENT_OFF);
     const bool attacker = player.get_role_flags() & (ROLE_FORWARD | ROLE_ATTACKING_MIDFIELDER);

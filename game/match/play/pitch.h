@@ -147,8 +147,8 @@ constexpr bool WITHOUT_HOLDER = true;
 /// Counts the opponents who are free to act on the line from the player to `to`.
 int count_opponents_on_line(const MATCH_PLAYER &p, GRID_CELL to, bool with_last_cell = false);
 constexpr bool WITH_LAST_CELL = true;
-/// True if no outfield opponent is ahead of the player in his column. FROM_HIS_CELL also asks for his own cell to be free.
 enum COLUMN_PART { FROM_HIS_CELL, BEYOND_HIS_CELL };
+/// True if no outfield opponent is ahead of the player in his column. FROM_HIS_CELL also asks for his own cell to be free.
 bool column_clear_for(const MATCH_PLAYER &p, COLUMN_PART part = FROM_HIS_CELL);
 bool has_free_cell_ahead(const MATCH_PLAYER &p);
 /// True if only the goalkeeper is between the player and the goal.

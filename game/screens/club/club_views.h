@@ -88,8 +88,8 @@ struct INFO_VIEW {
 };
 void add_finance_page(const CLUB *club, INFO_VIEW::PAGE page, const RECT &rect);
 
-/// Adds a list beside the title, with the club's other teams and its neighbours. `show` opens the one that is chosen.
 enum OTHER_TEAMS { ONLY_NEIGHBOURS, SQUADS_AND_NEIGHBOURS };
+/// Adds a list beside the title, with the club's other teams and its neighbours. `show` opens the one that is chosen.
 void add_squad_selector(SHOWN_TEAM team, OTHER_TEAMS listed, const std::function<void(SHOWN_TEAM)> &show);
 /// Adds the button for what the human can do about the club, in the title's right corner. Returns false if there is nothing.
 bool add_club_action_button(const CLUB *club);

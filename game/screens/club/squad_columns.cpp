@@ -167,12 +167,13 @@ static CELL his_value(const STAFF *person)
 CELL make_squad_cell(const STAFF *person, const CLUB *club, uint32_t key, int detail, int stats_class)
 {
     const STAFF_CONTRACT *contract = get_listed_contract(person, club);
+    // These columns show the figures by which they sort, whatever statistics the list shows.
     if (const int stat = get_sort_key_stat(key)) return his_stat(person, SENIOR_CLUB_STATS, stat);
     switch (key) {
     case SORT_SQUAD_STATUS: return is_representative_team(club) ? his_club(person) : his_squad_status(person, club);
     case SORT_SQUAD_NUMBER: {
         const int number = squad_manager->uses_squad_numbers(club) ? squad_manager->get_squad_number(person, club) : 0;
-        return number ? figure(std::abs(number)) : figure("-");
+        return number ? figure(std::abs(number)) : figure("-"); // negative once it is registered
     }
     case SORT_FORM: return figure_cell(player_stats->format_recent_form(person->player), colour_yellow);
     case SORT_MORALE: return figure_cell(CONTRACT_MANAGER::get_staff_morale_text(person), colour_yellow);

@@ -39,8 +39,8 @@ public:
 protected:
     explicit INVITING_SCREEN(const CLUB *own_club) : POPUP_SCREEN(own_club), club(own_club) {}
 
-    /// When clicked, the offer asks for confirmation, or says that the guest has no time. After `invite` this screen closes.
     enum PLACE { AT_OUR_GROUND, AT_THEIR_GROUND, ON_OUR_TOUR };
+    /// When clicked, the offer asks for confirmation, or says that the guest has no time. After `invite` this screen closes.
     OFFER offer_match(const CLUB *guest, DATE day, PLACE place, std::function<void()> invite) const;
 
     const CLUB *club;

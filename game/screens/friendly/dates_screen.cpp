@@ -72,7 +72,8 @@ private:
         for (int row = 0; row < list.rows_in_sight; row++)
             list.add_row(make_row(game_date.add_days(page * list.rows_in_sight + row)));
         const ANSWER next{format_message("Next"), task_if(!chosen.empty(), [this] { return go_on(); })};
-        add_answers({is_popup() ? leave(format_message("Cancel")) : ANSWER{format_message("Back"), [] { return BACK; }}, next});
+        add_answers(
+            {is_popup() ? closing_answer(format_message("Cancel")) : ANSWER{format_message("Back"), [] { return BACK; }}, next});
     }
 
     std::vector<CELL> make_row(DATE day)

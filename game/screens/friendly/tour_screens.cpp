@@ -28,7 +28,7 @@ private:
     {
         std::vector<const NATION *> nations;
         for (const NATION &nation : all_nations())
-            if (nation.continent && nation.level <= 2 && nation.club_count && &nation != club->nation &&
+            if (nation.continent && nation.development_grade <= 2 && nation.club_count && &nation != club->nation &&
                 (!only_available || can_tour(club, &nation)))
                 nations.push_back(&nation);
         std::ranges::stable_sort(
@@ -54,7 +54,7 @@ private:
             list.put(column + 1, text_cell(continent_of(nation).text, colour_light_cyan));
         }
         const auto go_on = [this] { open_tour_dates_screen(club, chosen); };
-        add_answers({leave(format_message("Cancel")), {format_message("Next"), task_if(chosen != nullptr, go_on)}});
+        add_answers({closing_answer(format_message("Cancel")), {format_message("Next"), task_if(chosen != nullptr, go_on)}});
     }
 
     const CLUB *club;
@@ -97,7 +97,7 @@ private:
                 list.put(column + 2,
                          figure_cell(other->current_division->abbreviation, colour_light_cyan, link_to(other->current_division)));
         }
-        if (is_popup()) add_answers({leave(format_message("Cancel")), go_forward()});
+        if (is_popup()) add_answers({closing_answer(format_message("Cancel")), go_forward()});
         else add_back_next_buttons();
     }
 

@@ -59,7 +59,7 @@ private:
         add_options(table, row++, 1, rules.teams,
                     {{format_message("Four<%s - COMMENT - number of teams>"), 4},
                      {format_message("Three<%s - COMMENT - number of teams>"), 3, league}});
-        add_answers({leave(format_message("Cancel")), {format_message("Ok"), [this] { return accept(); }}});
+        add_answers({closing_answer(format_message("Cancel")), {format_message("Ok"), [this] { return accept(); }}});
     }
 
     void add_row_label(const char *text) const

@@ -37,7 +37,8 @@ private:
             agenda.process(club, *chosen);
             return CLOSE_POPUP;
         };
-        add_answers({leave(format_message("Cancel")), {format_message("Confirm"), task_if(chosen.has_value(), confirm)}});
+        add_answers(
+            {closing_answer(format_message("Cancel")), {format_message("Confirm"), task_if(chosen.has_value(), confirm)}});
     }
 
     static constexpr RECT INSET{CONTENT_RECT.x1 + 20, 0, CONTENT_RECT.x2 - 20, 0};

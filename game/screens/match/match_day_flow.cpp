@@ -80,7 +80,7 @@ private:
         add_club_frame(club, format_club_name(club, fixture.team_of(club) == FIXTURE::RESERVE_TEAM, LONG_CLUB_NAME),
                        check.may_play ? format_message("Please Confirm") : format_message("Team Selection"));
         draw_text_block(CONTENT_RECT, check.message, {.rows = CONTENT_RECT.height() / get_font_height(4), .font = 4});
-        add_answers(check.may_play ? no_or_yes_then(enter_match) : std::vector{leave(format_message("Ok"))});
+        add_answers(check.may_play ? no_or_yes_then(enter_match) : std::vector{closing_answer(format_message("Ok"))});
     }
 
     const CLUB *club;

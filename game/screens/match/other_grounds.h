@@ -1,5 +1,6 @@
 // The other matches of the day, as a manager sees them while he watches his own. The game may have played them to the end
-// already, but he is told only what has happened up to the minute of the match that he watches.
+// already, but he is told only what has happened up to the minute of the match that he watches. The code is in latest_scores.cpp,
+// live_table_panel.cpp and fixtures_list_screen.cpp.
 #pragma once
 
 #include "game/match_day/match_day.h"
@@ -9,9 +10,9 @@ class LEAGUE;
 
 /// Returns "Friendlies", "Reserves" or the competition's name.
 std::string format_group_name(const MATCH_DAY_GROUP &group);
+enum LISTED_GROUPS { ALL_GROUPS, WATCHED_GROUPS };
 /// Lists the day's competitions in a menu, by nation or continent if there are several. WATCHED_GROUPS lists only those that the
 /// manager watches.
-enum LISTED_GROUPS { ALL_GROUPS, WATCHED_GROUPS };
 void list_match_day_groups(int menu, LISTED_GROUPS listed, int current, const std::function<void(int group)> &show);
 
 /// The last minute of a match that has been shown, counted from 0. Before the kick-off it is -1.
@@ -26,7 +27,8 @@ class LATEST_SCORES
 public:
     explicit LATEST_SCORES(int first_group) : group(first_group) {}
 
-    /// If `watched` is null, shows the scores of the fixtures.
+    /// If `watched` is null, shows the scores of the fixtures. With `in_live_view` the title is "... Latest" instead of the plain
+    /// name.
     void draw_panel(const RECT &title, int title_font, const RECT &list, const MATCH_SLOT *watched, bool in_live_view);
     /// Returns true if the page has just turned by itself.
     bool pass_time();
@@ -39,7 +41,7 @@ private:
     void show_page(int index);
 
     int page = 0, page_count = 1;
-    bool held = false;
+    bool held = false; ///< true if the manager has stopped the pages from turning
     std::optional<uint32_t> turned_at;
 };
 

@@ -38,7 +38,7 @@ private:
             fine->apply_fine(player, level, reason);
             return CLOSE_POPUP;
         };
-        add_answers({leave(format_message("Cancel")), {format_message("Confirm"), confirm}});
+        add_answers({closing_answer(format_message("Cancel")), {format_message("Confirm"), confirm}});
     }
 
     void add_step(int table, int column, const std::string &sign, bool possible, int step)

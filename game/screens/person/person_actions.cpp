@@ -212,7 +212,7 @@ private:
         add_label({110, 280, 780, 315}, format_message("What would you like to call him?"), {.font = 4});
         add_edit_field({270, 330, 620, 365}, nickname, HUMAN_MANAGER::LONGEST_NICKNAME, {},
                        FIELD_LOOK.with_font(4).with_flags(GUIO::STARTS_EDITING));
-        add_answers({leave(format_message("Cancel")), {format_message("Ok"), [this] { return accept(); }}});
+        add_answers({closing_answer(format_message("Cancel")), {format_message("Ok"), [this] { return accept(); }}});
     }
 
     CODE accept() const

@@ -33,7 +33,7 @@ private:
         if (file_exists(shown_picture)) add_picture(frame, shown_picture);
         if (history.sections.size() > 1) add_section_menu(section.name);
         draw_section(section);
-        add_answers({leave(format_message("Ok"))});
+        add_answers({closing_answer(format_message("Ok"))});
     }
 
     void add_section_menu(const std::string &name)

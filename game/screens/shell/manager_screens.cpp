@@ -77,8 +77,8 @@ private:
         add_edit_field(add_row(3, format_message("Password (optional)")), manager.password, NEW_MANAGER::LONGEST_PASSWORD, {},
                        field.with_format(TEXT_LEFT | TEXT_PASSWORD));
         ok_is_live = has_name();
-        add_form_answers(
-            {leave(format_message("Cancel")), {format_message("Ok"), task_if(ok_is_live, [this] { return add_newcomer(); })}});
+        add_form_answers({closing_answer(format_message("Cancel")),
+                          {format_message("Ok"), task_if(ok_is_live, [this] { return add_newcomer(); })}});
         first_build = false;
     }
 

@@ -91,7 +91,8 @@ private:
         if (games.empty())
             add_label(in_cell(list, 0, 0), "  " + format_message("No games found"), ROW_LOOK.with_colour(colour_grey));
         add_label({110, 495, 300, 530}, format_message("Address"), {.box = BOX_SHADED, .font = FONT});
-        add_edit_field({302, 495, 780, 530}, address, 15, {}, FIELD_LOOK.with_font(FONT));
+        constexpr int LONGEST_ADDRESS = 15; // as in 192.168.100.200
+        add_edit_field({302, 495, 780, 530}, address, LONGEST_ADDRESS, {}, FIELD_LOOK.with_font(FONT));
         can_join = !address.empty();
         add_form_answers({{format_message("Cancel"), [] { return BACK; }},
                           {format_message("Refresh"), [this] { look_for_games(); }},
@@ -110,14 +111,15 @@ private:
 
     CODE own_action(const SCREEN_EVENT &event) override
     {
-        if (screen_manager.is_guest()) return STAY; // he has closed his preferences; the rest is for the game that he has joined
+        if (screen_manager.is_guest()) return STAY; // a guest who closes his preferences goes back to his host's game, not here
         network->poll();
         const uint32_t waited = network_clock() - asked_at;
         if (waited > TIME_BETWEEN_QUESTIONS) look_for_games();
         const bool answered = !network->games().empty() || waited > TIME_TO_ANSWER;
-        const bool news = answered && games != network->games();
-        if (news) games = network->games();
-        return news || (can_join == address.empty() && !event.is_input()) ? REBUILD : STAY;
+        const bool list_has_changed = answered && games != network->games();
+        if (list_has_changed) games = network->games();
+        const bool join_button_is_outdated = can_join == address.empty();
+        return list_has_changed || (join_button_is_outdated && !event.is_input()) ? REBUILD : STAY;
     }
 
     std::optional<NETWORK> network;

@@ -63,7 +63,7 @@ private:
             add_setting({470, y, 740, y + HEIGHT}, row);
             y += PITCH;
         }
-        add_form_answers({leave(format_message("Cancel")), {format_message("Ok"), [this] { return apply(); }}});
+        add_form_answers({closing_answer(format_message("Cancel")), {format_message("Ok"), [this] { return apply(); }}});
     }
 
     static void add_setting(const RECT &place, const SETTING &row)

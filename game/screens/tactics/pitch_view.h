@@ -7,10 +7,10 @@ constexpr PIXEL colour_grass = make_colour(0, 64, 0), colour_grass_stripe = make
 /// For the box of a shape that has only an outline.
 constexpr int BOX_OUTLINE = BOX_BORDER | BOX_PLAIN_BORDER;
 
+enum PITCH_POSE { STANDING, LYING };
 /// Draws a pitch with its markings at `scale` pixels a yard, and returns the rectangle within the lines. LYING puts the goals at
 /// the left and right, STANDING at the top and bottom. With an `area`, the pitch is a darker background for what is drawn over
 /// it.
-enum PITCH_POSE { STANDING, LYING };
 RECT draw_pitch(const RECT &box, PITCH_POSE pose, int scale, int area = NO_AREA);
 
 struct SCREEN_POINT {

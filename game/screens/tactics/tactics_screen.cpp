@@ -18,7 +18,7 @@ void tell_about_tactics(const TACTICS_SCREEN_STATE &state, const std::string &ti
 {
     ask({.heading = heading,
          .text = text,
-         .answers = on_yes ? no_or_yes_then(on_yes) : std::vector{leave(format_message("Ok"))},
+         .answers = on_yes ? no_or_yes_then(on_yes) : std::vector{closing_answer(format_message("Ok"))},
          .title = title,
          .colours = get_shirt_colours(state)});
 }

@@ -38,7 +38,8 @@ private:
                    &TRAINING_SCHEDULE::set_new_position);
         add_places(table, row, format_message(" New Side"), TRAINED_SIDES, schedule.new_side(), &TRAINING_SCHEDULE::set_new_side);
         ok_is_live = has_name();
-        add_answers({leave(format_message("Cancel")), {format_message("Ok"), task_if(ok_is_live, [this] { return apply(); })}});
+        add_answers(
+            {closing_answer(format_message("Cancel")), {format_message("Ok"), task_if(ok_is_live, [this] { return apply(); })}});
     }
 
     void add_intensities(int table, int row, int category)
@@ -120,7 +121,7 @@ private:
             session->replace_coaches(coaches);
             return CLOSE_POPUP;
         };
-        add_answers({leave(format_message("Cancel")), {format_message("Ok"), accept}});
+        add_answers({closing_answer(format_message("Cancel")), {format_message("Ok"), accept}});
     }
 
     std::shared_ptr<TRAINING_EDIT_SESSION> session;

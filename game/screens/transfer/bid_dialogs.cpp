@@ -52,7 +52,7 @@ std::function<SCREEN::CODE()> BID_KEY::guard(NEED need, std::function<SCREEN::CO
 /// "No" and "Yes" about a bid.
 static std::vector<ANSWER> no_or_yes(const TRANSFER_OFFER &bid, BID_KEY::NEED need, std::function<void(TRANSFER_OFFER &)> work)
 {
-    return {leave(format_message("No")),
+    return {closing_answer(format_message("No")),
             {format_message("Yes"), BID_KEY(&bid).guard(need, [work = std::move(work)](TRANSFER_OFFER &found) {
                  work(found);
                  return SCREEN::CLOSE_ALL_POPUPS;
@@ -135,7 +135,7 @@ private:
             top += 34;
         }
 
-        std::vector<ANSWER> answers{leave(format_message("No"))};
+        std::vector<ANSWER> answers{closing_answer(format_message("No"))};
         if (const std::vector<TRANSFER_OFFER *> bids = list_new_bids(); bids.size() > 1) {
             answers.push_back({format_message("Reject All Bids"), {}});
             if (std::ranges::all_of(bids, [this](const TRANSFER_OFFER *bid) { return can_give(reason, *bid); }))
@@ -228,14 +228,14 @@ static void carry_out(BID_DECISION decision, TRANSFER_OFFER &bid, const TRANSFER
 {
     const TRANSFER_OFFER::PUBLICITY publicity = wanted_publicity(terms);
     switch (decision) {
-    case DECIDE_REJECT: return transfer_manager->refuse_offer(bid, NO_OBJECTION, publicity);
+    case DECIDE_REJECT: return transfer_manager->refuse_offer(bid, NO_REASON_GIVEN, publicity);
     case DECIDE_NEGOTIATE: return negotiate(bid, terms);
     case DECIDE_DELAY: return transfer_manager->delay_deal(bid, get_own_club(), REASON_SILENT_DELAY);
     case DECIDE_ACCEPT:
         return bid.loan ? transfer_manager->accept_loan(bid, publicity) : transfer_manager->accept_bid(bid, publicity);
     case DECIDE_CANCEL:
-        if (bid.buying_club == get_own_club()) transfer_manager->withdraw_bid(bid, NO_OBJECTION, publicity);
-        else transfer_manager->reject_bid(bid, NO_OBJECTION, publicity);
+        if (bid.buying_club == get_own_club()) transfer_manager->withdraw_bid(bid, NO_REASON_GIVEN, publicity);
+        else transfer_manager->reject_bid(bid, NO_REASON_GIVEN, publicity);
     }
 }
 
@@ -269,7 +269,7 @@ void open_withdraw_bid_screen(TRANSFER_OFFER &bid)
     ask({bid.buying_club, said("Withdraw <%s - Player Name> transfer bid?", name_of(bid.player)),
          said("Are you sure you want to withdraw your transfer bid for <%s - Staff Name>?", name_of(bid.player)),
          no_or_yes(bid, BID_KEY::STILL_STANDING,
-                   [](TRANSFER_OFFER &found) { transfer_manager->withdraw_bid(found, NO_OBJECTION); })});
+                   [](TRANSFER_OFFER &found) { transfer_manager->withdraw_bid(found, NO_REASON_GIVEN); })});
 }
 
 void open_remove_exchange_player_screen(const TRANSFER_OFFER &bid, STAFF *exchange_player)

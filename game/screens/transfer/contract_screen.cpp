@@ -379,7 +379,7 @@ private:
         ask({club,
              said("Confirm offer to <%s - Player Name>", name_of(person)),
              question,
-             {leave(format_message("No")), {format_message("Yes"), send}}});
+             {closing_answer(format_message("No")), {format_message("Yes"), send}}});
         return REBUILD;
     }
 
@@ -395,7 +395,7 @@ private:
                  no_or_yes(
                      [this] {
                          if (key.find() && key.find()->player == person)
-                             transfer_manager->withdraw_bid(*key.find(), NO_OBJECTION);
+                             transfer_manager->withdraw_bid(*key.find(), NO_REASON_GIVEN);
                          else contract_manager->withdraw_offer(person, club);
                      },
                      CLOSE_ALL_POPUPS)});

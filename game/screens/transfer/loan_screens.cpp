@@ -182,7 +182,7 @@ private:
              said("Negotiate loan offer for <%s - Player Name>", name_of(person)),
              said("Negotiate {}<%s - Club Name(e.g.Liverpool)>{} loan offer for <%s - Player Name> ?", brief(borrower),
                   name_of(person)),
-             {leave(format_message("No")), {format_message("Yes"), negotiate}}});
+             {closing_answer(format_message("No")), {format_message("Yes"), negotiate}}});
         return REBUILD;
     }
 
@@ -205,7 +205,7 @@ private:
         } else {
             if (key)
                 answers.push_back({format_message("Cancel"), key.guard(BID_KEY::STILL_STANDING, [](TRANSFER_OFFER &bid) {
-                                       transfer_manager->withdraw_bid(bid, NO_OBJECTION);
+                                       transfer_manager->withdraw_bid(bid, NO_REASON_GIVEN);
                                        return CLOSE_POPUP;
                                    })});
             answers.push_back({format_message("Offer"), [this] { return ask_to_offer(); }});
@@ -247,7 +247,7 @@ void open_loan_offer_screen(STAFF *player) { open_own_loan_offer(player, nullptr
 
 void open_loan_negotiation_screen(TRANSFER_OFFER &offer)
 {
-    if (!open_own_loan_offer(offer.player, &offer)) transfer_manager->withdraw_bid(offer, NO_OBJECTION);
+    if (!open_own_loan_offer(offer.player, &offer)) transfer_manager->withdraw_bid(offer, NO_REASON_GIVEN);
 }
 
 void open_received_loan_screen(TRANSFER_OFFER &offer)
@@ -271,12 +271,12 @@ void open_end_loan_screen(STAFF *player)
         ask({club,
              recalls ? said("<%s - Player Name> recalled from loan", name) : said("<%s - Player Name>{s} loan terminated", name),
              said("<%s - Player Name> will return to {}<%s - Club Name(e.g.Falkirk)>{} tomorrow.", name, brief(lender)),
-             {leave(format_message("Ok"))}});
+             {closing_answer(format_message("Ok"))}});
         return SCREEN::REBUILD;
     };
     ask({club,
          recalls ? said("Recall <%s - Player Name> from loan", name) : said("Terminate <%s - Player Name>{s} loan ", name),
          recalls ? said("Recall <%s - Player Name> from loan at {}<%s - Club Name(e.g.Chelsea)>{} ?", name, borrower)
                  : said("Terminate <%s - Player Name>{s} loan contract at {}<%s - Club Name(e.g.Chelsea)>{} ?", name, borrower),
-         {leave(format_message("No")), {format_message("Yes"), [end_it] { return close_popup_then(end_it); }}}});
+         {closing_answer(format_message("No")), {format_message("Yes"), [end_it] { return close_popup_then(end_it); }}}});
 }

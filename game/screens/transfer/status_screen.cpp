@@ -30,7 +30,10 @@ private:
     static constexpr int32_t HIGHEST_PRICE = 30'000'000;
 
     STAFF_CONTRACT *find_contract() const { return contract_manager->get_staff_contract_for_club(person, club); }
-    int32_t get_true_value() const { return contract_manager->calculate_player_value(person, club, {.human_run = true}); }
+    int32_t get_true_value() const
+    {
+        return contract_manager->calculate_player_value(person, club, {.ignores_playing_time = true});
+    }
 
     void build_page() override
     {

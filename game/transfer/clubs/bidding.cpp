@@ -115,7 +115,7 @@ bool make_bid(const CLUB *club, SHORTLIST_ENTRY &entry)
     entry.rival_alert = false;
     TRANSFER_OFFER offer;
     std::optional<STAFF_CONTRACT> contract;
-    if (!offer.init_terms(person, club, &entry, entry.allocation, &contract)) return false;
+    if (!offer.init_terms(person, club, &entry, entry.money, &contract)) return false;
     transfer_manager->add_transfer_offer(offer, contract ? &*contract : nullptr);
     try_to_keep(person);
     return true;

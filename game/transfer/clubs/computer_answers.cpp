@@ -145,7 +145,7 @@ void TRANSFER_MANAGER::answer_bid(TRANSFER_OFFER &offer, LOOK look)
     if (!offer.player->player) return close_offer(offer, OFFER_CANCELLED, 1);
     if (board_blocks_refusal(offer)) return accept();
     const int policy = get_holiday_policy(seller, HOLIDAY_OFFERS);
-    if (policy == REJECT_ALL_OFFERS || (policy && !offer.exchange.empty())) return reject_bid(offer, NO_OBJECTION);
+    if (policy == REJECT_ALL_OFFERS || (policy && !offer.exchange.empty())) return reject_bid(offer, NO_REASON_GIVEN);
 
     uint32_t reason = NO_OBJECTION;
     int32_t asking = contract_manager->calculate_transfer_value(seller, offer.buying_club, offer.player,
@@ -181,7 +181,7 @@ void TRANSFER_MANAGER::answer_offer(TRANSFER_OFFER &offer)
     const bool keeps_everybody = seller && get_holiday_policy(seller, HOLIDAY_OFFERS) == REJECT_ALL_OFFERS;
     if (seller && !keeps_everybody && SHORTLIST_MANAGER::judge_loan_offer(seller, offer.player, offer.buying_club) == BID_ACCEPT)
         accept_loan(offer);
-    else refuse_offer(offer, NO_OBJECTION);
+    else refuse_offer(offer, NO_REASON_GIVEN);
 }
 
 bool buyer_agrees_to_terms(TRANSFER_OFFER &bid, TRANSFER_OFFER &terms)

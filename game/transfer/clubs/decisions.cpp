@@ -27,7 +27,7 @@ void SHORTLIST_MANAGER::decide_side_by_side(std::span<CLUB *const> in_turn)
 /// has failed to get.
 void SHORTLIST_MANAGER::decide(DECISIONS &decisions) const
 {
-    if (decisions.plan.days == 0) return distribute_budget(decisions);
+    if (decisions.plan.days_since_assessment == 0) return distribute_budget(decisions);
     for (SHORTLIST_ENTRY &entry : decisions.plan.entries)
         if (entry.lost_target) find_target(decisions, entry);
 }
@@ -43,7 +43,7 @@ void SHORTLIST_MANAGER::carry_out(DECISIONS &decisions)
                 decided.target = nullptr;
                 find_target(decisions, decided);
             }
-            set_target(club, entry, decided.target, entry.holder);
+            set_target_and_holder(club, entry, decided.target, entry.holder);
         }
         decided.lost_target = nullptr;
         entry = decided;
@@ -99,8 +99,8 @@ static double hand_out_first_shares(const CLUB *club, const std::vector<SHORTLIS
 {
     double handed_out = 0;
     for (SHORTLIST_ENTRY *entry : slots) {
-        entry->allocation = to_amount(budget * get_first_share(club, *entry) / double(slots.size()));
-        handed_out += entry->allocation;
+        entry->money = to_amount(budget * get_first_share(club, *entry) / double(slots.size()));
+        handed_out += entry->money;
     }
     return handed_out;
 }
@@ -112,7 +112,7 @@ static void plan_to_keep_borrowed_player(DECISIONS &decisions, int32_t money)
     for (SHORTLIST_ENTRY &entry : decisions.plan.player_slots()) {
         if (!entry.target || has_live_offer(club, entry) || !is_worth_keeping(club, entry.target)) continue;
         entry.priority = entry.wanted_rating;
-        entry.allocation = money;
+        entry.money = money;
         entry.by_loan = false;
         return;
     }
@@ -138,9 +138,8 @@ void SHORTLIST_MANAGER::distribute_budget(DECISIONS &decisions) const
         if (!entry->is_for_player() && entry->holder) continue;
         double weight = 0.5;
         if (entry->importance <= STATUS_ROTATION) weight = in_first_team++ < PLACES_IN_FIRST_TEAM ? 1 : 0;
-        const double share =
-            0.5 * entry->allocation / std::max(handed_out, 1000.0) + weight * get_pressure(*entry) / pressure_left;
-        entry->allocation = to_amount(entry->allocation + std::max(left, 0.0) * share);
+        const double share = 0.5 * entry->money / std::max(handed_out, 1000.0) + weight * get_pressure(*entry) / pressure_left;
+        entry->money = to_amount(entry->money + std::max(left, 0.0) * share);
         if (!sought_in_vain.contains(entry->kind)) find_target(decisions, *entry);
         if (!entry->target && !entry->is_for_player()) sought_in_vain.insert(entry->kind);
         if (entry->target && entry->is_for_player() && !entry->by_loan) left -= 1.3 * entry->target->value;

@@ -170,8 +170,9 @@ private:
         const double share = person->age < 24 ? 1 : FROM_24[person->age - 24];
         double growth = std::min(judge(JUDGE_POTENTIAL) * 220.0 / rating, factor + 0.6) * share + 1 - share;
         if (star || wanted * 1.05 < rating)
-            growth *= std::clamp(
-                double(shortlist_manager->get_club_shortlist(club).level) / std::max<int>(club->reputation, 1000), 1.0, 1.2);
+            growth *= std::clamp(double(shortlist_manager->get_club_shortlist(club).standing_with_players) /
+                                     std::max<int>(club->reputation, 1000),
+                                 1.0, 1.2);
         if (growth <= 1) return;
         factor *= growth;
         use *= (growth + 1) / 2;
@@ -271,7 +272,7 @@ PLAYER_WORTH SHORTLIST_MANAGER::estimate_player_worth(const CLUB *club, const ST
         rating = int(std::min(rating * (1 + 0.01 * std::ldexp(1, rivals)), rating + 5000.0));
     FEE_ESTIMATE estimate(club, player, entry, rating, wanted_rating);
     const int32_t fee = to_amount(estimate.compute_fee());
-    return {means == WITHIN_ITS_MEANS ? std::min(fee, std::max<int32_t>(entry.allocation, 1)) : fee, estimate.rating};
+    return {means == WITHIN_ITS_MEANS ? std::min(fee, std::max<int32_t>(entry.money, 1)) : fee, estimate.rating};
 }
 
 BID_VERDICT SHORTLIST_MANAGER::judge_loan_offer(const CLUB *lender, const STAFF *player, const CLUB *borrower)
@@ -363,7 +364,7 @@ int32_t limit_fee_in_forced_sale(const STAFF *player, int32_t fee)
 
 double get_price_scale(const CLUB *club, const SHORTLIST_ENTRY &entry)
 {
-    return std::max<int32_t>(entry.allocation, 1) * std::max(0.0008 * club->reputation, 1.0);
+    return std::max<int32_t>(entry.money, 1) * std::max(0.0008 * club->reputation, 1.0);
 }
 
 int correct_rating_for_price(const STAFF *player, int rating, double excess, double scale)

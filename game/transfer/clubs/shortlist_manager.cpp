@@ -30,7 +30,7 @@ bool SHORTLIST_ENTRY::sound() const
     constexpr int32_t LARGEST_RATING = 1'000'000;
     return kind >= JOB_ASSISTANT_MANAGER && kind <= JOB_PLAYER && names_somebody_real(target) && names_somebody_real(holder) &&
            names_somebody_real(lost_target) && settled_until.sound() && importance <= STATUS_UNSET && wanted_rating >= 0 &&
-           wanted_rating <= LARGEST_RATING && allocation >= 0 && allocation <= LARGEST_AMOUNT && priority >= -LARGEST_RATING &&
+           wanted_rating <= LARGEST_RATING && money >= 0 && money <= LARGEST_AMOUNT && priority >= -LARGEST_RATING &&
            priority <= LARGEST_RATING;
 }
 
@@ -38,15 +38,16 @@ void CLUB_SHORTLIST::fields(SECTION &section)
 {
     section(entries);
     section.limited(state, NOT_PLANNING, TO_BE_REBUILT);
-    section.limited(level, 0, 10000);
-    section.limited(days, 0, MOST_DAYS);
+    section.limited(standing_with_players, 0, 10000);
+    section.limited(days_since_assessment, 0, MOST_DAYS);
 }
 
 SHORTLIST_MANAGER::SHORTLIST_MANAGER()
     : clubs(size_t(db_club_count)), pursuers(size_t(db_staff_count)), pursuer_counts(pursuers.size()),
       candidates(new CANDIDATE_LISTS)
 {
-    for (const CLUB &club : all_clubs()) get_club_shortlist(&club).level = std::clamp<int16_t>(club.reputation, 0, 10000);
+    for (const CLUB &club : all_clubs())
+        get_club_shortlist(&club).standing_with_players = std::clamp<int16_t>(club.reputation, 0, 10000);
 }
 
 SHORTLIST_MANAGER::~SHORTLIST_MANAGER() = default;
@@ -135,9 +136,9 @@ void SHORTLIST_MANAGER::process_computer_clubs()
     std::vector<CLUB *> deciding;
     for (CLUB *club : in_turn) {
         CLUB_SHORTLIST &plan = get_club_shortlist(club);
-        if (plan.days < CLUB_SHORTLIST::MOST_DAYS) plan.days++;
+        if (plan.days_since_assessment < CLUB_SHORTLIST::MOST_DAYS) plan.days_since_assessment++;
         const bool starts_afresh = plan.state == CLUB_SHORTLIST::TO_BE_REBUILT && !has_deals_in_talks(club);
-        if (starts_afresh || (plan.days > random(70) + 30 && random(5) == 0)) {
+        if (starts_afresh || (plan.days_since_assessment > random(70) + 30 && random(5) == 0)) {
             release_lost_targets(club);
             assess_club_squad(club, PERIODIC_ASSESSMENT);
             deciding.push_back(club);
@@ -168,13 +169,13 @@ void SHORTLIST_MANAGER::reassess_club_shortlist(CLUB *club)
         const STAFF_CONTRACT *contract = contract_of(player);
         if (contract && (!prices_stand || contract->status_flags & STAFF_CONTRACT::AUTOMATIC_PRICE))
             player->value = contract_manager->calculate_player_value(player, contract->club,
-                                                                     {.human_run = has_human_manager(contract->club)});
+                                                                     {.ignores_playing_time = has_human_manager(contract->club)});
     }
 }
 
 // ---- Who is after whom
 
-void SHORTLIST_MANAGER::set_target(const CLUB *club, SHORTLIST_ENTRY &entry, const STAFF *target, const STAFF *holder)
+void SHORTLIST_MANAGER::set_target_and_holder(const CLUB *club, SHORTLIST_ENTRY &entry, const STAFF *target, const STAFF *holder)
 {
     const int32_t number = club->id;
     if (const STAFF *before = entry.pursued()) {
@@ -260,7 +261,7 @@ std::vector<CLUB *> SHORTLIST_MANAGER::find_clubs_shortlisting_player(const STAF
     for (const int32_t number : pursuers[size_t(player->id)]) {
         CLUB *club = &db_clubs[number];
         const bool has_the_money = std::ranges::any_of(clubs[size_t(number)].entries, [&](const SHORTLIST_ENTRY &entry) {
-            return entry.target == player && entry.allocation > player->value;
+            return entry.target == player && entry.money > player->value;
         });
         if (has_the_money && player->club != club && !std::ranges::count(found, club)) found.push_back(club);
     }
@@ -348,20 +349,20 @@ void SHORTLIST_MANAGER::drop_player(const STAFF *player, CLUB *club, DROP_KIND k
     club = get_senior_club(club);
     for (SHORTLIST_ENTRY &entry : get_club_shortlist(club).entries) {
         if (filter != ALL_SLOTS && filter != slots_for(entry.kind)) continue;
-        if (kind == DROP_GONE && entry.holder == player) set_target(club, entry, entry.pursued(), nullptr);
+        if (kind == DROP_GONE && entry.holder == player) set_target_and_holder(club, entry, entry.pursued(), nullptr);
         if (entry.target != player) continue;
 
         if (kind == DROP_SIGNED || kind == DROP_SIGNED_ON_LOAN) {
-            set_target(club, entry, player, player);
+            set_target_and_holder(club, entry, player, player);
             entry.settled_until = game_date.add_days(kind == DROP_SIGNED ? 120 : 14);
-            entry.priority = entry.allocation = 0;
+            entry.priority = entry.money = 0;
             if (STAFF_CONTRACT *contract =
                     entry.is_for_player() && !is_run_by_present_human(club) ? contract_with(player, club) : nullptr)
                 contract->squad_status = entry.importance;
             suspend_club_approaches(club);
             continue;
         }
-        set_target(club, entry, nullptr, entry.holder == player ? nullptr : entry.holder.get());
+        set_target_and_holder(club, entry, nullptr, entry.holder == player ? nullptr : entry.holder.get());
         if (kind == DROP_BID_FAILED) {
             entry.by_loan = false;
             entry.lost_target = player;
@@ -371,7 +372,7 @@ void SHORTLIST_MANAGER::drop_player(const STAFF *player, CLUB *club, DROP_KIND k
 
 void SHORTLIST_MANAGER::suspend_club_approaches(const CLUB *club)
 {
-    uint8_t &days = get_club_shortlist(get_senior_club(club)).days;
+    uint8_t &days = get_club_shortlist(get_senior_club(club)).days_since_assessment;
     days = std::max<uint8_t>(days, CLUB_SHORTLIST::PAUSED);
 }
 

@@ -86,7 +86,7 @@ public:
 
     void run()
     {
-        plan.level = compute_club_level(club);
+        plan.standing_with_players = compute_club_level(club);
         if (reset || plan.entries[0].positions == 0) write_template(*this, plan);
         reopen_places();
         gather_players();
@@ -115,8 +115,8 @@ private:
         for (SHORTLIST_ENTRY &entry : plan.entries) {
             const bool just_signed = entry.target && entry.settled_until >= game_date && contract_with(entry.target, club);
             if (just_signed || has_live_offer(club, entry)) continue;
-            shortlist_manager->set_target(club, entry, nullptr, nullptr);
-            entry.allocation = entry.priority = 0;
+            shortlist_manager->set_target_and_holder(club, entry, nullptr, nullptr);
+            entry.money = entry.priority = 0;
             entry.by_loan = false;
             if (entry.is_for_player()) open_slots.push_back(&entry);
         }
@@ -209,7 +209,7 @@ private:
             // A goalkeeper never fills an outfield place, and an outfield player never fills the goal.
             const bool in_goal = slots[place]->positions == ROLE_GOALKEEPER;
             if (in_goal != (chosen[place]->player->goalkeeper >= PLAYABLE)) continue;
-            shortlist_manager->set_target(club, *slots[place], nullptr, chosen[place]);
+            shortlist_manager->set_target_and_holder(club, *slots[place], nullptr, chosen[place]);
             std::erase(candidates, chosen[place]);
         }
     }
@@ -283,7 +283,8 @@ private:
 
         const int rating = std::clamp(rate_in(holder, entry), -10000, 60000);
         STAFF_CONTRACT &terms = contract(holder);
-        if (rating >= wanted && !needs_replacement(&terms)) return shortlist_manager->set_target(club, entry, holder, holder);
+        if (rating >= wanted && !needs_replacement(&terms))
+            return shortlist_manager->set_target_and_holder(club, entry, holder, holder);
         if (reset) {
             terms.change_playing_time_mood(int(100.0 * rating / wanted - 100));
             terms.playing_time_mood = std::max<int8_t>(terms.playing_time_mood, is_first_team_place(entry.importance) ? 25 : 0);
@@ -338,7 +339,7 @@ private:
                 manager_manager->leave_staff_role(holder, holder->club);
                 continue;
             }
-            shortlist_manager->set_target(club, entry, rating >= wanted ? holder : nullptr, holder);
+            shortlist_manager->set_target_and_holder(club, entry, rating >= wanted ? holder : nullptr, holder);
             entry.priority = get_priority_of_job(std::max(wanted - rating, 0));
         }
     }
@@ -380,7 +381,7 @@ bool may_plan(const CLUB *club, ASSESSMENT_KIND kind)
 void SHORTLIST_MANAGER::assess_club_squad(CLUB *club, ASSESSMENT_KIND kind)
 {
     CLUB_SHORTLIST &plan = get_club_shortlist(club);
-    plan.days = 0;
+    plan.days_since_assessment = 0;
     if (!may_plan(club, kind) || (!has_deals_in_talks(club) && loses_interest(club))) {
         plan.state = CLUB_SHORTLIST::NOT_PLANNING;
         return;

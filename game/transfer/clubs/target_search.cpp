@@ -109,7 +109,7 @@ private:
     void look_at_players(std::span<const CANDIDATE> list)
     {
         // The club wants to have 1.3 times the price at hand.
-        const int32_t dearest = entry.by_loan ? INT32_MAX : int32_t(entry.allocation / 1.3);
+        const int32_t dearest = entry.by_loan ? INT32_MAX : int32_t(entry.money / 1.3);
         for (const CANDIDATE &candidate : list) {
             if (candidate.price > dearest) continue;
             const int highest = get_best_rating(candidate.best_case[size_t(outlook)], candidate.position_score);
@@ -132,7 +132,7 @@ private:
             // Only a person whom the club or its manager favours can be rated higher than this.
             const int most = candidate.best_case[size_t(outlook)] * CANDIDATE::RATING_STEP;
             if ((most < wanted || BEST_MOOD * most <= best.rating) && !std::ranges::count(favourites, candidate.person)) continue;
-            if (candidate.price > entry.allocation || !scouting.knows(candidate)) continue;
+            if (candidate.price > entry.money || !scouting.knows(candidate)) continue;
             const int rating = manager_manager->rate_candidate(candidate.person, club, manager, entry.kind);
             if (rating >= wanted && BEST_MOOD * rating > best.rating && is_available(candidate.person))
                 weigh(candidate.person, {candidate.price, rating});

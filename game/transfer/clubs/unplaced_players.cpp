@@ -38,6 +38,7 @@ public:
         const double expected = get_expected_ability();
         if (player->club_job == JOB_PLAYER && judge(JUDGE_POTENTIAL, first_impression) < expected) return sell_or_release();
         if (assessment.on_holiday) return;
+        // A prospect has to convince a manager who starts from a lower opinion of him.
         const bool promising = judge(JUDGE_POTENTIAL, int(0.75 * first_impression)) > expected + 20;
         keep_in_reserve(promising);
     }
@@ -85,8 +86,8 @@ private:
         assessment.send_down(player);
     }
 
-    /// True if the club should ask a fee for the player: he is new at the club, has a long contract, or his value is high
-    /// compared with the wages that he would still get. 7/30 of them are enough, because a release costs the club all of them.
+    /// True if the club should ask a fee for the player: he is new at the club, has a long contract, or is worth at least about a
+    /// quarter of the wages that he would still get. A release would cost the club all of them.
     bool is_worth_selling() const
     {
         constexpr int LONG_CONTRACT = 450, RECENTLY = 450; // in days
@@ -94,6 +95,7 @@ private:
         const int days_left = terms.get_days_to_expiry();
         const bool is_new = days_at_club(player) <= player->pressure + player->professionalism + RECENTLY;
         if (terms.type == STAFF_CONTRACT::FULL && (is_new || days_left >= LONG_CONTRACT)) return true;
+        // The wage is weekly, so a 30th of it for each day is 7/30 of what he would still get.
         return player->value >= std::min<int64_t>(50 * club->reputation, int64_t(days_left) * terms.wage / 30);
     }
 

@@ -27,7 +27,7 @@ const DIVISION_RULES SCO_FIRST = {
 
 const DIVISION_RULES SCO_SECOND = {
     .comp = SCOTTISH_SECOND_DIVISION, .team_count = 10, .calendar = SCO_LOWER_DAYS, .zone_sizes = {2, 0, 0, 2}, .meetings = 4,
-    .relegated = -2};
+    .status_of_relegated = -2};
 
 const DIVISION_RULES SCO_THIRD = {
     .comp = SCOTTISH_THIRD_DIVISION, .team_count = 10, .calendar = SCO_LOWER_DAYS, .zone_sizes = {2, 0, 0, 0}, .meetings = 4,

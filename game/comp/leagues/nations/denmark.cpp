@@ -24,7 +24,7 @@ const DIVISION_RULES DEN_SECOND = {
                 "Wed 15 Apr Sun 19 26 Apr 3 10 May Wed 13 May Sun 17 24 31 May 7 14 Jun|odd: Sun 15 22 29 Mar Wed 1 Apr "
                 "Sun 5 12 Apr Wed 15 Apr Sun 19 26 Apr 3 10 May Wed 13 May Sun 17 24 31 May}",
     .zone_sizes = {3, 0, 0, 4}, .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED}, .subs_named = 4, .prize_unit = 5000,
-    .relegated = -2};
+    .status_of_relegated = -2};
 
 const PYRAMID_RULES DEN_LEAGUES = {
     .nation = DENMARK, .ruling_body = BODY_DENMARK, .divisions = {DEN_PRM, DEN_FIRST, DEN_SECOND},

@@ -18,7 +18,7 @@ const DIVISION_RULES BEL_SECOND = {
     .calendar = "Wed 23 30 Aug Sun 3 10 17 24 Sep 1 8 15 22 29 Oct 12 19 26 Nov 3 10 17 Dec 7 14 21 28 Jan 4 11 18 25 Feb 4 "
                 "11 18 25 Mar 8 15 22 29 Apr 6 May",
     .zone_sizes = {1, 0, 1, 2}, .tie_break_rules = {WINS, GOAL_DIFFERENCE, GOALS_SCORED}, .subs_named = 4,
-    .prize_unit = 10000, .relegated = -2, .open = {{2, 5, 2, 5}},
+    .prize_unit = 10000, .status_of_relegated = -2, .open = {{2, 5, 2, 5}},
     .stages = {
         {.kind = S::PERIOD, .stage_code = FIRST_PERIOD, .period = {.until = 10}},
         {.kind = S::PERIOD, .stage_code = SECOND_PERIOD, .period = {.until = 22}},

@@ -14,7 +14,7 @@ static CLUB_LIST drawn_pattern(DIVISION &division, int stage, CLUB_LIST clubs)
                                                     {{4, 3, 1, 2}, {1, 2, 4, 3}, {2, 4, 3, 1}, {3, 1, 2, 4}}};
     CLUB_LIST league;
     for (int place = 0; place < 4 && clubs.size() == 16; place++)
-        league.push_back(clubs[(GROUP_OF_PLACE[division.lot][stage - FIRST_PROMOTION_LEAGUE][place] - 1) * 4 + place]);
+        league.push_back(clubs[(GROUP_OF_PLACE[division.drawn_pattern][stage - FIRST_PROMOTION_LEAGUE][place] - 1) * 4 + place]);
     return league;
 }
 
