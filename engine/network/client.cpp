@@ -5,6 +5,7 @@
 #include "engine/graphics/picture.h"
 #include "engine/language/characters.h"
 #include "engine/language/text.h"
+#include "engine/report.h"
 #include "engine/sound.h"
 
 #include <utility>
@@ -131,7 +132,8 @@ bool CLIENT::execute(const std::string &bytes)
         std::string text;
         for (const std::string &line : printout) text += to_utf8(line) + "\n";
         printout.clear();
-        return write_file("~printout.txt", text);
+        if (!write_file("~printout.txt", text)) report_failure(FAILURE::DISK_SPACE, last_file_error());
+        return true;
     }
     default: return true;
     }

@@ -40,11 +40,11 @@ void PRINTOUT::add_row(const std::vector<std::string> &cells)
 
 void save_printout(const PRINTOUT &printout, TITLE_COLOURS colours)
 {
-    // The manager is at another machine, so the file is written there.
+    // For a manager at another machine, the file is written there. That machine tells him if it can't.
     if (screen_manager.is_at_other_machine()) {
         screen_manager.print_at_players_machine(printout.text);
         return show_notice(format_message("Save Printout"),
-                           format_message("The printout is in the file \"~printout.txt\" on your machine."));
+                           format_message("The printout was sent to your machine, which saves it as \"~printout.txt\"."));
     }
     const auto write = [text = printout.text, colours](const std::string &path) {
         if (write_file(path, to_utf8(text))) return SCREEN::REBUILD;

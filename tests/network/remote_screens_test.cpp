@@ -1,5 +1,8 @@
 // Tests the screens that a guest at another machine sees and uses.
+#include "engine/files/file.h"
+#include "engine/language/characters.h"
 #include "tests/support/remote.h"
+#include "tests/support/reports.h"
 #include "tests/support/sample_screens.h"
 
 #include <gtest/gtest.h>
@@ -185,6 +188,24 @@ TEST_F(RemoteScreens, GoOnWhenTheHostHasSaved)
     guest.settle();
     guest.click("Count");
     EXPECT_EQ(page->count, 1);
+    EXPECT_TRUE(guest.shows_what_the_host_would_draw());
+}
+
+TEST_F(RemoteScreens, APrintoutIsSavedAtThePlayersMachineOrHeIsTold)
+{
+    const auto print = [&] {
+        screen_manager.for_manager(EVERY_MANAGER, [&] {
+            if (screen_manager.current_station() == guest.station()) screen_manager.print_at_players_machine("Squad\nMüller"_w);
+        });
+        guest.settle();
+    };
+    print();
+    EXPECT_EQ(read_file("~printout.txt"), "Squad\nMüller\n");
+    ASSERT_TRUE(delete_file("~printout.txt") && make_folder("~printout.txt")); // no file can have this name now
+    print();
+    EXPECT_EQ(take_error_reports(), 1);
+    EXPECT_NE(last_box_text().find("~printout.txt"), std::string::npos) << last_box_text();
+    guest.click("Count");
     EXPECT_TRUE(guest.shows_what_the_host_would_draw());
 }
 
