@@ -45,7 +45,6 @@ void read_components(FONT_STREAM &data, GLYPH_OUTLINE &glyph)
     do {
         glyph.components.push_back(read_component(data));
     } while (glyph.components.back().flags & GLYPH_COMPONENT::MORE && glyph.components.size() < MAX_COMPONENTS);
-    if (glyph.components.back().flags & GLYPH_COMPONENT::HAS_PROGRAM) glyph.program = data.read_bytes(size_t(data.read_u16()));
 }
 
 int read_step(FONT_STREAM &data, bool is_byte, bool same_or_up)
@@ -150,7 +149,11 @@ GLYPH_OUTLINE read_truetype_glyph(FONT_STREAM data)
     glyph.x_min = data.read_i16();
     data.skip(4);
     glyph.y_max = data.read_i16();
-    if (contours < 0) read_components(data, glyph);
+    if (contours < 0) {
+        read_components(data, glyph);
+        if (glyph.components.back().flags & GLYPH_COMPONENT::HAS_PROGRAM)
+            glyph.program = data.read_bytes(size_t(data.read_u16()));
+    }
     if (contours > 0) {
         for (int i = 0; i < contours; i++)
             if (!add_contour_end(glyph, data.read_u16() + 1)) return {};

@@ -38,7 +38,7 @@ struct GLYPH_COMPONENT {
         MORE = 0x20,
         TWO_SCALES = 0x40,
         FULL_MATRIX = 0x80,
-        HAS_PROGRAM = 0x100, ///< a program for the whole glyph follows
+        HAS_PROGRAM = 0x100, ///< a program for the whole glyph follows; not in the compact format, whose glyphs have no programs
         GIVES_METRICS = 0x200,
     };
     int flags = 0, glyph = 0;

@@ -158,4 +158,11 @@ TEST(FontEngine, ReadsTheCompactCoding)
         points.push_back({point.x, point.y, point.on_curve});
     EXPECT_EQ(points, (std::vector<std::array<int, 3>>{{2, 0, false}, {2, 5, true}, {2, 6, false}, {258, -194, true}}));
     EXPECT_TRUE(read_compact_glyph(FONT_STREAM(bytes).part(0, 14)).points.empty());
+
+    // One component, glyph 7 moved by (3, -1). No program follows, whatever its flags say.
+    const uint8_t composite[] = {0xFF, 0xFF, 0x01, 0x02, 0x00, 0x07, 0x03, 0xFF};
+    const GLYPH_OUTLINE accented = read_compact_glyph(FONT_STREAM(composite));
+    ASSERT_EQ(accented.components.size(), 1u);
+    EXPECT_EQ(accented.components[0].glyph, 7);
+    EXPECT_EQ(accented.components[0].argument_2, -1);
 }
