@@ -62,8 +62,11 @@ bool DISPLAY::poll_scrolling(LAYER layer, bool clicked)
     if (now.thumb_grip) {
         const int old = area.thumb_top;
         area.drag_thumb_to(mouse_y - *now.thumb_grip);
-        arrange(area);
-        if (area.thumb_top != old) redraw(area.rect);
+        if (area.thumb_top != old) {
+            close_lists_of(area);
+            arrange(area);
+            redraw(area.rect);
+        }
     } else {
         const AREA::BAR_PART part = left_button_down ? area.bar_part_at(mouse_x, mouse_y) : AREA::NO_PART;
         const bool changed = std::exchange(area.pressed_part, part) != part;

@@ -255,6 +255,34 @@ TEST_F(Display, DropDownListsOpenChooseAndClose)
     EXPECT_EQ(last_event(), event(S::CHOICE, 60));
 }
 
+TEST(DropDownList, ScrollingItClosesItsSubLists)
+{
+    struct LONG_MENU : SCREEN {
+        int menu = NO_AREA;
+        void build() override
+        {
+            menu = add_drop_down(add_button({110, 100, 250, 120}, "Regions"));
+            add_entry(add_drop_down(add_entry(menu, "Region 1")), "Town");
+            for (int region = 2; region <= 60; region++) add_entry(menu, "Region " + std::to_string(region));
+        }
+        CODE action(const SCREEN_EVENT &) override { return STAY; }
+    };
+    screen_manager.open<LONG_MENU>();
+    SCREEN_DRIVER player;
+    const AREA &list = screen_manager.display().area(screen_manager.find_screen<LONG_MENU>()->menu);
+    player.click("Regions");
+    const auto at = [](int x, int y) { return " " + std::to_string(x) + " " + std::to_string(y); };
+    const int x = list.thumb().x1 + 5, y = list.thumb().y1 + 5;
+    for (const std::string &way : {std::string("wheel \"Region 2\" 1"), "drag" + at(x, y) + at(x, y + 100)}) {
+        player.click("Region 1");
+        ASSERT_TRUE(player.sees("Town"));
+        player.run(way);
+        EXPECT_GT(list.top_row, 0);
+        EXPECT_FALSE(player.sees("Town")) << way;
+        player.run("wheel \"Region 20\" -20");
+    }
+}
+
 TEST_F(Display, RedrawingPartsLeavesWhatDrawingAllWould)
 {
     for (const char *input :
