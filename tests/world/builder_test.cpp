@@ -30,14 +30,24 @@ TEST(WorldBuilder, OneSeedGivesOneWorld)
     EXPECT_FALSE(read_file("first/data/staff.dat") == read_file(small_data() + "/staff.dat"));
 }
 
-TEST(WorldBuilder, AMistypedNameStopsTheBuildAndNamesItsLine)
+TEST(WorldBuilder, AMistypedLineStopsTheBuildAndIsNamed)
 {
-    ASSERT_EQ(std::system(("cp -r " + tables() + " tables").c_str()), 0);
-    ASSERT_TRUE(write_file("tables/history/more.tsv",
-                           "competition\tseason\twinner\trunner_up\tthird\tfourth\nDanish Cup\t1950\tArsenl\t\t\t\n"));
-    EXPECT_FALSE(build("tables out 2> errors"));
-    EXPECT_EQ(read_file("errors"), "build_world: tables/history/more.tsv:2: unknown name Arsenl\n");
-    EXPECT_FALSE(file_exists("out/data/index.dat"));
+    const struct {
+        const char *file, *added, *complaint;
+    } cases[] = {
+        {"/formations.txt", "shfit 2 3 without far 1-1: back 2\n",
+         "/formations.txt: \"shfit 2 3 without far 1-1: back 2\": neither a player nor an order\n"},
+        {"/history/more.tsv", "competition\tseason\twinner\trunner_up\tthird\tfourth\nDanish Cup\t1950\tArsenl\t\t\t\n",
+         "/history/more.tsv:2: unknown name Arsenl\n"},
+    };
+    for (const auto &[file, added, complaint] : cases) {
+        const std::string folder = file == cases[0].file ? "first" : "second";
+        ASSERT_EQ(std::system(("cp -r " + tables() + " " + folder).c_str()), 0);
+        ASSERT_TRUE(write_file(folder + file, read_file(folder + file).value_or("") + added));
+        EXPECT_FALSE(build(folder + " out 2> errors"));
+        EXPECT_EQ(read_file("errors"), "build_world: " + folder + complaint);
+        EXPECT_FALSE(file_exists("out/data/index.dat"));
+    }
 }
 
 // Loading computes the positions from the points, so a shift that goes too far would show here.

@@ -83,7 +83,8 @@ void read_player(FORMATION &formation, std::string line)
     }
 }
 
-bool is_meant(const std::string &where, uint16_t position, int across)
+/// True if a shift for `where` ("near", "far" ...) applies while the ball is in the column `across`.
+bool applies_in_column(const std::string &where, uint16_t position, int across)
 {
     const int own_side = position & (LANE_LEFT | LANE_CENTRE_LEFT) ? 0 : 2;
     return look_up<bool>({{"any", true}, {"middle", across == 1}, {"near", across == own_side}, {"far", across == 2 - own_side}},
@@ -118,7 +119,7 @@ void read_shift(FORMATION &formation, const std::string &text)
     for (size_t i = 0; i < players; i++) {
         const int slot = parse_slot(words[i]);
         for (int across = 0; across < BALL_ZONE::ACROSS; across++) {
-            if (!is_meant(words[players + 1], formation.general_positions[slot], across)) continue;
+            if (!applies_in_column(words[players + 1], formation.general_positions[slot], across)) continue;
             for (int along = first; along <= last; along++) {
                 auto &points = formation.actual_positions[slot][phase][across];
                 points[along] = moved(points[along], halves.at(1));
@@ -135,6 +136,8 @@ void read_line(FORMATION &formation, const std::string &line)
         read_shift(formation, line.substr(6));
     } else if (line.size() > 2 && std::isdigit(uint8_t(line[1]))) {
         read_player(formation, line);
+    } else {
+        throw std::runtime_error("neither a player nor an order");
     }
 }
 
@@ -154,7 +157,7 @@ void write_formations(const WORLD &world, const std::string &folder)
     for (const std::string &line : read_lines(path)) {
         try {
             if (line.starts_with('[')) formations.emplace_back(line.substr(1, line.find(']') - 1), blank_formation());
-            else if (!formations.empty() && !line.starts_with('#') && !line.starts_with('|'))
+            else if (!formations.empty() && !line.empty() && line.find_first_of("#|-") != 0) // the others are only for readers
                 read_line(formations.back().second, line);
         } catch (const std::exception &error) {
             throw std::runtime_error(path + ": \"" + line + "\": " + error.what());
