@@ -45,7 +45,7 @@ MATCH_OFFICIAL::STRICTNESS MATCH_OFFICIAL::strictness_against(const MATCH_PLAYER
     const int harshness = official->harshness;
     strictness.eye = harshness > 10 ? harshness * 0.1 : (harshness - 10) * 0.05 + 1;
     strictness.eye += engine->crowd_factor[offender.side] / (official->steadiness * 0.5 + 3);
-    if (offender.bookings > 0) strictness.mercy = roll(21 - harshness) / 5;
+    if (offender.done.bookings > 0) strictness.mercy = roll(21 - harshness) / 5;
     if (reaction) strictness.eye *= 1.5 - roll(official->alertness) * 0.0625;
     strictness.level = card_level();
     if (engine->side_stats[offender.side].fouls > official->steadiness + 5) { // he has lost patience with this side
@@ -94,7 +94,8 @@ static FOUL_CALL judge_rough_play(const ROUGH_PLAY &play, MATCH_PLAYER &offender
     if (play.kind == act::LATE_TACKLE && in_own_box(offender)) foul = foul && chance_1_in(18);
     if (play.kind == act::CLIMB && is_goalkeeper(victim)) foul = foul || !chance_1_in(100);
     if (!foul) return {};
-    const int severity = roll(offender.fouls_committed + play.severity_spread) + play.severity + (play.by_card_level ? level : 0);
+    const int severity =
+        roll(offender.done.fouls_committed + play.severity_spread) + play.severity + (play.by_card_level ? level : 0);
     return {play.kind == act::OBSTRUCTION ? FOUL_CALL::INDIRECT : FOUL_CALL::DIRECT, play.reason, severity};
 }
 
@@ -103,7 +104,7 @@ static FOUL_CALL judge_honest_play(act::CODE kind, const MATCH_PLAYER &offender,
                                    int level, int passer_odds)
 {
     const auto call = [&](bool foul, FOUL_CALL::KICK kick, offence::CLASS reason, int severity) {
-        return foul ? FOUL_CALL{kick, reason, roll(offender.fouls_committed) + severity} : FOUL_CALL();
+        return foul ? FOUL_CALL{kick, reason, roll(offender.done.fouls_committed) + severity} : FOUL_CALL();
     };
     switch (kind) {
     case act::KEEPER_CATCH: return call(chance_1_in(10000 / eye), FOUL_CALL::DIRECT, offence::FOUL, 1);
@@ -165,19 +166,19 @@ FOUL_CALL MATCH_OFFICIAL::spot_offence(const MATCH_PLAYER &offender, act::CODE k
     if (update_advantage(*engine) || may_use_hands(offender) || misses_it(kind)) return {};
     if (in_own_box(offender) && !chance_1_in(4)) return {};
     const bool seen = kind == act::HANDBALL ? !chance_1_in(20) : engine->ball_state > ball::BOUNCING && chance_1_in(155);
-    return seen ? FOUL_CALL{FOUL_CALL::DIRECT, offence::FOUL, roll(offender.fouls_committed) + 1} : FOUL_CALL();
+    return seen ? FOUL_CALL{FOUL_CALL::DIRECT, offence::FOUL, roll(offender.done.fouls_committed) + 1} : FOUL_CALL();
 }
 
 static void note_reason(MATCH_PLAYER &p, offence::CLASS reason)
 {
-    (p.bookings == 0 ? p.first_booking_reason : p.second_booking_reason) = reason;
+    (p.done.bookings == 0 ? p.first_booking_reason : p.second_booking_reason) = reason;
 }
 
 static SANCTION book(MATCH_PLAYER &p, offence::CLASS reason, int rating_cost = 225)
 {
     note_reason(p, reason);
     p.match_rating -= rating_cost;
-    return ++p.bookings > 1 ? SANCTION::SECOND_BOOKING : SANCTION::BOOKING;
+    return ++p.done.bookings > 1 ? SANCTION::SECOND_BOOKING : SANCTION::BOOKING;
 }
 
 static SANCTION dismiss(MATCH_PLAYER &p, offence::CLASS reason, SANCTION card = SANCTION::RED_CARD)
@@ -207,8 +208,8 @@ SANCTION MATCH_OFFICIAL::punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victi
 {
     if (!offender.on_pitch()) return SANCTION::NONE;
     engine->side_stats[offender.side].fouls++;
-    offender.fouls_committed++;
-    victim.fouls_suffered++;
+    offender.done.fouls_committed++;
+    victim.done.fouls_suffered++;
     if (call.kick == FOUL_CALL::INDIRECT) return SANCTION::NONE;
     if (clear_chance) return punish_denied_chance(offender, call.reason, SANCTION::RED_FOR_DENYING_CHANCE, 375, 225);
     const int red_bar = roll(15) + 7;
@@ -219,7 +220,7 @@ SANCTION MATCH_OFFICIAL::punish_offence(MATCH_PLAYER &offender, const FOUL_CALL 
 {
     if (!offender.on_pitch()) return SANCTION::NONE;
     engine->side_stats[offender.side].fouls++;
-    offender.fouls_committed++;
+    offender.done.fouls_committed++;
     if (stopped_goal || is_goalkeeper(offender))
         return punish_denied_chance(offender, call.reason, SANCTION::RED_FOR_HANDBALL, 475, 375);
     const int red_bar = roll(15) + 9;
@@ -234,7 +235,7 @@ SANCTION MATCH_OFFICIAL::judge_misconduct(MATCH_PLAYER &offender, MISCONDUCT mis
     } GRAVITY[] = {{4, offence::UNSPORTING},           {10, offence::FOUL_LANGUAGE},       {7, offence::ABUSE},
                    {100, offence::ASSAULT_ON_REFEREE}, {100, offence::ASSAULT_ON_REFEREE}, {4, offence::UNSPORTING}};
     const offence::CLASS reason = GRAVITY[int(misconduct)].reason;
-    const int severity = roll(offender.fouls_committed) + card_level() + GRAVITY[int(misconduct)].severity;
+    const int severity = roll(offender.done.fouls_committed) + card_level() + GRAVITY[int(misconduct)].severity;
     const bool deserves_red = severity > roll(15) + 7;
 
     if (!offender.on_pitch()) { // he is off the pitch and gets no further card, but the worst offences go into the report
@@ -242,10 +243,10 @@ SANCTION MATCH_OFFICIAL::judge_misconduct(MATCH_PLAYER &offender, MISCONDUCT mis
             note_reason(offender, reason);
         return SANCTION::NONE;
     }
-    if (offender.bookings > 0 && reason == offence::UNSPORTING && !chance_1_in(official ? official->leniency : 10))
+    if (offender.done.bookings > 0 && reason == offence::UNSPORTING && !chance_1_in(official ? official->leniency : 10))
         return SANCTION::WARNING;
     if (deserves_red) return dismiss(offender, reason);
-    return severity > roll(offender.bookings * 3 + 5) + 2 ? book(offender, reason) : SANCTION::WARNING;
+    return severity > roll(offender.done.bookings * 3 + 5) + 2 ? book(offender, reason) : SANCTION::WARNING;
 }
 
 MATCH_PLAYER *MATCH_OFFICIAL::check_offside(const MATCH_PLAYER &kicker, int to_row, KICK kick)

@@ -186,7 +186,7 @@ void MATCH_PLAYER::roll_tick_values()
 static void drift_as_goalkeeper(MATCH_PLAYER &p)
 {
     const int faced = p.engine->side_stats[other_side(p.side)].shots_on_target;
-    const int conceded = p.goals_conceded;
+    const int conceded = p.done.goals_conceded;
     int &rating = p.match_rating;
     if (rating < 7350 && chance_1_in(conceded * conceded)) rating++;
     rating = std::min(rating, 500 * (faced + 14));
@@ -204,12 +204,12 @@ static void drift_as_goalkeeper(MATCH_PLAYER &p)
 static void drift_as_defender(MATCH_PLAYER &p, int role)
 {
     const bool holding = role == ROLE_DEFENSIVE_MIDFIELDER;
-    const bool no_deed = p.blocks_in_area + p.key_headers + p.chances_created == 0;
+    const bool no_deed = p.done.blocks_in_area + p.done.key_headers + p.done.chances_created == 0;
     int &rating = p.match_rating;
     rating -= chance_1_in(holding ? 500 : 75);
-    if (no_deed && (holding || p.assists == 0) && rating > 7500) rating -= 10;
+    if (no_deed && (holding || p.done.assists == 0) && rating > 7500) rating -= 10;
     if (p.engine->side_stats[other_side(p.side)].goals > 0) return;
-    if (role == ROLE_SWEEPER || (no_deed && p.assists == 0)) rating += rating < 5750;
+    if (role == ROLE_SWEEPER || (no_deed && p.done.assists == 0)) rating += rating < 5750;
     else if (rating < 5750) rating += 5;
     else rating += rating < (holding ? 6250 : 6500);
 }
@@ -220,10 +220,10 @@ static void drift_as_attacker(MATCH_PLAYER &p, int role)
     int &rating = p.match_rating;
     const int steadiness = role == ROLE_MIDFIELDER ? 1000 : 500;
     rating -= chance_1_in(forward ? 150 : steadiness);
-    if (p.goals > 0 && role != ROLE_MIDFIELDER && rating < 6750 + 500 * p.goals) rating += 5 * p.goals;
-    if (p.goals + p.assists > 0 || (forward && p.shots_on_target > 0)) return;
+    if (p.done.goals > 0 && role != ROLE_MIDFIELDER && rating < 6750 + 500 * p.done.goals) rating += 5 * p.done.goals;
+    if (p.done.goals + p.done.assists > 0 || (forward && p.done.shots_on_target > 0)) return;
     const int bar = forward ? 7750 : 7250;
-    if (p.chances_created + (forward ? p.key_headers : p.shots_on_target) == 0) rating -= rating > bar ? 10 : 0;
+    if (p.done.chances_created + (forward ? p.done.key_headers : p.done.shots_on_target) == 0) rating -= rating > bar ? 10 : 0;
     else rating -= rating > bar + 500 ? 5 : 0;
 }
 
@@ -232,12 +232,14 @@ void MATCH_PLAYER::update_step()
     action_delay = std::max(action_delay - 1, 0);
     scale_temper(0.85f);
 
-    const bool outstanding = goals + assists >= 2 || blocks_in_area >= 7 || chances_created >= 4 || opponents_beaten >= 6;
+    const bool outstanding =
+        done.goals + done.assists >= 2 || done.blocks_in_area >= 7 || done.chances_created >= 4 || done.opponents_beaten >= 6;
     if (!outstanding && match_rating > 8250 && match_rating > 8250 + roll(1500))
         match_rating = int((match_rating - 8250) * 0.96 + 8250);
-    if (passes_made > 50) match_rating = std::max(match_rating, 5500 + 20 * passes_made + 400 * chances_created);
-    if (assists > 0) match_rating = std::max(match_rating, 6000 + 425 * assists);
-    if (goals > 0 && goals + assists > 1) match_rating = std::max(match_rating, 6500 + 375 * (goals + assists));
+    if (done.passes_made > 50) match_rating = std::max(match_rating, 5500 + 20 * done.passes_made + 400 * done.chances_created);
+    if (done.assists > 0) match_rating = std::max(match_rating, 6000 + 425 * done.assists);
+    if (done.goals > 0 && done.goals + done.assists > 1)
+        match_rating = std::max(match_rating, 6500 + 375 * (done.goals + done.assists));
 
     const int role = get_role_flags() & ANY_ROLE;
     if (role == ROLE_GOALKEEPER) drift_as_goalkeeper(*this);
@@ -252,7 +254,7 @@ void MATCH_PLAYER::update_tick()
     if (composure > resting_composure(*this)) composure--;
     condition += condition_change;
     condition_change = condition_change <= 1 ? 0 : condition_change / 2;
-    if (passes_made > 50) condition -= float(std::pow(passes_made - 50, 1.25) * 1.5);
+    if (done.passes_made > 50) condition -= float(std::pow(done.passes_made - 50, 1.25) * 1.5);
     condition = std::clamp(condition, 1.0f, 10000.0f);
 }
 

@@ -99,35 +99,20 @@ struct MATCH_PLAYER {
     struct KNOCK {
         int part = -1, severity = 0;
     } worst_knock; ///< passed to INJURY after the match
-    int dismissals = 0;
-    int bookings = 0;
     offence::CLASS first_booking_reason = offence::NONE;
     offence::CLASS second_booking_reason = offence::NONE;
 
-    // Counts for the statistics.
     int match_rating = 6100; ///< in thousandths
     int display_rating = 6;  ///< `match_rating` rounded, 1 to 10
-    int passes_made = 0;
-    int passes_completed = 0;
-    int chances_created = 0;
-    int challenges_made = 0;
-    int challenges_won = 0;
-    int blocks_in_area = 0;
-    int headers_tried = 0;
-    int headers_won = 0;
-    int key_headers = 0;
-    int shots = 0;
-    int shots_on_target = 0;
-    int goals = 0;
-    int penalties_taken = 0;
-    int penalties_scored = 0;
-    int goals_conceded = 0;
-    int assists = 0;
-    int opponents_beaten = 0;
-    int blocks = 0; ///< includes interceptions
-    int offsides = 0;
-    int fouls_committed = 0;
-    int fouls_suffered = 0;
+    /// Counts for the statistics and for the rating.
+    struct DEEDS {
+        int goals = 0, assists = 0, shots = 0, shots_on_target = 0, penalties_taken = 0, penalties_scored = 0;
+        int passes_made = 0, passes_completed = 0, chances_created = 0, opponents_beaten = 0, offsides = 0;
+        int challenges_made = 0, challenges_won = 0, headers_tried = 0, headers_won = 0, key_headers = 0;
+        int blocks_in_area = 0, goals_conceded = 0;
+        int blocks = 0; ///< includes interceptions
+        int fouls_committed = 0, fouls_suffered = 0, bookings = 0, dismissals = 0;
+    } done;
 
     // Body and mind.
     float condition = 0;        ///< 0 to 10,000; 10,000 is fresh

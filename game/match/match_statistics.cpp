@@ -53,28 +53,28 @@ void FBK_MATCH_ENGINE::update_statistics()
 {
     static constexpr struct {
         int SIDE_STATS::*total;
-        int MATCH_PLAYER::*count;
+        int MATCH_PLAYER::DEEDS::*count;
     } SUMS[] = {
-        {&SIDE_STATS::shots, &MATCH_PLAYER::shots},
-        {&SIDE_STATS::shots_on_target, &MATCH_PLAYER::shots_on_target},
-        {&SIDE_STATS::penalties_taken, &MATCH_PLAYER::penalties_taken},
-        {&SIDE_STATS::penalties_scored, &MATCH_PLAYER::penalties_scored},
-        {&SIDE_STATS::goals_conceded, &MATCH_PLAYER::goals_conceded},
-        {&SIDE_STATS::passes_tried, &MATCH_PLAYER::passes_made},
-        {&SIDE_STATS::passes_completed, &MATCH_PLAYER::passes_completed},
-        {&SIDE_STATS::tackles_tried, &MATCH_PLAYER::challenges_made},
-        {&SIDE_STATS::tackles_won, &MATCH_PLAYER::challenges_won},
-        {&SIDE_STATS::headers_tried, &MATCH_PLAYER::headers_tried},
-        {&SIDE_STATS::headers_won, &MATCH_PLAYER::headers_won},
-        {&SIDE_STATS::key_headers, &MATCH_PLAYER::key_headers},
-        {&SIDE_STATS::blocks, &MATCH_PLAYER::blocks},
-        {&SIDE_STATS::dismissals, &MATCH_PLAYER::dismissals},
-        {&SIDE_STATS::bookings, &MATCH_PLAYER::bookings},
+        {&SIDE_STATS::shots, &MATCH_PLAYER::DEEDS::shots},
+        {&SIDE_STATS::shots_on_target, &MATCH_PLAYER::DEEDS::shots_on_target},
+        {&SIDE_STATS::penalties_taken, &MATCH_PLAYER::DEEDS::penalties_taken},
+        {&SIDE_STATS::penalties_scored, &MATCH_PLAYER::DEEDS::penalties_scored},
+        {&SIDE_STATS::goals_conceded, &MATCH_PLAYER::DEEDS::goals_conceded},
+        {&SIDE_STATS::passes_tried, &MATCH_PLAYER::DEEDS::passes_made},
+        {&SIDE_STATS::passes_completed, &MATCH_PLAYER::DEEDS::passes_completed},
+        {&SIDE_STATS::tackles_tried, &MATCH_PLAYER::DEEDS::challenges_made},
+        {&SIDE_STATS::tackles_won, &MATCH_PLAYER::DEEDS::challenges_won},
+        {&SIDE_STATS::headers_tried, &MATCH_PLAYER::DEEDS::headers_tried},
+        {&SIDE_STATS::headers_won, &MATCH_PLAYER::DEEDS::headers_won},
+        {&SIDE_STATS::key_headers, &MATCH_PLAYER::DEEDS::key_headers},
+        {&SIDE_STATS::blocks, &MATCH_PLAYER::DEEDS::blocks},
+        {&SIDE_STATS::dismissals, &MATCH_PLAYER::DEEDS::dismissals},
+        {&SIDE_STATS::bookings, &MATCH_PLAYER::DEEDS::bookings},
     };
     for (int side : {HOME_SIDE, AWAY_SIDE})
         for (const auto &sum : SUMS) {
             int total = 0;
-            for (const MATCH_PLAYER &p : side_players(side)) total += p.*sum.count;
+            for (const MATCH_PLAYER &p : side_players(side)) total += p.done.*sum.count;
             side_stats[side].*sum.total = total;
         }
     for (MATCH_PLAYER &p : players) p.round_rating();
@@ -85,7 +85,7 @@ void FBK_MATCH_ENGINE::choose_player_of_match()
 {
     const MATCH_PLAYER *best = nullptr;
     for (const MATCH_PLAYER &p : players)
-        if (p.took_part() && p.dismissals == 0 && (!best || p.match_rating > best->match_rating)) best = &p;
+        if (p.took_part() && p.done.dismissals == 0 && (!best || p.match_rating > best->match_rating)) best = &p;
     player_of_match = best && !cannot_play ? best->person->id : -1;
 }
 

@@ -351,7 +351,7 @@ void QUICK_MATCH::play_in_midfield(int side)
     MATCH_PLAYER &runner = *pick(side, [](const MEMBER &member, const MATCH_PLAYER &) { return roll(25) * member.straying; });
     if (roll(runner.match_off_the_ball + 20) > 0) return;
     runner.match_rating -= 15;
-    runner.offsides++;
+    runner.done.offsides++;
     stats.offsides++;
 }
 
@@ -379,7 +379,7 @@ ATTACK QUICK_MATCH::commit_foul(int offenders)
         MATCH_PLAYER &p = pick_carded(offenders, 25);
         p.match_rating -= 50;
         match.side_stats[offenders].bookings++;
-        if (++p.bookings == 2) dismiss(p, ev::SECOND_BOOKING);
+        if (++p.done.bookings == 2) dismiss(p, ev::SECOND_BOOKING);
     }
     if (chance_1_in(tuning::QUICK_PENALTY_ODDS)) return ATTACK::PENALTY;
     match.side_stats[other_side(offenders)].free_kicks++;
@@ -407,21 +407,21 @@ void QUICK_MATCH::score(MATCH_PLAYER &scorer, ATTACK kind)
     const int side = scorer.side;
     SIDE_STATS &stats = match.side_stats[side];
     const bool penalty = kind == ATTACK::PENALTY;
-    scorer.goals++;
+    scorer.done.goals++;
     scorer.match_rating += 475;
-    scorer.penalties_scored += penalty;
+    scorer.done.penalties_scored += penalty;
     stats.penalties_scored += penalty;
     match.add_event(penalty ? ev::PENALTY_GOAL : ev::GOAL, scorer);
     if (kind == ATTACK::SET_PIECE) draw_set_piece(stats)++;
 
     MATCH_PLAYER *assister = penalty ? nullptr : pick_assister(side, kind == ATTACK::SET_PIECE);
     if (assister && assister != &scorer) {
-        assister->assists++;
+        assister->done.assists++;
         assister->match_rating += 350;
     }
     stats.goals++;
     match.side_stats[other_side(side)].goals_conceded++;
-    match.find_goalkeepers(other_side(side))->goals_conceded++;
+    match.find_goalkeepers(other_side(side))->done.goals_conceded++;
     match.add_side_rating(side, 75);
     match.add_side_rating(other_side(side), -67);
     match.golden_goal = match.golden_goal_on();
@@ -457,7 +457,7 @@ void QUICK_MATCH::take_penalty(int side)
     SIDE_STATS &stats = match.side_stats[side];
     MATCH_PLAYER &taker = *choose_restart_taker(match, side, RESTART::PENALTY);
     const MATCH_PLAYER &keeper = *match.find_goalkeepers(other_side(side));
-    taker.penalties_taken++;
+    taker.done.penalties_taken++;
     stats.penalties_taken++;
     stats.shots++;
     const bool scored = roll(100) < tuning::QUICK_PENALTY_PERCENT + taker.match_penalties - keeper.match_reflexes;

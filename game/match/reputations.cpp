@@ -107,10 +107,10 @@ struct OCCASION {
 float headline_rating(const MATCH_PLAYER *player, float rating)
 {
     if (!player || rating < 8) return rating;
-    if (!player->goals) rating /= 1.1f;
-    if (!player->assists) rating /= 1.05f;
-    if (player->penalties_taken != player->penalties_scored) rating /= 1.05f;
-    return player->dismissals ? rating / 1.1f : rating;
+    if (!player->done.goals) rating /= 1.1f;
+    if (!player->done.assists) rating /= 1.05f;
+    if (player->done.penalties_taken != player->done.penalties_scored) rating /= 1.05f;
+    return player->done.dismissals ? rating / 1.1f : rating;
 }
 
 /// The least reputation that a player has after a great match against a great side in an important competition.

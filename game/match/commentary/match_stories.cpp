@@ -37,7 +37,7 @@ bool MATCH_PLAYER::event_applies(int event_id) const
 {
     if (!ev::exists(event_id) || engine->event_marks[side][event_id - ev::FIRST] || generated) return false;
     const int minutes = engine->minute() - std::max<int>(entry_minute, 0);
-    const bool quiet = goals == 0 && assists == 0 && consistency <= 8 && chances_created <= 2 &&
+    const bool quiet = done.goals == 0 && done.assists == 0 && consistency <= 8 && done.chances_created <= 2 &&
                        match_rating <= std::min(4000 + 33 * minutes, 6500);
     const auto plays_well = [&] { return match_rating >= 7000 + roll(2000); };
     const auto excels = [&] { return match_rating > 8000 + roll(1000); };
@@ -45,7 +45,7 @@ bool MATCH_PLAYER::event_applies(int event_id) const
     const auto was_called_starved = [&] {
         return was_in_papers(*this, STARVED_OF_CHANCES) || media->get_person_item_code(person) == STARVED_OF_CHANCES;
     };
-    const bool was_put_in = engine->completed_receiver == this && engine->completed_passer && shots > 0;
+    const bool was_put_in = engine->completed_receiver == this && engine->completed_passer && done.shots > 0;
 
     switch (event_id) {
     case ev::QUIET_AFTER_PRESS: return quiet && was_in_papers(*this, BAD_PRESS);
@@ -53,19 +53,19 @@ bool MATCH_PLAYER::event_applies(int event_id) const
     case ev::ANSWERS_MANAGER:
         return game_date.days_between(person->club_joined) >= 90 && plays_well() && media->has_active_person_item(person);
     case ev::PLENTY_OF_CHANCES:
-        return was_put_in && shots > 4 && shot_estimate > 250 && minutes / shots < roll(6) + 10 && was_called_starved();
-    case ev::STARVED_OF_CHANCES: return was_put_in && shots <= 2 && minutes / shots > 30 && was_called_starved();
+        return was_put_in && done.shots > 4 && shot_estimate > 250 && minutes / done.shots < roll(6) + 10 && was_called_starved();
+    case ev::STARVED_OF_CHANCES: return was_put_in && done.shots <= 2 && minutes / done.shots > 30 && was_called_starved();
     case ev::KEEPS_INTERNATIONAL_FORM: return excels() && was_in_papers(*this, STARRED_AT_TOURNAMENT);
     case ev::LOSES_INTERNATIONAL_FORM: return quiet && was_in_papers(*this, STARRED_AT_TOURNAMENT);
     case ev::TIPPED_BUT_QUIET: return quiet && was_in_papers(*this, TIPPED_FOR_TOURNAMENT, MONTH_OF_DAYS);
     case ev::TIPPED_AND_SHINES: return excels() && was_in_papers(*this, TIPPED_FOR_TOURNAMENT, MONTH_OF_DAYS);
     case ev::DESERVES_PRAISE: return plays_well() && was_in_papers(*this, PRAISE);
     case ev::FINE_DEBUT: return debut && !engine->event_marks[side][ev::FINE_DEBUT_AND_GOAL - ev::FIRST] && excels();
-    case ev::FINE_DEBUT_AND_GOAL: return debut && goals == 1 && minutes > 65 && match_rating > 7250 + roll(2000);
+    case ev::FINE_DEBUT_AND_GOAL: return debut && done.goals == 1 && minutes > 65 && match_rating > 7250 + roll(2000);
     case ev::QUIET_DEBUT: return debut && quiet && minutes > 54;
     case ev::ROUGH_MATCH:
-        return match_rating < 6000 && roll(3) < fouls_committed && (get_role_flags() & ROLE_DEFENDER) &&
-               roll(4) + 15 < player->defender && goals == 0 && consistency < roll(6) && roll(50) + 30 < minutes;
+        return match_rating < 6000 && roll(3) < done.fouls_committed && (get_role_flags() & ROLE_DEFENDER) &&
+               roll(4) + 15 < player->defender && done.goals == 0 && consistency < roll(6) && roll(50) + 30 < minutes;
     default: return true;
     }
 }

@@ -170,7 +170,7 @@ struct BRIEFING {
             tell(gentle_side ? PLAYER_TACKLE_NORMAL : PLAYER_TACKLE_HARD);
             if (player.work_rate < zeal + 5 * scale) tell(PLAYER_PRESSING);
         }
-        if (man.bookings && player.aggression > style.pressing / 4 + 8) tell(PLAYER_TACKLE_EASY);
+        if (man.done.bookings && player.aggression > style.pressing / 4 + 8) tell(PLAYER_TACKLE_EASY);
     }
 
     void run()

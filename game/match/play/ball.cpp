@@ -20,7 +20,7 @@ static int worth_of_arrival(const MATCH_PLAYER &receiver)
 static void credit_completed_pass(MATCH_PLAYER &passer, MATCH_PLAYER &receiver)
 {
     FBK_MATCH_ENGINE &match = *passer.engine;
-    passer.passes_completed++;
+    passer.done.passes_completed++;
     passer.match_rating += worth_of_arrival(receiver);
     match.attack_momentum += 240;
     match.completed_passer = &passer;

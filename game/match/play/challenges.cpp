@@ -56,7 +56,7 @@ static float tackle_weight(const MATCH_PLAYER &p, const SITUATION &now)
         if (now.match.ball_state < ball::HIGH)
             weight *= (now.attacker->control + 6 * wobble(30 - p.decisions_roll)) * 0.0025f + 1;
     }
-    weight *= (0.075f - 0.0025f * p.bookings * p.decisions_roll) * p.match_aggression + 0.5f;
+    weight *= (0.075f - 0.0025f * p.done.bookings * p.decisions_roll) * p.match_aggression + 0.5f;
     if (!is_goalkeeper(p)) weight *= p.condition * p.condition * 1e-8f;
     if (now.match.approach[p.side] == APPROACH_COAST) weight *= 0.25f;
     return std::max(weight, 0.05f);
@@ -136,7 +136,7 @@ static bool denies_clear_chance(const MATCH_PLAYER &p, const SITUATION &now)
 /// True if the defender wants to intimidate an opponent who is famous or plays very well.
 static bool singles_out(const MATCH_PLAYER &p, const MATCH_PLAYER &attacker)
 {
-    if (in_attacking_third(attacker) || p.bookings > 0 || !outrolls(p.match_aggression, 12)) return false;
+    if (in_attacking_third(attacker) || p.done.bookings > 0 || !outrolls(p.match_aggression, 12)) return false;
     return attacker.match_rating > 7500 + roll(1000) || roll(10000) < get_reputation_seen_by(attacker.person, p.person);
 }
 
@@ -152,7 +152,7 @@ static act::CODE choose_kind(const MATCH_PLAYER &p, const SITUATION &now, OPTION
     const int fairness = p.person->sportsmanship;
     if (now.attack == act::JUMP && !may_use_hands(p) && chance_1_in(200 * fairness + 1500 * box + 250)) return act::HANDBALL;
     constexpr int LEAST_CARE = 20;
-    const int care = 25 * ((sense + 5) * p.bookings + 14 * sense * box + 20 * sense * clear_chance);
+    const int care = 25 * ((sense + 5) * p.done.bookings + 14 * sense * box + 20 * sense * clear_chance);
     if (commitment > roll(care + LEAST_CARE)) return options.committed;
     const int restraint = 500 * (box * (sense + 10) + 10) + 80 * sense * (fairness + 100) * clear_chance;
     if (options.rash != act::NONE && commitment * commitment > roll(restraint)) return options.rash;
@@ -268,7 +268,7 @@ void count_challenge(const CHALLENGE &challenge)
 {
     challenge.by->last_action = challenge.kind;
     challenge.by->match_rating -= 70;
-    challenge.by->challenges_made++;
+    challenge.by->done.challenges_made++;
 }
 
 void win_header(MATCH_PLAYER &winner, MATCH_PLAYER &loser)
@@ -280,9 +280,9 @@ void win_header(MATCH_PLAYER &winner, MATCH_PLAYER &loser)
 
     winner.last_action = act::WON_HEADER;
     winner.match_rating += 40;
-    winner.headers_tried++;
-    winner.headers_won++;
-    loser.headers_tried++;
+    winner.done.headers_tried++;
+    winner.done.headers_won++;
+    loser.done.headers_tried++;
     loser.match_rating -= is_goalkeeper(loser) ? 600 : 10;
 }
 
@@ -378,7 +378,7 @@ bool win_ball(const CHALLENGE &challenge, MATCH_PLAYER &holder, int margin, bool
 
     const int gain = loose ? 120 : 200, on_ground = is_defender(winner) ? gain : 2 * gain;
     winner.match_rating += in_air ? 200 : on_ground;
-    winner.challenges_won += !in_air;
+    winner.done.challenges_won += !in_air;
     return true;
 }
 
@@ -421,7 +421,7 @@ void contest_high_ball(FBK_MATCH_ENGINE &match)
         win_header(p, *loser.by);
         if (is_last_line(p)) {
             p.match_rating += RATING_FOR_KEY_DUEL;
-            p.key_headers++;
+            p.done.key_headers++;
         }
     }
     p.last_action = winner.kind;

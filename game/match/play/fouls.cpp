@@ -159,7 +159,7 @@ void give_offside(MATCH_PLAYER &p, GRID_CELL cell, int event)
     FBK_MATCH_ENGINE &match = *p.engine;
     match.add_event(event, p);
     match.side_stats[p.side].offsides++;
-    p.offsides++;
+    p.done.offsides++;
     award_restart(match, RESTART::INDIRECT_FREE_KICK, other_side(p.side), cell);
 }
 

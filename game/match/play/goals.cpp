@@ -102,7 +102,7 @@ static void disallow_goal(const GOAL &goal)
 
 static void credit_assist(MATCH_PLAYER &p)
 {
-    p.assists++;
+    p.done.assists++;
     p.match_rating += 275;
 }
 
@@ -110,17 +110,17 @@ static void credit_scorer(const GOAL &goal)
 {
     MATCH_PLAYER &p = *goal.scorer;
     FBK_MATCH_ENGINE &match = *p.engine;
-    p.goals++;
-    p.penalties_scored += goal.penalty;
+    p.done.goals++;
+    p.done.penalties_scored += goal.penalty;
     for (int &figure : p.career_figures) figure++;
-    if (goal.shot) p.match_rating = std::max(p.match_rating + (goal.penalty ? 700 : 650), p.goals * 1000 + 5000);
+    if (goal.shot) p.match_rating = std::max(p.match_rating + (goal.penalty ? 700 : 650), p.done.goals * 1000 + 5000);
     else p.match_rating += 137;
     const bool fine_goal = goal.line != ev::GOAL && goal.line != ev::PENALTY_GOAL;
     if (goal.shot && (fine_goal || chance_1_in(p.consistency * 20 + 20))) p.adjust_temperament(roll(fine_goal ? 6 : 8));
 
     if (goal.penalty) {
         if (match.fouled_player && match.fouled_player != &p && match.fouled_player->side == p.side)
-            match.fouled_player->assists++;
+            match.fouled_player->done.assists++;
     } else if (match.completed_passer && match.completed_receiver == &p) {
         credit_assist(*match.completed_passer);
         if (!goal.chance_credited) credit_chance(p, 225);
@@ -130,7 +130,7 @@ static void credit_scorer(const GOAL &goal)
 static void blame_keeper(const GOAL &goal)
 {
     MATCH_PLAYER &keeper = *goal.save.keeper;
-    keeper.goals_conceded++;
+    keeper.done.goals_conceded++;
     if (!goal.penalty) keeper.match_rating -= 500;
     if (goal.save.hampered)
         keeper.match_rating -= goal.shot ? std::min(int((get_goal_distance(*goal.scorer) + 0.25f) * 300), 1000) : 600;
@@ -144,7 +144,7 @@ static void tell_landmark(const MATCH_PLAYER &p)
         if (reached && figure > 0) match.add_event(line, p, figure);
         return reached && figure > 0;
     };
-    if (p.debut && p.goals == 1) {
+    if (p.debut && p.done.goals == 1) {
         if (!tell_first_story(p, {ev::FINE_DEBUT_AND_GOAL})) match.add_event(ev::DEBUT_GOAL, p, 1);
         return;
     }
@@ -162,7 +162,7 @@ static void tell_of_scorer(const GOAL &goal)
     if (goal.yards >= 20)
         match.add_event(by_steps<int>(goal.yards, {{40, ev::FROM_VERY_FAR}, {25, ev::FROM_FAR}}, ev::FROM_DISTANCE), p,
                         goal.yards);
-    if (p.goals == 3) match.add_event(p.debut ? ev::DEBUT_HAT_TRICK : ev::HAT_TRICK, p);
+    if (p.done.goals == 3) match.add_event(p.debut ? ev::DEBUT_HAT_TRICK : ev::HAT_TRICK, p);
     tell_landmark(p);
     if (goal.shot && !tell_first_story(p, {ev::PLENTY_OF_CHANCES})) tell_good_game(p);
 }
@@ -266,8 +266,8 @@ void deflect_at_goal(MATCH_PLAYER &p, float weakness)
     const SAVE save = &keeper == &p ? SAVE{&keeper} : get_save_score(keeper, p.cell(), high, act::NONE);
     const int near_thing = own_goal ? ev::NEARLY_OWN_GOAL : ev::NEARLY_FLUKE;
     if (!own_goal && !advantage_pending(match)) {
-        p.shots++;
-        p.shots_on_target += short_by < 0;
+        p.done.shots++;
+        p.done.shots_on_target += short_by < 0;
     }
 
     if (short_by > 6) {

@@ -108,7 +108,7 @@ bool is_borne_out(MATCH_INCIDENT &incident, FBK_MATCH_ENGINE &engine)
     if (incident.code == BLAMES_TEAM_MATES) return row_comes_out(incident, engine);
     const MATCH_PLAYER *player = engine.managers[incident.side].find_match_player(incident.person);
     if (!player) return false;
-    if (incident.code == TOO_INDISCIPLINED) return player->dismissals || player->bookings >= 2;
+    if (incident.code == TOO_INDISCIPLINED) return player->done.dismissals || player->done.bookings >= 2;
     return player->on_pitch() && player->display_rating < 7 && random(player->consistency) == 0;
 }
 

@@ -209,7 +209,7 @@ void FBK_MATCH_ENGINE::send_off(MATCH_PLAYER &player)
 {
     if (!player.on_pitch()) return;
     const bool was_in_goal = is_goalkeeper(player);
-    player.dismissals++;
+    player.done.dismissals++;
     player.minute_off = int8_t(capped_minute());
     remove_from_grid(player, MATCH_PLAYER::SENT_OFF);
     player.position = MATCH_PLAYER::SENT_OFF;

@@ -95,7 +95,7 @@ static int danger_of(const MATCH_PLAYER &opponent, const MATCH_PLAYER &p, GRID_C
     if (both_know(holder ? &MATCH_PLAYER::match_long_shots : &MATCH_PLAYER::match_jumping)) danger += int(225 - 10 * from_goal);
     danger -= 100 * opponent.marker_count;
     danger += is_clear_on_goal(opponent) ? 175 : 0;
-    danger += 10 * (opponent.shots + opponent.shots_on_target) + int(7.5f * opponent.assists);
+    danger += 10 * (opponent.done.shots + opponent.done.shots_on_target) + int(7.5f * opponent.done.assists);
     danger -= int(from_goal * from_goal - 100) + int(50 * away * away);
     danger += reputation_known_to(p, opponent) / 100 - 50;
     if (holder) return danger + 200 - support * support * support + opponent.match_rating / 200;

@@ -198,7 +198,7 @@ static void keep_ball(MATCH_PLAYER &p, act::CODE action, int value, const CHALLE
         p.match_rating += 100;
         if (chance_1_in(20 * p.consistency + 20)) p.adjust_temperament(roll(5));
     }
-    p.opponents_beaten += bool(challenge);
+    p.done.opponents_beaten += bool(challenge);
     credit_own_work(match, momentum);
     match.ball_state = ball::ON_GROUND;
 }
@@ -228,7 +228,7 @@ static void be_dispossessed(MATCH_PLAYER &p, const CHALLENGE &challenge, int mar
     MATCH_PLAYER &winner = *challenge.by;
     if (through || !is_last_line(winner)) return;
     winner.match_rating += RATING_FOR_KEY_DUEL;
-    winner.blocks_in_area++;
+    winner.done.blocks_in_area++;
     if (chance_1_in(30 * winner.consistency + 50)) winner.adjust_temperament(roll(5));
 }
 

@@ -267,7 +267,7 @@ static void weigh_instructions(DECISION &d)
     if (d.run_in) return;
     if (is_told(p, PLAYER_RUN_WITH_BALL) && !in_own_box(p) && d.pressing.count < 2 && d.to_goal >= 2 &&
         !(d.pressing.total && in_own_half(p) && d.to_goal <= roll(2 * p.decisions_roll + 20))) {
-        d.run += int(10 * p.holder_bonus + 300 * p.opponents_beaten - d.pass + 4000 +
+        d.run += int(10 * p.holder_bonus + 300 * p.done.opponents_beaten - d.pass + 4000 +
                      p.flair_roll * p.match_dribbling * p.match_teamwork);
         if (on_wing(p) && !in_attacking_third(p) && is_told(p, PLAYER_CROSS_BALL)) {
             d.pass -= 250;
@@ -292,7 +292,7 @@ static void weigh_inspiration(DECISION &d)
         d.hold -= 10000;
     } else if (!in_own_box(p) && outrolls(30 * p.decisions_roll, 200))
         for (const MATCH_PLAYER *opponent : opponents_in_cell(p))
-            if (opponent->bookings > 0) d.run += roll(100 * p.consistency + 125 * p.match_dribbling);
+            if (opponent->done.bookings > 0) d.run += roll(100 * p.consistency + 125 * p.match_dribbling);
 }
 
 static void weigh_risk_of_running(DECISION &d)

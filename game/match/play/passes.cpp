@@ -51,7 +51,7 @@ static void be_robbed(MATCH_PLAYER &p, const CHALLENGE &challenge)
     count_challenge(challenge);
     const bool had_room = p.holder_bonus > 0;
     if (win_ball(challenge, p, challenge.score - 200, verdict.appeal) && had_room && is_last_line(*challenge.by))
-        challenge.by->blocks_in_area++;
+        challenge.by->done.blocks_in_area++;
 }
 
 /// Returns the cell where a pass of this quality really goes.
@@ -159,7 +159,7 @@ static bool try_intercept(MATCH_PLAYER &p, int strength, int height_class, float
     if (reach < 150) return false;
     if (judge_handball(p, action, 10)) return true;
 
-    p.blocks++;
+    p.done.blocks++;
     p.last_action = action;
     const int for_clean_take = std::max(160, int(1500 - 100 * distance * distance + 100 * match.ball_speed));
     if (reach >= for_clean_take && match.ball_speed + 1 < distance) {
@@ -230,7 +230,7 @@ static bool play_pass(MATCH_PLAYER &p, PASS &pass)
     const bool settled = match.holder_settled;
     const bool into_space = pass.receiver && pass.to != pass.receiver->cell();
     p.release_ball();
-    p.passes_made++;
+    p.done.passes_made++;
     if (chance_1_in(p.person->pressure * 20 + 10)) p.adjust_temperament(-roll(3));
     match.last_passer = &p;
     match.flight_origin = p.cell();
@@ -260,7 +260,7 @@ static bool is_called_offside(MATCH_PLAYER &passer, const PASS &pass)
         play_on_after_offside(*flagged);
         return false;
     }
-    passer.passes_made--;
+    passer.done.passes_made--;
     give_offside(*flagged, flagged->cell(), !pass.receiver || flagged == pass.receiver ? ev::OFFSIDE : ev::WAS_OFFSIDE);
     return true;
 }

@@ -52,7 +52,7 @@ static act::CODE choose_touch_in_air(const MATCH_PLAYER &p, int quality)
     const bool agile_enough = (20 - p.agility_roll) * 7 < quality;
     if (!in_target_box(p) && agile_enough && column_clear_for(p)) return act::BRING_DOWN;
     // Climbing on an opponent is a foul. The player avoids it once he is booked, and even more in his own box.
-    const int caution = 70 + 80 * p.bookings + 1500 * in_own_box(p);
+    const int caution = 70 + 80 * p.done.bookings + 1500 * in_own_box(p);
     return outrolls(p.challenge_factor(nullptr), caution) ? act::CLIMB : act::JUMP;
 }
 
@@ -95,7 +95,7 @@ static void lose_first_touch(MATCH_PLAYER &p, const CHALLENGE &challenge, int ma
     if (!in_air) winner.match_rating += is_ball_holder(winner) ? 200 : 120; // he is also rewarded for reading the pass
     if (is_key_duel(p, winner)) {
         winner.match_rating += RATING_FOR_KEY_DUEL;
-        (in_air ? winner.key_headers : winner.blocks_in_area)++;
+        (in_air ? winner.done.key_headers : winner.done.blocks_in_area)++;
         if (chance_1_in(winner.consistency * 30 + 70)) winner.adjust_temperament(roll(in_air ? 2 : 3));
     }
     if (in_air && is_ball_holder(winner) && p.engine->ball_state == ball::HIGH) player_turn(winner);
@@ -117,7 +117,7 @@ static void keep_first_touch(MATCH_PLAYER &p, const TOUCH &touch, const CHALLENG
         if (challenge) win_header(p, *challenge.by);
         if (challenge && is_key_duel(p, *challenge.by)) {
             p.match_rating += RATING_FOR_KEY_DUEL;
-            p.key_headers++;
+            p.done.key_headers++;
         }
         return player_turn(p);
     }

@@ -62,7 +62,7 @@ bool credit_chance(const MATCH_PLAYER &p, int gain)
     MATCH_PLAYER *passer = match.completed_passer;
     if (!passer || match.completed_receiver != &p) return false;
     if (passer->last_action == act::CORNER_KICK || passer->last_action == act::FREE_KICK_PASS) return true;
-    passer->chances_created++;
+    passer->done.chances_created++;
     passer->match_rating += p.holder_bonus / 3 + gain;
     match.attack_momentum += 275;
     return true;
@@ -82,7 +82,7 @@ static bool is_stopped_by(const SHOT &shot, const CHALLENGE &challenge)
         return false;
     }
     if (win_ball(challenge, p, challenge.score - std::max(shot.attempt.score, 0), verdict.appeal) && in_target_box(p))
-        challenge.by->blocks_in_area++;
+        challenge.by->done.blocks_in_area++;
     return true;
 }
 
@@ -161,7 +161,7 @@ static BLOCK try_block(MATCH_PLAYER &p, const SHOT &shot)
 
     const bool goal_bound = roll(150) + 200 < strength;
     if (judge_handball(p, action, goal_bound ? 0 : 5, goal_bound && on_line)) return BLOCK::STOPPED;
-    p.blocks++;
+    p.done.blocks++;
     p.last_action = action;
     const bool saves_goal = on_line && shot.attempt.score > shot.limit();
     if (margin >= 400) {
@@ -213,9 +213,9 @@ static void deflect(SHOT &shot)
 static void count_shot(const SHOT &shot, bool on_target)
 {
     MATCH_PLAYER &p = shot.p;
-    p.penalties_taken += shot.is_penalty();
-    p.shots++;
-    p.shots_on_target += on_target;
+    p.done.penalties_taken += shot.is_penalty();
+    p.done.shots++;
+    p.done.shots_on_target += on_target;
     p.match_rating -= shot.is_penalty() ? 1000 : 150;
     if (on_target) {
         const int clean_strike = roll(shot.attempt.score) < 10 ? 1 : 2;
@@ -300,7 +300,7 @@ static void tell_waste(const SHOT &shot, bool hopeless)
         tell_pressing(shot, 4);
     } else {
         const int miss = hopeless ? ev::POOR_FINISH : ev::SHOULD_HAVE_SCORED;
-        shot.match.add_event(sitter && p.goals == 2 ? ev::MISSES_HAT_TRICK : miss, p, p.goals);
+        shot.match.add_event(sitter && p.done.goals == 2 ? ev::MISSES_HAT_TRICK : miss, p, p.done.goals);
         tell_quiet_game(p);
     }
     if (hopeless) tell_chances_story(p);
@@ -383,7 +383,7 @@ static void be_saved(const SHOT &shot, SAVE_KIND kind)
         tell_chances_story(p);
         if (shot.after_great_run || match.attack_momentum > GREAT_MOMENTUM) match.add_event(ev::NEARLY_GREAT_GOAL, p);
         else if (kind == SAVE_KIND::CATCH && (p.shot_estimate > easy_chance || shot.is(act::TAP_IN)))
-            match.add_event(ev::SHOULD_HAVE_SCORED, p, p.goals);
+            match.add_event(ev::SHOULD_HAVE_SCORED, p, p.done.goals);
         else if (kind == SAVE_KIND::CATCH) tell_pressing(shot, 3);
     }
     follow_save(shot.save, kind, !shot.is_penalty());
@@ -476,7 +476,7 @@ void shoot(MATCH_PLAYER &p, ATTEMPT attempt, const PRESSING &pressing)
     const bool was_going_in = shot.attempt.score > shot.limit();
     if (!shot.is_penalty() && !shot.shootout && walk_shot_path(shot)) {
         match.rebound = !match.ball_holder;
-        p.shots += shot.counts;
+        p.done.shots += shot.counts;
         return;
     }
     if (shot.deflected_by) deflect(shot);

@@ -91,7 +91,7 @@ static void add_match_status(const PLACEMENT &place, const MATCH_PLAYER &player,
 void TACTICS_LIST::add_cards(int row, const MATCH_PLAYER &player) const
 {
     const int left = left_edge(CARD_COLUMN), right = left_edge(COLUMN(CARD_COLUMN + 1)) - 2, middle = (left + right) / 2;
-    const bool booked = player.bookings > 0, sent_off = player.minute_off >= 0;
+    const bool booked = player.done.bookings > 0, sent_off = player.minute_off >= 0;
     const auto add_card = [&](int x1, int x2, PIXEL colour) {
         add_label(in_cell(area, CARD_COLUMN, row, {x1, 0, x2, 0}), "", {.box = BOX_FILLED, .fill = colour});
     };
@@ -108,8 +108,8 @@ void TACTICS_LIST::add_match_figures(int row, int slot)
     if (view == MATCH_RATING) {
         if (player->position == MATCH_PLAYER::ON_BENCH) return;
         add_label(in_cell(area, SECOND_FIGURE, row), std::to_string(player->display_rating), {.colour = colour_light_cyan});
-        if (player->goals > 0)
-            add_label(in_cell(area, THIRD_FIGURE, row), std::to_string(player->goals), {.colour = colour_yellow});
+        if (player->done.goals > 0)
+            add_label(in_cell(area, THIRD_FIGURE, row), std::to_string(player->done.goals), {.colour = colour_yellow});
     } else if (state.occasion.stored_match < 0) {
         const bool injured = !player && injury->get_injury_status(man.person) == INJURY::INJURED;
         const int condition = player ? int(player->condition) / 100 : injury->get_fitness_percent(man.person);
