@@ -23,6 +23,7 @@ bool timer_fires(uint32_t &last, uint32_t period)
     return true;
 }
 
+/// Exchanges the two texts of an ALTERNATING object. A text without a separator takes turns with nothing.
 std::string other_part_first(const std::string &text)
 {
     const size_t middle = text.find(GUIO::ALTERNATION);
@@ -179,6 +180,7 @@ SCREEN_EVENT DISPLAY::poll_object_drag()
     event.dropped_on.rect = outline;
     set_pressed(event.object, false);
     now.held_object = NO_OBJECT;
+    // If objects overlap, the first one polled gets the drop, unlike a press.
     for (const int index : polling_order()) {
         const GUIO &target = objects[index];
         if (!target.has(GUIO::PRESSABLE) || target.has(GUIO::NO_DROP) || !under_mouse(target)) continue;
@@ -194,7 +196,7 @@ bool DISPLAY::can_come_into_sight(int index) const
     GUIO object = objects[index];
     if (object.place.area == NO_AREA) return object.rect.width() > 0 && object.rect.height() > 0;
     AREA area = areas[object.place.area];
-    area.form.top_row = nullptr;
+    area.form.top_row = nullptr; // or the copy would scroll the screen's own list
     area.shown = true;
     area.set_top_row(object.place.row);
     area.place(object);

@@ -21,8 +21,6 @@ constexpr MARK TRIANGLES[] = {
     {4, 7, "...#" "..##" ".###" "####" ".###" "..##" "...#"},
     {4, 7, "#..." "##.." "###." "####" "###." "##.." "#..."},
 };
-// clang-format on
-// clang-format off
 constexpr MARK TICK{7, 7, "......#" ".....##" "#...###" "##.###." "#####.." ".###..." "..#...."};
 // clang-format on
 
@@ -31,7 +29,7 @@ constexpr MARK TICK{7, 7, "......#" ".....##" "#...###" "##.###." "#####.." ".##
 struct RIGHT_MARK {
     GUIO::FLAG flag;
     const char *symbol;
-    PIXEL colour;
+    PIXEL colour; ///< of the pixels; the letter has the object's colour
     MARK mark;
 };
 // clang-format off

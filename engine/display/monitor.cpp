@@ -12,7 +12,7 @@
 #include <algorithm>
 #include <utility>
 
-static constexpr int PASS_MILLISECONDS = 10;
+static constexpr int PASS_MILLISECONDS = 10; ///< the pause after each pass of a loop
 
 static std::vector<platform::headless::SHOWN_TEXT> list_texts()
 {

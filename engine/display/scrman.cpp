@@ -1,4 +1,8 @@
 // Histories of screens, and the managers who own them.
+//
+// A history lists the manager's screens, the oldest first. Back and Forward only move `current`. A page that opens a popup stays
+// below it, and a popup that asks a question in another popup is directly followed by it: such popups are a run. A manager can't
+// finish his turn while a popup of the kind POPUP is open.
 #include "engine/display/scrman.h"
 
 #include "engine/network/remote_player.h"
@@ -49,15 +53,16 @@ bool SCREEN_MANAGER::reuse_popup(const SCREEN &popup)
                                      [&](const auto &screen) { return screen->is_popup() && popup.is_same_popup(*screen); });
     if (newest == history.rend()) return false;
 
-    const auto first = newest.base() - 1, pages = std::find_if_not(first, history.end(), is_popup),
-               others = std::find_if(pages, history.end(), is_popup);
-    auto top = pages - 1;
+    const auto first = newest.base() - 1;                                  // the popup that is open already
+    const auto run_end = std::find_if_not(first, history.end(), is_popup); // the end of the popups that it has opened
+    const auto newer = std::find_if(run_end, history.end(), is_popup);     // popups that were opened later
+    auto top = run_end - 1;
     while (top != first && !must_be_answered(*top)) top--;
     const std::shared_ptr<SCREEN> wanted = *top;
     if (wanted == seat().screen()) return true;
     // Newer popups that wait for an answer are moved below this one. Otherwise the next screen that the
     // manager opens would drop them.
-    if (std::any_of(others, history.end(), must_be_answered)) std::rotate(first, others, history.end());
+    if (std::any_of(newer, history.end(), must_be_answered)) std::rotate(first, newer, history.end());
     go_to(int(std::ranges::find(history, wanted) - history.begin()));
     return true;
 }
@@ -176,14 +181,14 @@ SCREEN::CODE SCREEN_MANAGER::close_popups(bool whole_run)
     auto &history = seat().history;
     if (history.empty()) return SCREEN::STAY;
     if (is_popup_screen()) drop_screens_ahead(seat()); // true if he has gone back to an older popup
-    int lowest = int(history.size()) - 1;
-    while (lowest >= 0 && !history[lowest]->is_popup()) lowest--;
-    while (whole_run && lowest > 0 && history[lowest - 1]->is_popup()) lowest--;
-    if (whole_run && lowest < 0) lowest = int(history.size());
+    int first_closed = int(history.size()) - 1;
+    while (first_closed >= 0 && !history[first_closed]->is_popup()) first_closed--;
+    while (whole_run && first_closed > 0 && history[first_closed - 1]->is_popup()) first_closed--;
+    if (whole_run && first_closed < 0) first_closed = int(history.size()); // no popup is open, so nothing closes
 
-    history.resize(std::max(lowest, 1));
+    history.resize(std::max(first_closed, 1));
     go_to(int(history.size()) - 1);
-    if (lowest > 0) return call_action({.after_popup = true});
+    if (first_closed > 0) return call_action({.after_popup = true});
     // The last screen stays, but no longer keeps the manager from continuing.
     history.front()->kind = SCREEN::PAGE;
     return SCREEN::CONTINUE;

@@ -11,7 +11,7 @@
 #include <sstream>
 #include <utility>
 
-static constexpr int PASS_MILLISECONDS = 10;
+static constexpr int PASS_MILLISECONDS = 10; ///< the pause after each pass of a loop
 
 bool SCREEN_MANAGER::open_network(const std::string &game_name)
 {
@@ -74,6 +74,7 @@ void SCREEN_MANAGER::clear_station() { station() = {}; }
 void SCREEN_MANAGER::poll_network()
 {
     const std::shared_ptr<NETWORK> polled = network;
+    // At most STATIONS messages a pass, so that a busy network does not hold up the loop.
     for (int count = 0; polled && count < STATIONS; count++) {
         const std::optional<NETWORK::MESSAGE> message = polled->poll();
         if (!message) return;

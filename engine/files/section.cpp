@@ -71,7 +71,7 @@ void SECTION::value(std::string &text)
 
 void SECTION::value(bool &flag)
 {
-    uint8_t byte = !loading_ && flag;
+    uint8_t byte = !loading_ && flag; // when loading, the flag may not have a value yet
     limited(byte, 0, 1);
     flag = byte;
 }

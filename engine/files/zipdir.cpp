@@ -27,7 +27,7 @@ static void append_runs(std::string &stored, std::string_view bytes)
 }
 
 /// Unpacks `size` bytes. Empty if the stored bytes end before that.
-static std::optional<std::string> spell_runs(std::string_view stored, size_t size)
+static std::optional<std::string> expand_runs(std::string_view stored, size_t size)
 {
     std::string bytes;
     for (size_t at = 0; bytes.size() < size; at++) {
@@ -42,7 +42,7 @@ static std::optional<std::string> spell_runs(std::string_view stored, size_t siz
 
 static std::optional<std::string> read_entry(std::string_view stored, size_t size, ZIPDIR::FORMAT format)
 {
-    if (format == ZIPDIR::RUN_LENGTH) return spell_runs(stored, size);
+    if (format == ZIPDIR::RUN_LENGTH) return expand_runs(stored, size);
     if (size > stored.size()) return {};
     return std::string(stored.substr(0, size));
 }
@@ -58,7 +58,7 @@ struct HEAD {
 
 } // namespace
 
-/// Each entry must start after the one before. Otherwise a damaged file could make many entries unpack the same bytes.
+/// No entry may start before the previous one. Otherwise a damaged file could make many entries unpack the same bytes.
 static std::optional<HEAD> read_head(std::string_view bytes, size_t file_size)
 {
     BYTE_READER reader(bytes);
@@ -152,7 +152,8 @@ int32_t zip_get_value(const std::string &archive)
 
 std::string zip_read_start(const std::string &archive, size_t size)
 {
-    const std::string file = read_file(archive, HEAD_SIZE + SLOTS * SLOT_SIZE + 2 * size).value_or("");
+    // A byte takes at most two when it is packed.
+    const std::string file = read_file(archive, ZIP_HEAD_SIZE + 2 * size).value_or("");
     BYTE_READER head(file);
     const int32_t format = head.i32();
     head.skip(sizeof(int32_t));

@@ -1,5 +1,9 @@
 // Finds in an outline which edges are upright or level, which edges are the two sides of a stroke, and which points are tops,
 // feet and corners. All measures are in font units.
+//
+// At small sizes a letter looks even only if its tops, feet and strokes begin and end at whole pixels. glyph_fitting.cpp moves
+// them there, first along x and then along y. It needs to know which points matter in a direction (HINTED_IN_...), and which two
+// points are the sides of one stroke (STEM), so that equal strokes remain equally thick.
 #pragma once
 
 #include "engine/font/outline.h"
@@ -7,15 +11,16 @@
 #include <vector>
 
 struct ANALYSED_POINT {
-    /// Names with `_IN` are about the edge that leads to the point, names with `_OUT` about the edge that leaves it.
+    /// Names that end in `_IN` are about the edge that leads to the point, names that end in `_OUT` about the edge that leaves
+    /// it. `IN_X` and `IN_Y` mean a direction.
     enum FLAG {
-        HINTED_IN_X = 0x1,
+        HINTED_IN_X = 0x1, ///< may be adjusted to whole pixels in this direction
         HINTED_IN_Y = 0x2,
         X_EXTREMUM = 0x4,
         Y_EXTREMUM = 0x8,
         INFLECTION = 0x80,
         CORNER = 0x100,
-        ROUND_IN_X = 0x200,
+        ROUND_IN_X = 0x200, ///< an extremum on a curve
         ROUND_IN_Y = 0x400,
         LEVEL_OUT = 0x800,
         UPRIGHT_OUT = 0x1000,
@@ -34,6 +39,7 @@ struct ANALYSED_POINT {
 
 /// The two sides of a stroke.
 struct STEM {
+    /// The direction in which the width is measured. An upright stroke has WIDTH_IN_X.
     enum AXIS { WIDTH_IN_X = 1, WIDTH_IN_Y = 2, SLANTING = 255 };
     int axis, point, partner;
 };

@@ -23,7 +23,8 @@ class OUTLINE_FONT : public TEXT_FONT
 {
 public:
     struct STYLE {
-        int points = 0, y_offset = 0, line_height = 0;
+        int points = 0;                    ///< the size
+        int y_offset = 0, line_height = 0; ///< in pixels; `y_offset` moves the baseline down
         bool shadow = false;
         int render_flags = RENDER_BITMAP | RENDER_FITTED;
     };
@@ -50,7 +51,8 @@ private:
 class BITMAP_FONT : public TEXT_FONT
 {
 public:
-    static constexpr int FIRST_CODE = 32, FULL = 15;
+    static constexpr int FIRST_CODE = 32;
+    static constexpr int FULL = 15; ///< the value of a pixel that is all ink
     struct [[gnu::packed]] GLYPH_HEADER {
         int32_t width = 0, row_bytes = 0;
         /// Empty columns at the sides of the glyph, which make the gap to its neighbours smaller.

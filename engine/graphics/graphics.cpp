@@ -104,6 +104,7 @@ PIXEL edge_colour(PIXEL colour) { return colour == colour_black ? colour_navy : 
 
 void draw_bevel(const RECT &box, int style, PIXEL colour)
 {
+    // A large filled box at the top of the screen is a title. It has a deeper edge.
     const bool is_title = box.x2 - box.x1 >= 50 && box.y2 - box.y1 >= 50 && box.y2 < 100 && style & BOX_FILLED;
     const int depth = is_title ? 4 : 2;
     for (int ring = 1; ring <= depth; ring++) {
@@ -196,6 +197,7 @@ void draw_rounded_rect(int x1, int y1, int x2, int y2, int style, PIXEL colour)
         for (int x = std::max(left, allowed.x1); x <= std::min(right, allowed.x2); x++)
             if (style & SHAPE_FILLED || x == left || x == right) back_buffer[y][x] = colour;
     };
+    // One eighth of the circle is computed. The four rows mirror it.
     for (int x = 0, y = radius, decision = 3 - 2 * radius; x <= y; x++) {
         if (is_inked(x, !(style & SHAPE_DOTTED))) {
             draw_row(x, centre_y - y);

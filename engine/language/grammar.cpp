@@ -17,7 +17,7 @@ namespace {
 struct INFLECTION {
     std::string word;
     std::string_view before, after;
-    int before_code = 100, after_code = 100;
+    int before_code = NO_GRAMMAR_CODE, after_code = NO_GRAMMAR_CODE;
     std::string prefix, suffix;
 };
 
