@@ -9,6 +9,7 @@ static bool is_in_eu(const NATION *nation) { return nation && nation->eu_status 
 
 static bool signed_before(const STAFF *person, int year)
 {
+    // A new game has no contracts yet while its people are prepared.
     const STAFF_CONTRACT *contract = contract_manager ? contract_manager->get_staff_contract(person) : nullptr;
     return contract && contract->start.year < year;
 }
@@ -16,6 +17,7 @@ static bool signed_before(const STAFF *person, int year)
 bool staff_counts_as_eu_national(const STAFF *person, const NATION *league_nation)
 {
     if (is_in_eu(person->nation) || is_in_eu(person->second_nation)) return true;
+    // The agreements of these leagues look only at the first nationality.
     if (league_nation == GERMANY) return person->nation && person->nation->continent == EUROPE;
     if (league_nation == ITALY)
         return is_one_of(person->nation, {ESTONIA, LITHUANIA, LATVIA, POLAND, CZECH_REPUBLIC, SLOVAKIA, HUNGARY, ROMANIA,
@@ -32,7 +34,8 @@ bool staff_is_foreign_in_nation(const STAFF *person, const NATION *nation)
     if (is_british_isles_nation(nation))
         return !is_british_isles_nation(person->nation) && !is_british_isles_nation(person->second_nation);
     if (is_one_of(nation, {AUSTRALIA, NEW_ZEALAND})) return !is_one_of(person->nation, {AUSTRALIA, NEW_ZEALAND});
-    return !(nation == PORTUGAL && !staff_counts_as_eu_national(person) && signed_before(person, 1995));
+    const bool came_early = nation == PORTUGAL && !staff_counts_as_eu_national(person) && signed_before(person, 1995);
+    return !came_early;
 }
 
 bool nation_in_european_rule_group(const NATION *nation)

@@ -25,11 +25,11 @@ static void take_reputations(const STAFF &person, NON_PLAYER &data)
     LEVEL level = {0.5, 4500};
     if (player.current_reputation > 7500) level = {0.9, 7500};
     else if (random(person.ambition) != 0) level = {0.75, 6000};
-    const double caps = person.international_caps * person.international_caps;
+    const double caps_squared = person.international_caps * person.international_caps;
     const auto value = [&](double reputation) { return int16_t(std::min(reputation * level.share, double(level.most))); };
-    data.home_reputation = value(std::max<double>(caps, player.home_reputation));
-    data.current_reputation = value(std::max<double>(caps, player.current_reputation));
-    data.world_reputation = value(std::max<double>(0.75 * caps, player.world_reputation));
+    data.home_reputation = value(std::max<double>(caps_squared, player.home_reputation));
+    data.current_reputation = value(std::max<double>(caps_squared, player.current_reputation));
+    data.world_reputation = value(std::max<double>(0.75 * caps_squared, player.world_reputation));
 }
 
 void PLAYER_REGEN::give_non_player(STAFF &person, const SPARE_NON_PLAYER &spare)
@@ -68,7 +68,7 @@ static int rate_coaching_candidate(const STAFF &person)
         runtime_data(&person).retirement != STAFF_RUNTIME_DATA::NOT_RETIRING)
         return UNSUITED;
     const PLAYER &player = *person.player;
-    int rating = random(person.age * 150 - 4650);
+    int rating = random(150 * (person.age - YOUNGEST));
     if (person.club && person.club->reputation) rating += player.current_reputation / person.club->reputation * 250;
     const int influence = player.influence / 2;
     rating += random(influence * influence * influence);
@@ -117,8 +117,9 @@ void PLAYER_REGEN::give_out_spare_non_players()
 void PLAYER_REGEN::consider_staff_career(STAFF &person)
 {
     if (random(100) >= random(person.professionalism) || spare_non_players.size() <= KEPT_BACK) return;
+    // Only a famous player goes on, or one with many caps for a good national side.
     const int caps = person.international_caps;
     const int fame = random(caps * caps * caps + person.player->current_reputation);
-    if (fame <= random(50000) && (person.nation->reputation * caps <= random(200000) + 200000)) return;
+    if (fame <= random(50000) && person.nation->reputation * caps <= random(200000) + 200000) return;
     give_non_player(person, *take_spare_non_player());
 }

@@ -4,6 +4,7 @@
 #include "game/injury/injury.h"
 #include "game/news/news.h"
 
+/// `trip` is the nation where the player caught an illness, or null.
 void send_injury_news(const STAFF &person, const INJURY_RECORD &record, const NATION *trip);
 /// Tells the manager that the player is fit again or back in light training.
 void send_recovery_news(const STAFF &person, const INJURY_RECORD &record, INJURY::STATUS now);

@@ -10,6 +10,8 @@ void create_fa_expectations_news(const CLUB *side, int score, const COMP_RECORD 
 void create_fa_assessment_news(const COMP_RECORD *comp, const CLUB *side, int verdict);
 void create_confidence_update_news(const CLUB *club);
 
+// The numbers of these two enums are saved with the news.
+
 enum BOARD_VOTE { LOOKS_FOR_SUCCESSORS = 1, VOTE_OF_CONFIDENCE = 2 };
 /// Also notes in the job record when the board has spoken, and whether this was a warning.
 void create_vote_of_confidence_news(const CLUB *club, BOARD_VOTE vote);

@@ -1,4 +1,10 @@
 // Rates people for jobs at a club, and decides whether they would come.
+//
+// `find_best_candidate` looks for a manager. It drops everybody who can't be considered at all, rates the others with
+// `rate_candidate`, and takes the best one who would come (`is_suitable_candidate`).
+//
+// A rating begins with the person's reputation, as the judge sees it. The judge is the chairman, or the manager when he looks for
+// his own staff. The functions named `with_...` change the value; the others return a factor by which it is multiplied.
 #include "game/manager/candidates.h"
 #include "game/comp/comp.h"
 #include "game/comp/comp_util.h"
@@ -101,7 +107,7 @@ double with_age(double value, const STAFF *person, const CLUB *club, int patienc
 {
     const NON_PLAYER &data = *person->non_player;
     if (person->age > 60) value *= 0.9;
-    if (person->age < 38) value *= 0.05 * person->age - 0.95;
+    if (person->age < 38) value *= 0.05 * person->age - 0.95; // from nothing at 19 to 0.9 at 37
     if (person->age < 45 && club->reputation < 7000) {
         const int talent = std::min(50, data.potential_ability - data.current_ability);
         value += talent * talent * patience * 0.1;
@@ -166,7 +172,7 @@ double with_favour(double value, bool favoured, bool disliked)
     return disliked ? 0.25 * value : value;
 }
 
-/// True for a player who is leaving his club, or whom a human's club must let go for a manager's job.
+/// True for a player of the searching club itself who is leaving it, or whom its human manager must let go for a manager's job.
 bool is_bound_to_leave(const STAFF *person, const CLUB *club)
 {
     if (!person->player || !person->club || !is_playing_job(person->club_job)) return false;
@@ -216,9 +222,9 @@ int MANAGER_MANAGER::rate_candidate(const STAFF *person, const CLUB *club, const
 
 int get_highest_rating(const STAFF *person, JOB job)
 {
-    const NON_PLAYER &name = *person->non_player;
+    const NON_PLAYER &data = *person->non_player;
     return int(1.5 * skill(person, profile_of(job)) *
-               std::max({name.home_reputation, name.current_reputation, name.world_reputation}));
+               std::max({data.home_reputation, data.current_reputation, data.world_reputation}));
 }
 
 /// True if a manager would move to a lower division, or to a club of the same division that is not clearly better. A human
@@ -242,7 +248,7 @@ static bool has_better_to_do(const STAFF *player, const CLUB *club)
     if (player->player->current_reputation <= 4750 || club->reputation >= 4250) return false;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
     if (!contract) return false;
-    const bool matters = contract->squad_status >= 1 && contract->squad_status <= 3;
+    const bool matters = contract->squad_status >= STATUS_KEY && contract->squad_status <= STATUS_ROTATION;
     return matters || game_date.days_between(contract->start) < SETTLING_IN_DAYS || contract->picked_run > 1 ||
            contract->left_out_run == 0;
 }

@@ -8,7 +8,7 @@ struct BEST_CANDIDATE {
     int score = 0;
 };
 
-/// Whether the search leaves out players who are leaving their club anyway, or whose contract lets them go for a manager's job.
+/// Whether the search leaves out players of the club itself who are about to leave it.
 enum CLAUSES { IGNORE_CLAUSES, RESPECT_CLAUSES };
 /// Finds the best manager who would come to the club, except `excluded`.
 BEST_CANDIDATE find_best_candidate(const CLUB *club, const STAFF *excluded, CLAUSES clauses);

@@ -20,6 +20,7 @@ namespace {
 constexpr int SMALL_SQUAD = 15;
 constexpr int64_t CHEAP_PLAYER = 250000; ///< for players up to this value, only an absurd price is noticed
 
+/// A change of the board's confidence and of two tallies (club_job_record.h).
 struct CHANGE {
     int board = 0, dealings = 0, pressure = 0;
 };
@@ -53,13 +54,13 @@ PRICE judge_price(int64_t fee, int64_t value, const CLUB *club, std::initializer
 /// Turns the seller's judgement into the buyer's.
 PRICE for_the_buyer(PRICE price) { return PRICE(SPLENDID - price); }
 
-constexpr CHANGE CHANGE_BY_PRICE[] = {{-125, -500}, {-25, -250}, {}, {25, 25}, {75, 75}};
+constexpr CHANGE CHANGE_BY_PRICE[] = {{-125, -500}, {-25, -250}, {}, {25, 25}, {75, 75}}; // indexed by PRICE
 
 void judge_purchase(const STAFF *player, const CLUB *buyer, int64_t fee)
 {
-    const CLUB *judge = player->club ? player->club : ref<CLUB>(buyer);
+    const CLUB *valued_at = player->club ? player->club : ref<CLUB>(buyer);
     const int value = std::max(contract_manager->calculate_player_value(
-                                   player, judge, {.ignores_playing_time = has_human_manager(buyer) || player->club}),
+                                   player, valued_at, {.ignores_playing_time = has_human_manager(buyer) || player->club}),
                                1);
     manager_manager->get_job_record(buyer).transfer_spending += value;
     apply(buyer, CHANGE_BY_PRICE[for_the_buyer(judge_price(fee, value, buyer, {0.2, 0.5, 2, 6}))]);
@@ -166,7 +167,8 @@ bool is_too_dear(const STAFF *player, const CLUB *club, const CLUB *seller, int6
                                contract_manager->calculate_player_value(player, seller, {.ignores_playing_time = true}));
     constexpr int COURAGE[] = {50'000, 50'000, 50'000, 500'000, 1'000'000}; // from broke to rich
     const int courage = COURAGE[finance->get_club_financial_state(club) - FINANCES_BROKE];
-    return 0.275 * double(fee) > 0.5 * double(small_sum) + value + courage;
+    const double risked = 0.5 * double(small_sum) + value + courage;
+    return 0.275 * double(fee) > risked; // the fee may be 3.6 times as high
 }
 
 /// Returns the confidence that a manager loses when he wants to sell a player too cheaply. Empty if the board accepts the
@@ -206,7 +208,7 @@ int MANAGER_MANAGER::rate_contract_release(const STAFF *player, const CLUB *club
     const bool small = has_small_squad(club);
     if (!small && !valuable) return 0;
     apply(club, {-1250, -1250, -750});
-    return small ? SQUAD_TOO_SMALL : WRONG_PRICE;
+    return small ? SQUAD_TOO_SMALL : WRONG_PRICE; // WRONG_PRICE: he is too valuable to be given away
 }
 
 void MANAGER_MANAGER::apply_player_departure(const STAFF *player, const CLUB *club)
@@ -230,6 +232,7 @@ void MANAGER_MANAGER::apply_player_departure(const STAFF *player, const CLUB *cl
     if (veteran) apply(club, CHANGES[verdict].veteran);
     enum { A_LOT, ENOUGH, TOO_LITTLE } has_played = TOO_LITTLE;
     if (contract->playing_time_mood > 0) has_played = contract->playing_time_mood > 50 ? A_LOT : ENOUGH;
+    // If an injured veteran goes, a board that is only surprised leaves it at that.
     if (!veteran || verdict != SURPRISED) apply(club, CHANGES[verdict].by_playing_time[has_played]);
     if (club_favours_staff(player, club)) apply(club, {0, 0, -500});
     if (staff_favours_staff(player, club->chairman)) apply(club, {0, 0, -500});

@@ -71,8 +71,9 @@ public:
     bool is_first_team(int side) const { return (side == HOME_SIDE ? fixture->home_team : fixture->away_team) != 0; }
     /// True if a human makes this side's changes. The human is then in charge of this team and not on holiday.
     bool is_run_by_human(int side) const { return run_by_human[side]; }
+    static constexpr int SIMULATED_COMP = -2; ///< the competition's number in the fixture of a simulated match
     /// True for a match that is played only for the statistics of a league that is not in the game.
-    bool is_simulated() const { return fixture->comp.number() == -2; }
+    bool is_simulated() const { return fixture->comp.number() == SIMULATED_COMP; }
     bool is_friendly_fixture() const;
     /// Null if the side has no captain or the captain is not in the squad.
     const MATCH_PLAYER *captain_of(int side) const;
@@ -82,6 +83,7 @@ public:
     int count_players_on_pitch(int side);
     /// With `extra_goal` the away goals are judged as if the side had just scored again.
     TIE_STATE tie_state(int side, bool extra_goal = false) const;
+    /// True while the next goal ends the match.
     bool golden_goal_on() const;
     bool plays_for_time(int side) const;
     bool abandoned_now() const { return abandon_minute >= 0 && abandon_minute * TICKS_PER_MINUTE < clock; }
@@ -112,6 +114,7 @@ public:
     /// Adds up the players' counts in `side_stats` and sets each `display_rating`. Does nothing for a quick result.
     void update_statistics();
     void choose_player_of_match();
+    /// Adds `amount` thousandths to the rating of each player whom the side has on the pitch.
     void add_side_rating(int side, int amount);
 
 private:

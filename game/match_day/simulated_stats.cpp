@@ -20,8 +20,6 @@
 namespace {
 
 constexpr int GROUP_SIZE = 16, BUSY = -1;
-/// The competition's number in the fixture of such a match, which belongs to no competition.
-constexpr int SIMULATED_COMP = -2;
 
 bool plays_in_a_league(const CLUB &club) { return get_comp(club.current_division) || get_comp(club.regional_division); }
 
@@ -53,8 +51,10 @@ int availability(const CLUB &club)
 
 FIXTURE arrange_match(ref<CLUB> home, ref<CLUB> away)
 {
-    FIXTURE fixture = {
-        .comp = ref<COMP_RECORD>::numbered(SIMULATED_COMP), .home = home, .away = away, .priority = FIXTURE::LEAGUE_MATCH};
+    FIXTURE fixture = {.comp = ref<COMP_RECORD>::numbered(FBK_MATCH_ENGINE::SIMULATED_COMP),
+                       .home = home,
+                       .away = away,
+                       .priority = FIXTURE::LEAGUE_MATCH};
     fixture.set_date(game_date);
     return fixture;
 }

@@ -43,6 +43,7 @@ std::optional<PRESS_CODE> MEDIA::get_person_item_code(const STAFF *person) const
                                               INCITED_CROWD,     STARVED_OF_CHANCES, RIFT_ADMITTED};
     if (!person || !person->club) return {};
     const PRESS_ITEM *first = nullptr;
+    // Of several quarrels always the same one counts, however the stories are stored.
     const auto order = [](const PRESS_ITEM &item) { return std::tuple(item.club.number(), item.type, item.code); };
     for (const PRESS_ITEM &item : items)
         if (item.person == person && std::ranges::count(QUARRELS, item.code) && (!first || order(item) < order(*first)))

@@ -36,7 +36,8 @@ TOPIC topic_of(const REACTION &news)
 
 bool approves(int level) { return level == REACTION::DELIGHTED || level == REACTION::PLEASED; }
 
-/// True if the chairman speaks for the board. A chairman who likes to interfere does so more often.
+/// True if the chairman speaks for the board. A chairman who likes to interfere does so more often, but the highest value, 20,
+/// counts as 0.
 bool does_chairman_speak(const REACTION &news)
 {
     const STAFF *chairman = news.chairman.find();

@@ -3,6 +3,10 @@
 // `apply` first asks how the player has done (`standing`), and how much he must do before he resents criticism (`threshold`). `band`
 // compares the two: BELOW means that the critics are right, ABOVE that they are unjust. Then each member of the squad hears the words.
 // His qualities decide what he makes of them: most draws compare a random number below a quality with one below a fixed limit.
+//
+// Read a draw as "is he that kind of person?". High values are the good ones: a high `temper` is calm, and high `manners`
+// (professionalism) forgive much. `draws_above(quality, bar)` is likely for somebody who has the quality, `draws_below` and
+// `lacks` for somebody who doesn't. Each group of functions below begins with the player in the story; his team-mates follow.
 #include "engine/random.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
@@ -78,7 +82,7 @@ bool draws_below(int quality, int bar)
     const int drawn = random(quality);
     return drawn < random(bar);
 }
-/// More often true the lower the quality.
+/// More often true the lower the quality. A person with a low temperament is easily angered.
 bool lacks(int quality) { return random(quality) == 0; }
 bool both_lack(int quality, int other) { return lacks(quality) && lacks(other); }
 
@@ -121,11 +125,13 @@ void SQUAD_REACTION::apply(uint32_t heard, STAFF *about)
         may_apologise = !was_praised() && (!criticised_before || !draws_below(player->temperament, 6));
         is_silence = !(heard & (CRITICISM_OF_PLAYER | DEFENCE_OF_PLAYER));
         if (heard & JUDGED_BY_HIS_FOOTBALL) let_others_judge(heard);
+        // A player who has played well takes silence for criticism.
         if (is_silence && standing > threshold + 1) heard |= CRITICISM_OF_PLAYER;
     }
     for (STAFF *member : copy_club_squad(club)) {
         STAFF_CONTRACT *own = member && member->player ? contract_manager->get_staff_contract_for_club(member, club) : nullptr;
         if (!own) continue;
+        // Players who play a lot are likelier to take notice.
         const int involvement = random(own->playing_time_mood + 150);
         if (involvement < random(100)) continue;
         change_mood(member, *own, heard);
@@ -257,6 +263,7 @@ void SQUAD_REACTION::consider_leaving()
     if (staff_is_foreign_in_nation(player, club->nation) && contract->happiness < -50) awol_manager->go_awol(player);
 }
 
+/// A friend of the player feels for him, and may turn him against the manager.
 void SQUAD_REACTION::team_mate_hears_criticism(STAFF *member, STAFF_CONTRACT &own)
 {
     const int temper = member->temperament, manners = member->professionalism;
@@ -331,11 +338,11 @@ void SQUAD_REACTION::team_mate_hears_defence(STAFF *member, STAFF_CONTRACT &own)
     const int temper = member->temperament, manners = member->professionalism;
     const BAND merit = band(1.5);
     if (was_blamed) {
-        bool stirs = false;
-        if (merit == BAND::BELOW) stirs = both_lack(temper / 2, manners / 2);
-        else if (merit == BAND::LEVEL) stirs = both_lack(temper, manners);
-        else stirs = both_lack(temper, manners + 5) && random(player->loyalty + 10);
-        if (stirs) {
+        bool is_offended = false;
+        if (merit == BAND::BELOW) is_offended = both_lack(temper / 2, manners / 2);
+        else if (merit == BAND::LEVEL) is_offended = both_lack(temper, manners);
+        else is_offended = both_lack(temper, manners + 5) && random(player->loyalty + 10);
+        if (is_offended) {
             set_staff_disliked_staff(member, manager, KEEP_ALL);
             own.add_unhappiness_reason(UNHAPPY_WITH_PRESS_REMARKS);
         }

@@ -229,6 +229,7 @@ void DISCIPLINE::start_comp_season(const COMP &comp)
                 .body = record.body, .parked = record.parked, .points_bans = {0, record.points_bans[0], record.points_bans[1]}};
         // The Scottish league's record is kept, because its earlier bans lengthen later ones.
         bool keep = body == BODY_INTERNATIONAL ? record.bookings > 0 : body == BODY_SCOTTISH_LEAGUE;
+        // If a ban still runs, only its age decides: the record is dropped after two years, by the international body after four.
         if (const BAN_RECORD *ban = get_running_ban(db_staff + person, body))
             keep = game_date.year - ban->start.year < (body == BODY_INTERNATIONAL ? 4 : 2);
         if (!keep) file.drop_records([body](const CARD_RECORD &old) { return old.body == body; });
@@ -319,8 +320,9 @@ void DISCIPLINE::punish_assault(const STAFF &person, const FIXTURE &fixture)
 /// A red card in the cup also adds points in the league. If that leads to a ban, it applies to both.
 bool DISCIPLINE::punish_in_scottish_league(const STAFF &person, const FIXTURE &fixture)
 {
+    constexpr int POINTS_FOR_RED = 12;
     CARD_RECORD &record = files[size_t(person.id)].record_with(BODY_SCOTTISH_LEAGUE);
-    record.points += 12;
+    record.points += POINTS_FOR_RED;
     BAN_RECORD ban = make_ban(settle_scottish_points(record), BODY_SCOTTISH_LEAGUE, BAN_DAY::TODAY);
     ban.add_body(BODY_SCOTTISH_CUP);
     if (ban.matches) impose(person, ban, fixture);
@@ -374,9 +376,8 @@ void DISCIPLINE::file_incident_ban(STAFF *person, CLUB *club, const FIXTURE &fix
 void DISCIPLINE::drop_records_on_transfer(const STAFF *person, const CLUB *new_club)
 {
     if (PERSON_FILE *file = find(person))
-        file->drop_records([new_club](const CARD_RECORD &record) {
-            return record.parked || (record.body != BODY_INTERNATIONAL && !get_ruling_body(record.body).covers(new_club));
-        });
+        file->drop_records(
+            [new_club](const CARD_RECORD &record) { return record.parked || !get_ruling_body(record.body).covers(new_club); });
 }
 
 void DISCIPLINE::drop_parked_records(const STAFF *person)
@@ -399,9 +400,8 @@ void DISCIPLINE::restore_records_after_loan(const STAFF *person)
     if (!file) return;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
     const CLUB *home = contract ? contract->club : person->club;
-    file->drop_records([home](const CARD_RECORD &record) {
-        return !record.parked && record.body != BODY_INTERNATIONAL && !get_ruling_body(record.body).covers(home);
-    });
+    file->drop_records(
+        [home](const CARD_RECORD &record) { return !record.parked && !get_ruling_body(record.body).covers(home); });
     for (CARD_RECORD &record : file->cards) record.parked = false;
 }
 

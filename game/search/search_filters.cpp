@@ -25,9 +25,10 @@ using ROW = SEARCH_CRITERION;
 
 SEARCH_VIEWER::SEARCH_VIEWER(const STAFF &human) : manager(human), club(human.club)
 {
-    const auto nation_of = [](const CLUB *side) -> const NATION * { return side ? side->nation : ref<NATION>(); };
-    usual = nation_of(club) ? nation_of(club) : human.nation;
-    home = nation_of(club) || !nation_of(human.national_side) ? usual : nation_of(human.national_side);
+    const NATION *clubs_nation = club ? club->nation : ref<NATION>();
+    const NATION *sides_nation = human.national_side ? human.national_side->nation : ref<NATION>();
+    usual = clubs_nation ? clubs_nation : human.nation;
+    home = clubs_nation || !sides_nation ? usual : sides_nation;
 }
 
 // ---- The tests
@@ -87,6 +88,8 @@ bool fits_base(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &filters, CHOIC
     }
 }
 
+constexpr int UNEMPLOYED_GROUP = 9; ///< the last group
+
 bool fits_job(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &filters, CHOICE)
 {
     static const std::initializer_list<int> GROUPS[] = {
@@ -99,7 +102,6 @@ bool fits_job(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &filters, CHOICE
         {JOB_PHYSIO},
         {JOB_PLAYER, JOB_PLAYER_MANAGER, JOB_PLAYER_ASSISTANT_MANAGER, JOB_PLAYER_COACH},
         {JOB_UNEMPLOYED}};
-    constexpr int UNEMPLOYED_GROUP = 9;
     const STAFF &person = who.person;
     JOB job = person.club_job; // an unemployed person keeps the job that he could do
     if (!person.club && find_workplace(person)) job = person.national_job;
@@ -301,9 +303,9 @@ void SEARCH_FILTERS::choose(CHOICE choice)
 bool SEARCH_FILTERS::set_option(CHOICE choice, const SEARCH_VIEWER &viewer)
 {
     const uint64_t before = choices;
-    const auto last_of = [](uint64_t kept) { return CHOICE(__builtin_ctzll(kept)); };
-    if (choice == OTHER_NATIONALITY) choice = last_of(last_nationality);
-    if (choice == BASED_ELSEWHERE) choice = last_of(last_base);
+    const auto choice_of = [](uint64_t kept) { return CHOICE(__builtin_ctzll(kept)); };
+    if (choice == OTHER_NATIONALITY) choice = choice_of(last_nationality);
+    if (choice == BASED_ELSEWHERE) choice = choice_of(last_base);
     if (choice >= EU_NATIONALITY && choice <= NATIONALITY_OF_REGION) last_nationality = choice_bit(choice);
     if (choice == BASED_IN_NATION || choice == BASED_IN_REGION) last_base = choice_bit(choice);
     choose(choice);
@@ -414,16 +416,16 @@ template <int COUNT> static bool is_sound(const ATTRIBUTE_LIMITS<COUNT> &limits,
 bool SEARCH_FILTERS::sound() const
 {
     const auto is_region = [](int code) { return code == NO_REGION || (code >= 1 && code <= REGION_COUNT); };
-    const auto is_one_of_line = [this](const ROW &row) {
+    const auto has_one_choice = [this](const ROW &row) {
         return std::ranges::count_if(row.options(), [this](const ROW::CHOICE &option) { return chosen(option.choice); }) == 1;
     };
     const auto is_between = [](uint64_t kept, int first, int last) {
         return __builtin_popcountll(kept) == 1 && kept >= choice_bit(first) && kept <= choice_bit(last);
     };
-    return !chosen(OTHER_NATIONALITY) && !chosen(BASED_ELSEWHERE) && std::ranges::all_of(CRITERIA, is_one_of_line) &&
+    return !chosen(OTHER_NATIONALITY) && !chosen(BASED_ELSEWHERE) && std::ranges::all_of(CRITERIA, has_one_choice) &&
            is_between(last_nationality, EU_NATIONALITY, NATIONALITY_OF_REGION) &&
            is_between(last_base, BASED_IN_NATION, BASED_IN_REGION) && nation.sound() && based_nation.sound() &&
            is_region(region) && is_region(based_region) && language >= 1 && language <= 3 && value_band >= FREE_BAND &&
-           value_band <= TOP_BAND && job_group >= 1 && job_group <= 9 && std::ranges::count(text, '\0') > 0 &&
+           value_band <= TOP_BAND && job_group >= 1 && job_group <= UNEMPLOYED_GROUP && std::ranges::count(text, '\0') > 0 &&
            is_sound(player_limits, chosen(PLAYER_ATTRIBUTES)) && is_sound(staff_limits, chosen(STAFF_ATTRIBUTES));
 }

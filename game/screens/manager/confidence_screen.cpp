@@ -98,4 +98,4 @@ private:
 
 } // namespace
 
-void show_confidence_screen(const CLUB *side) { screen_manager.open<CONFIDENCE_SCREEN>(ref<CLUB>(side)); }
+void show_confidence_screen(const CLUB *side) { screen_manager.open<CONFIDENCE_SCREEN>(&writable(side)); }

@@ -12,6 +12,7 @@ size_t INSTRUCTION_GROUP::chosen(uint64_t instructions) const
     return found == options.end() ? 0 : size_t(found - options.begin());
 }
 
+// Notes for translators, which are not printed. They tell apart words that are the same in English.
 #define PASSING "<%s - COMMENT - passing instruction>"
 #define TACKLING "<%s - COMMENT - tackling>"
 #define PRESSING "<%s - COMMENT - pressing>"
@@ -19,6 +20,8 @@ size_t INSTRUCTION_GROUP::chosen(uint64_t instructions) const
 #define STYLE "<%s - COMMENT - playing style>"
 
 static INSTRUCTION_GROUP no_or_yes(const char *label, uint64_t no, uint64_t yes) { return {label, {{"No", no}, {"Yes", yes}}}; }
+
+// The labels begin with a blank, which keeps them off the edge of their column.
 
 static const std::vector<INSTRUCTION_GROUP> &team_instruction_groups()
 {
@@ -122,11 +125,12 @@ protected:
             return CLOSE_POPUP;
         });
         const HOT_SPOT accept = on_click([this] {
-            state.undo_copy.reset();
+            state.undo_copy.reset(); // it would take back only the last of the changes made here
             return CLOSE_POPUP;
         });
         if (!state.read_only) add_button(in_cell(buttons, 0, 0), format_message("Cancel"), cancel, GREEN_BUTTON);
-        add_button(in_cell(buttons, !state.read_only, 0), format_message("Ok"), accept, GREEN_BUTTON);
+        const int ok_column = state.read_only ? 0 : 1;
+        add_button(in_cell(buttons, ok_column, 0), format_message("Ok"), accept, GREEN_BUTTON);
         add_hot_key(KEY_ESCAPE, cancel);
         return {box.x1 + 25, box.y1 + 80, box.x2 - 25, box.y2 - 65};
     }
@@ -183,6 +187,7 @@ private:
     {
         const auto &choices = role == PLAYMAKER ? state.current.roles.playmakers : state.current.roles.set_piece_takers[role];
         add_label(in_cell(grid, 0, row), translate(ROLES[role]), LABEL_LOOK);
+        // There is no second choice without a first.
         for (int choice = 0; choice < (choices[0] ? 2 : 1); choice++) {
             const int list = add_list_button(in_cell(grid, 2 + 2 * choice, row));
             const auto choosing = [=, this](const STAFF *person) {
@@ -215,6 +220,7 @@ private:
             add_options(grid, row++, group, state.current.formation.team_instructions,
                         [](FORMATION &plan, uint64_t option) { return plan.set_team_instruction(uint32_t(option)); });
         if (state.read_only) return;
+        // Columns: the role, then the first and the second choice, each with the button of its list.
         const int roles = add_area(options, {{8, 7, 1, 7, 1}, rows});
         for (int role = 0; role < ROLE_ROWS; role++) add_role(roles, row++, role);
     }
@@ -228,7 +234,7 @@ public:
 private:
     int position() const { return state.get_squad_slot(slot).position; }
 
-    /// Null: he marks whoever plays opposite him.
+    /// If `opponent` is null, the player marks whoever plays opposite him.
     void mark(const STAFF *opponent)
     {
         state.change([&](TACTICS_EDIT_SET &set) {
