@@ -27,6 +27,9 @@
 
 namespace {
 
+/// Types of news, with the names of their structs in retirement_news.cpp.
+constexpr int RETIREMENT_NEWS = 3002, RETIREMENT_ANNOUNCEMENT = 3003;
+
 void expect_a_sound_world()
 {
     EXPECT_EQ(check_world(), std::vector<std::string>());
@@ -74,8 +77,8 @@ TEST(Generations, AVeteranAnnouncesHisRetirementAndGoesAtTheEndOfTheSeason)
     player_regen->plan_retirements();
     ASSERT_TRUE(player_regen->is_retirement_planned(&veteran));
     pass_evenings(330);
-    EXPECT_EQ(headlines(human, 3003), std::vector{name + " announces decision to retire"});
-    EXPECT_EQ(headlines(human, 3002), std::vector{name + " retires"});
+    EXPECT_EQ(headlines(human, RETIREMENT_ANNOUNCEMENT), std::vector{name + " announces decision to retire"});
+    EXPECT_EQ(headlines(human, RETIREMENT_NEWS), std::vector{name + " retires"});
     EXPECT_EQ(std::ranges::count(club.squad, ref(&veteran)), 0);
     expect_a_sound_world();
 }
@@ -90,7 +93,7 @@ TEST(Generations, NewsOfARetirementKnowsNothingOfALaterJob)
     post_retirement_news(player, RETIRE_TOO_OLD, true);
     player.club_job = JOB_COACH; // the job that he has found since
     NEWS_ITEM item = news->get_human_items(human).front();
-    ASSERT_EQ(item.type, 3002);
+    ASSERT_EQ(item.type, RETIREMENT_NEWS);
     const std::string text = build_news_text(item, human, true).text;
     EXPECT_NE(text.find("He hopes to find a coaching position"), text.npos) << text;
 }
@@ -136,7 +139,7 @@ TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
     const RETIREMENT_ENTRY *retirement = player_regen->find_retirement(&player);
     EXPECT_TRUE(retirement && retirement->kind == RETIRE_INJURY && !retirement->announced);
     pass_evenings(6);
-    EXPECT_EQ(headlines(human, 3002), std::vector{name + " retires due to injury"});
+    EXPECT_EQ(headlines(human, RETIREMENT_NEWS), std::vector{name + " retires due to injury"});
     EXPECT_EQ(std::ranges::count(club.squad, ref(&player)), 0);
 
     ASSERT_TRUE(player.player) << "nobody has got his record";

@@ -85,7 +85,7 @@ struct CAREER {
     const NEWS_ITEM *offer() const
     {
         for (const NEWS_ITEM &item : news->get_human_items(*man))
-            if (item.type == 6004) return news->find_item(*man, item.id);
+            if (item.type == JOB_OFFER_NEWS::ID) return news->find_item(*man, item.id);
         return nullptr;
     }
     /// Going on holiday answers his open offers. `looks_for_work` decides how.

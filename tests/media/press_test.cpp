@@ -1,3 +1,9 @@
+// Stories in the press, and the answers of managers.
+//
+// Nearly every test starts a small game with a human at Arsenal. `famous_player_of` finds a player there about whom the
+// press writes, and `play` gives him matches with a rating. A new kind of story belongs in EveryStoryHasWordsForEveryReader: fill
+// the data that its texts mention, and list its codes.
+#include "engine/language/characters.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/contract/contract_manager.h"
@@ -69,7 +75,7 @@ TEST(Press, EveryStoryHasWordsForEveryReader)
     start_small_game();
     CLUB &club = find_club("Arsenal");
     const STAFF &own = add_human_at(club, "Own"), &home = add_human_at(find_club("Leeds"), "Home");
-    const STAFF &abroad = add_human_at(find_club("FC K\370benhavn"), "Abroad");
+    const STAFF &abroad = add_human_at(find_club("FC København"_w), "Abroad");
     const STAFF &player = famous_player_of(club);
 
     CRITICISM_NEWS criticism;
@@ -82,7 +88,7 @@ TEST(Press, EveryStoryHasWordsForEveryReader)
     criticism.rival = PERSON(&home);
     criticism.rivals_club = home.club;
     criticism.outlet = OUTLET(3, &club);
-    expect_words(criticism, numbers(0, 10), {&own, &home, &abroad});
+    expect_words(criticism, numbers(PLAYER_CRITICISED, ANGRY_AT_LEAVING_PITCH), {&own, &home, &abroad});
 
     CLUB_STORY_NEWS story;
     story.club = ref(&club);
@@ -90,7 +96,12 @@ TEST(Press, EveryStoryHasWordsForEveryReader)
     story.comp = club.current_division;
     story.manager = PERSON(&own);
     story.outlet = criticism.outlet;
-    expect_words(story, {60, 62, 63, 64, 66, 67, 82, 91, 92, 93, 94, 95, 96, 97, 98, 99}, {&own, &home, &abroad});
+    expect_words(story,
+                 {SUPPORTERS_COMPLAIN, SLIDING_DOWN, TIPPED_FOR_THE_DROP, PROMOTION_WRITTEN_OFF, SILVERWARE_WRITTEN_OFF,
+                  CALLED_BORING, STARVED_OF_CHANCES, SPENDING_SPREE, CONTINENT_WITHIN_REACH, TITLE_FAVOURITES,
+                  SURPRISE_OF_THE_SEASON, TIPPED_FOR_PROMOTION, TIPPED_TO_ESCAPE, TITLE_FOR_AN_OUTSIDER, TITLE_FOR_THE_LEADERS,
+                  TITLE_FOR_A_CHALLENGER},
+                 {&own, &home, &abroad});
 
     PRAISE_NEWS praise;
     praise.player = criticism.player;
@@ -99,20 +110,28 @@ TEST(Press, EveryStoryHasWordsForEveryReader)
     praise.manager = PERSON(&own);
     praise.comp = club.current_division;
     praise.outlet = criticism.outlet;
-    expect_words(praise, numbers(41, 50), {&own, &home, &abroad});
+    expect_words(praise, numbers(NEAR_FIRST_CAP, GOOD_START_AT_CLUB), {&own, &home, &abroad});
 
     ANSWER_REACTION_NEWS reaction;
     reaction.club = ref(&club);
     reaction.manager = PERSON(&own);
     reaction.merits = ANSWER_REACTION_NEWS::ABLE; // only a chairman mentions this, and the club has none
     for (const int who : {ANSWER_REACTION_NEWS::BOARD, ANSWER_REACTION_NEWS::SUPPORTERS})
-        for (const int level : {2, 3, 4, 5, 9}) {
+        for (const int level : {ANSWER_REACTION_NEWS::DELIGHTED, ANSWER_REACTION_NEWS::PLEASED, ANSWER_REACTION_NEWS::UNHAPPY,
+                                ANSWER_REACTION_NEWS::ANGRY, ANSWER_REACTION_NEWS::RELUCTANT}) {
             reaction.who = who;
             reaction.level = level;
             reaction.person = PERSON();
-            expect_words(reaction, {60, 63, 68, 82, 96, 99}, {&own});
+            expect_words(reaction,
+                         {SUPPORTERS_COMPLAIN, TIPPED_FOR_THE_DROP, NATION_WRITTEN_OFF, STARVED_OF_CHANCES, TIPPED_TO_ESCAPE,
+                          TITLE_FOR_A_CHALLENGER},
+                         {&own});
             reaction.person = criticism.player;
-            expect_words(reaction, {0, 1, 3, 6, 7, 8, 9, 30, 33, 34, 41, 42, 45, 50}, {&own});
+            expect_words(reaction,
+                         {PLAYER_CRITICISED, LOYALTY_QUESTIONED, OUT_OF_FAVOUR, TOO_INDISCIPLINED, NOT_READY, LAX_IN_TRAINING,
+                          POOR_BUY, BLAMES_TEAM_MATES, RIFT_REPORTED, RIFT_ADMITTED, NEAR_FIRST_CAP, PROMISING_YOUNGSTER,
+                          IMPROVING, GOOD_START_AT_CLUB},
+                         {&own});
         }
 }
 
@@ -129,6 +148,7 @@ TEST(Press, FindsFaultWithAPlayerForWhatAilsHim)
     play(player, 6, POOR);
     media->judge_player(&player);
     EXPECT_FALSE(media->has_person_item(&player)) << "his club has not played lately";
+    // Now his club has played today.
     STREAK &run = get_comp(club.current_division)->stats->get_team_row(&club)->streaks[WITHOUT_WINNING];
     run.length = 1;
     run.latest = game_date;
@@ -196,13 +216,14 @@ TEST(Press, AHeadlineAgreesWithItsText)
     reaction.manager = &human;
     reaction.person = &famous_player_of(*human.club);
     reaction.chairman = human.club->chairman;
-    for (const int interference : {0, 20}) { // the first time the board speaks, the second time its chairman
+    for (const int interference : {1, 19}) { // the first time the board speaks, the second time its chairman
         human.club->chairman->non_player->interference = int8_t(interference);
         reaction.confidence = 4;
         NEWS_ITEM item{.type = ANSWER_REACTION_NEWS::ID, .date = game_date};
         write_news(reaction, item);
         for (const bool body : {false, true})
             EXPECT_NE(build_news_text(item, human, body).text.find("surprised"), std::string::npos) << interference << body;
+        EXPECT_EQ(build_news_text(item, human, true).text.starts_with("Chairman"), interference == 19);
     }
 }
 

@@ -39,7 +39,7 @@ struct Scouts : testing::Test {
                               body = to_utf8(build_news_text(item, *human, true).text);
             texts[item.type].push_back(body);
             if (getenv("SHOW_NEWS")) std::cout << item.date.format_short() << " [" << headline << "] " << body << "\n\n";
-            if (item.type == 5003) recommended.push_back(read_news_of(item));
+            if (item.type == RECOMMENDATION_NEWS::ID) recommended.push_back(read_news_of(item));
         }
     }
     static std::pair<int, int> read_news_of(const NEWS_ITEM &item)

@@ -1,3 +1,11 @@
+// The transfer market, from the bid to the money and the contracts.
+//
+// Most cases play one deal in a small game. DEAL has a human at Arsenal, the buyer, who wants a player of Everton, a computer
+// club. A case calls its steps in turn, for example `bid(1)`, `offer_contract()`, `confirm()`; each step runs the market until
+// the offer has changed. Some cases go the other way: Everton wants the `makeweight`, a player of the human's.
+//
+// A new case is a row in one of the tables: in ABidEndsInOneOfTheseWays if it is about the last state of the offer, the money
+// paid and the news, else in TheTermsOfADealAreKept, with its own checks.
 #include "engine/random.h"
 #include "game/comp/comp_util.h"
 #include "game/contract/contract_manager.h"
@@ -35,6 +43,11 @@ namespace {
 
 DATE on(int day, MONTH month, int year) { return DATE::from_day_month_year(day, month, year); }
 
+/// Types of news, with the names of their structs in game/transfer/news.
+constexpr int EXTENSION_BLOCKED_NEWS = 3020, BID_REFUSED_NEWS = 4001, NEGOTIATION_NEWS = 4002, BID_ACCEPTED_NEWS = 4003,
+              PLAYER_DECISION_NEWS = 4004, APPEARANCE_MONEY_NEWS = 4006, SIGNING_NEWS = 4008, EXCHANGE_PLAYER_REMOVED_NEWS = 4013,
+              DEAL_CANCELLED_NEWS = 4016, TRANSFER_AGREED_NEWS = 4019, ON_HOLD_NEWS = 4020, PERMIT_GRANTED_NEWS = 4026;
+
 /// Picks a player of the club's own nation in his best years, and makes him unneeded there and glad to leave.
 STAFF &spare_player_of(CLUB &club)
 {
@@ -62,6 +75,7 @@ void cut_down_to(int reputation, STAFF &player)
 }
 
 /// A human's bid for a player of a computer club. Only the market and the contract talks run, not the whole game.
+/// `makeweight` is a player of the human's: for part exchanges, and for bids that the computer club makes.
 struct DEAL {
     CLUB &buyer = find_club("Arsenal"), &seller = find_club("Everton");
     STAFF &human = add_human_at(buyer), &player = spare_player_of(seller), &makeweight = spare_player_of(buyer);
@@ -85,7 +99,7 @@ struct DEAL {
         double share, const std::function<void(TRANSFER_OFFER &)> &amend = [](TRANSFER_OFFER &) {})
     {
         TRANSFER_OFFER terms;
-        terms.init_bid(&player, &buyer, int32_t(asking * share) / 12 * 12);
+        terms.init_bid(&player, &buyer, int32_t(asking * share) / 12 * 12); // can be paid in twelve equal instalments
         amend(terms);
         offer = &transfer_manager->add_transfer_offer(terms);
         wait_for_change();
@@ -169,6 +183,7 @@ struct DEAL {
     }
 };
 
+constexpr double CLEARLY_MORE = 1.19; ///< the next bid is a fifth better, but amounts are rounded
 constexpr int64_t NOTHING = 0, MUCH = 80'000'000;
 /// Lets the buyer bid 5 million pounds and confirm the deal, with the given money in the bank on these two days and nothing
 /// before the move. True if the player comes.
@@ -196,19 +211,21 @@ TEST(Market, ABidEndsInOneOfTheseWays)
         int twelfths_paid;
         int news_type; ///< the type of a piece of news that the buyer gets
     } CASES[] = {
-        {"accepted", [](DEAL &deal) { deal.bid(1), deal.go_through(); }, OFFER_COMPLETED, 12, 4008},
+        {"accepted", [](DEAL &deal) { deal.bid(1), deal.go_through(); }, OFFER_COMPLETED, 12, SIGNING_NEWS},
         {"countered and raised",
          [](DEAL &deal) {
              deal.bid(0.8);
              ASSERT_EQ(deal.offer->state, OFFER_NEGOTIATING);
              deal.bid(1), deal.go_through();
          },
-         OFFER_COMPLETED, 12, 4008},
-        {"countered and left lying", [](DEAL &deal) { deal.bid(0.8), deal.wait_for_change(); }, OFFER_LAPSED, 0, 4002},
-        {"refused", [](DEAL &deal) { deal.bid(0.3); }, OFFER_REJECTED, 0, 4001},
+         OFFER_COMPLETED, 12, SIGNING_NEWS},
+        {"countered and left lying", [](DEAL &deal) { deal.bid(0.8), deal.wait_for_change(); }, OFFER_LAPSED, 0,
+         NEGOTIATION_NEWS},
+        {"refused", [](DEAL &deal) { deal.bid(0.3); }, OFFER_REJECTED, 0, BID_REFUSED_NEWS},
         {"withdrawn", [](DEAL &deal) { deal.bid(1), transfer_manager->withdraw_bid(*deal.offer, NO_REASON_GIVEN); },
-         OFFER_WITHDRAWN, 0, 4003},
-        {"the player refuses", [](DEAL &deal) { deal.bid(1), deal.offer_contract(0.3); }, OFFER_PLAYER_REFUSED, 0, 4004},
+         OFFER_WITHDRAWN, 0, BID_ACCEPTED_NEWS},
+        {"the player refuses", [](DEAL &deal) { deal.bid(1), deal.offer_contract(0.3); }, OFFER_PLAYER_REFUSED, 0,
+         PLAYER_DECISION_NEWS},
         {"the exchange player gets no contract, and is paid for once",
          [](DEAL &deal) {
              deal.bid(1);
@@ -218,14 +235,14 @@ TEST(Market, ABidEndsInOneOfTheseWays)
              EXPECT_EQ(deal.offer->fee, cash + contract_manager->calculate_player_value(&deal.makeweight));
              deal.go_through();
          },
-         OFFER_COMPLETED, 12, 4013},
+         OFFER_COMPLETED, 12, EXCHANGE_PLAYER_REMOVED_NEWS},
         {"the window shuts before it is confirmed",
          [](DEAL &deal) {
              game_date = on(21, MARCH, 2001);
              deal.bid(1), deal.offer_contract(), deal.wait_for_change();
              EXPECT_EQ(deal.offer->completion, TRANSFER_OFFER::WHEN_WINDOW_OPENS);
          },
-         OFFER_NEGOTIATING, 0, 4020},
+         OFFER_NEGOTIATING, 0, ON_HOLD_NEWS},
         {"agreed for when the window opens",
          [](DEAL &deal) {
              game_date = on(1, MAY, 2001);
@@ -234,13 +251,13 @@ TEST(Market, ABidEndsInOneOfTheseWays)
              if (deal.offer->state == OFFER_AGREED) deal.wait_for_change();
              EXPECT_EQ(deal.player.club_joined, on(5, JUNE, 2001));
          },
-         OFFER_COMPLETED, 12, 4019},
+         OFFER_COMPLETED, 12, TRANSFER_AGREED_NEWS},
         {"the buyer cannot pay",
          [](DEAL &deal) { deal.bid(1, [](TRANSFER_OFFER &terms) { terms.fee = 400'000'000; }), deal.go_through(); },
-         OFFER_CANCELLED, 0, 4016},
+         OFFER_CANCELLED, 0, DEAL_CANCELLED_NEWS},
         {"the first of twelve instalments",
          [](DEAL &deal) { deal.bid(3, [](TRANSFER_OFFER &terms) { terms.installment_months = 12; }), deal.go_through(); },
-         OFFER_COMPLETED, 1, 4008},
+         OFFER_COMPLETED, 1, SIGNING_NEWS},
     };
     for (const auto &row : CASES) {
         SCOPED_TRACE(row.name);
@@ -332,7 +349,7 @@ TEST(Market, AHumanIsOfferedMoreThanHeHasLetGo)
         row.answer(deal);
         const bool bids = next.init_terms(&wanted, &rival, &place, place.money);
         const double raise = double(next.get_total_value(WITH_SELL_ON)) / first.get_total_value(WITH_SELL_ON);
-        EXPECT_EQ(bids && raise < 1.19, row.same_bid_will_do) << raise;
+        EXPECT_EQ(bids && raise < CLEARLY_MORE, row.same_bid_will_do) << raise;
     }
 }
 
@@ -352,7 +369,8 @@ TEST(Market, ARefusedClubComesBackWithMoreOrGivesUp)
         if (!has_the_money) place.money = bid.fee;
         transfer_manager->reject_bid(transfer_manager->add_transfer_offer(bid), NO_REASON_GIVEN);
 
-        EXPECT_EQ(deal.text_of(4001).find("do not want to follow up their interest") == std::string::npos, has_the_money);
+        EXPECT_EQ(deal.text_of(BID_REFUSED_NEWS).find("do not want to follow up their interest") == std::string::npos,
+                  has_the_money);
         EXPECT_TRUE(stays_away_after_refusal(&deal.seller, &deal.makeweight));
         deal.wait_until(on(1, SEPTEMBER, 2000));
         EXPECT_EQ(stays_away_after_refusal(&deal.seller, &deal.makeweight), !has_the_money);
@@ -466,7 +484,7 @@ TEST(Market, TheTermsOfADealAreKept)
              deal.bid(1, [](TRANSFER_OFFER &terms) { terms.fee = 30'000'000; });
              deal.offer_contract(), deal.confirm();
              EXPECT_EQ(deal.offer->state, OFFER_CANCELLED);
-             EXPECT_NE(deal.text_of(4016).find("because they think the offer is unrealistic"), std::string::npos);
+             EXPECT_NE(deal.text_of(DEAL_CANCELLED_NEWS).find("because they think the offer is unrealistic"), std::string::npos);
          }},
         {"a club pays what its board allowed on the day of the bid",
          [](DEAL &deal) { EXPECT_TRUE(is_paid(deal, MUCH, NOTHING)); }},
@@ -484,16 +502,16 @@ TEST(Market, TheTermsOfADealAreKept)
              transfer_manager->confirm_deal(*deal.offer, &deal.buyer);
              deal.wait_for_change();
              EXPECT_EQ(deal.offer->state, OFFER_CANCELLED);
-             EXPECT_NE(deal.text_of(4016).find("because they think the offer is unrealistic"), std::string::npos);
+             EXPECT_NE(deal.text_of(DEAL_CANCELLED_NEWS).find("because they think the offer is unrealistic"), std::string::npos);
          }},
-        {"who was turned down does not come back with the same bid",
+        {"a club that was turned down does not come back with the same bid",
          [](DEAL &deal) {
              const SHORTLIST_ENTRY place = deal.open_place_for_makeweight();
              TRANSFER_OFFER first, again;
              ASSERT_TRUE(first.init_terms(&deal.makeweight, &deal.seller, &place, place.money));
              transfer_manager->reject_bid(transfer_manager->add_transfer_offer(first), NO_REASON_GIVEN);
              EXPECT_TRUE(!again.init_terms(&deal.makeweight, &deal.seller, &place, place.money) ||
-                         again.get_total_value(WITH_SELL_ON) > 1.19 * first.get_total_value(WITH_SELL_ON));
+                         again.get_total_value(WITH_SELL_ON) > CLEARLY_MORE * first.get_total_value(WITH_SELL_ON));
          }},
         {"a rival's offer is set aside while the other half of an exchange is undecided",
          [](DEAL &deal) {
@@ -511,6 +529,7 @@ TEST(Market, TheTermsOfADealAreKept)
                  ASSERT_TRUE(contract_manager->make_contract_offer(contract, JOB_PLAYER, offer->index, offer->transfer_id));
              }
              contract_manager->decide_on_offers(&deal.player);
+             // Despite its name, `get_loan_club` returns the club whose contract he has accepted.
              ASSERT_EQ(transfer_manager->get_loan_club(&deal.player), &deal.buyer);
              EXPECT_EQ(deal.offer->state, OFFER_PLAYER_OFFERED);
              EXPECT_EQ(other.state, OFFER_PLAYER_OFFERED);
@@ -532,7 +551,7 @@ TEST(Market, TheTermsOfADealAreKept)
                  deal.play_league_match();
                  EXPECT_EQ(deal.received() - deal.offer->fee, match < 10 ? 0 : 70'000) << match;
              }
-             EXPECT_TRUE(deal.has_news(4006));
+             EXPECT_TRUE(deal.has_news(APPEARANCE_MONEY_NEWS));
          }},
         {"the seller has his share of the next sale",
          [](DEAL &deal) {
@@ -540,8 +559,8 @@ TEST(Market, TheTermsOfADealAreKept)
              const int32_t fee = deal.offer->fee;
              CLUB &third = find_club("Liverpool");
              finance->get_club_finance(&third).balance = 80'000'000;
-             transfer_manager->setup_future_transfer(&deal.player, &third, on(1, SEPTEMBER, 2000), fee, -1,
-                                                     3); // for a lower fee the board would stop the sale
+             // For a lower fee the board would stop the sale.
+             transfer_manager->setup_future_transfer(&deal.player, &third, on(1, SEPTEMBER, 2000), fee, -1, 3);
              deal.wait_until(on(2, SEPTEMBER, 2000));
              EXPECT_TRUE(deal.player.club == &third);
              EXPECT_EQ(deal.received(), fee + fee / 5);
@@ -600,7 +619,7 @@ TEST(Market, TheTermsOfADealAreKept)
              deal.bid(2), deal.offer_contract();
              ASSERT_EQ(deal.offer->state, OFFER_AWAITING_PERMIT);
              deal.wait_for_change(), deal.confirm();
-             EXPECT_TRUE(deal.player.club == &deal.buyer && deal.has_news(4026));
+             EXPECT_TRUE(deal.player.club == &deal.buyer && deal.has_news(PERMIT_GRANTED_NEWS));
              deal.play_league_match();
              ASSERT_TRUE(transfer_manager->find_work_permit(&deal.player));
              EXPECT_EQ(transfer_manager->find_work_permit(&deal.player)->games_played, 1);
@@ -609,7 +628,7 @@ TEST(Market, TheTermsOfADealAreKept)
          [](DEAL &deal) {
              deal.make_him_a_stranger(0);
              deal.bid(2), deal.offer_contract(), deal.wait_for(OFFER_CANCELLED);
-             EXPECT_TRUE(deal.player.club == &deal.seller && deal.has_news(4016));
+             EXPECT_TRUE(deal.player.club == &deal.seller && deal.has_news(DEAL_CANCELLED_NEWS));
              EXPECT_EQ(deal.received(), 0);
          }},
         {"nor does a free man who is to come on trial, who has no contract to extend",
@@ -619,7 +638,7 @@ TEST(Market, TheTermsOfADealAreKept)
              CONTRACT_OFFER trial;
              trial.terms.make_trial_contract(&deal.player, &deal.buyer, 4);
              EXPECT_FALSE(transfer_manager->sign_with_work_permit(trial));
-             EXPECT_TRUE(deal.has_news(4016) && !deal.has_news(3020));
+             EXPECT_TRUE(deal.has_news(DEAL_CANCELLED_NEWS) && !deal.has_news(EXTENSION_BLOCKED_NEWS));
          }},
         {"a computer buyer does not pay any price for a player whom the seller sends back",
          [](DEAL &deal) {
@@ -775,7 +794,8 @@ TEST(Market, AClubWithoutMoneyTakesAPlayerInPartExchangeUnlessHeIsCountedForTooM
     start_small_game();
     DEAL deal;
     deal.open_place_for_makeweight().money = 10'000;
-    deal.seller.reputation = 6900; // a great club finds some money, and so does everybody for a bargain
+    // A club below 7,000 finds no more money than it has planned, unless a human has put the player on the list.
+    deal.seller.reputation = 6900;
     contract_of(&deal.makeweight)->status_flags = 0;
     const auto is_taken_for = [&](int32_t price) {
         return shortlist_manager->club_wants_player(&deal.makeweight, &deal.seller, price, ONLY_ANSWERS);
@@ -892,6 +912,7 @@ TEST(LongMarket, AUsefulPlayerListedAtHisValueDrawsABid)
         }
     }
     std::set<const STAFF *> wanted;
+    // The window opens on 5 June and shuts in March.
     while (rules_of(clubs[0]).is_open(game_date) || game_date < on(1, JULY, 2000)) {
         play_until(game_date.add_days(1));
         for (const STAFF *player : listed)
