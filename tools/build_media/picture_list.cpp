@@ -45,10 +45,11 @@ float difference(COLOUR a, COLOUR b)
 /// counts more than the trim.
 const NAMED_KIT &nearest_kit(const KIT &own)
 {
+    constexpr float EXCHANGED = 0.1f; // exchanged colours win only if they are clearly nearer
     return *std::ranges::min_element(KITS, {}, [&](const NAMED_KIT &named) {
         const KIT &kit = named.kit;
         return std::min(2 * difference(own.shirt, kit.shirt) + difference(own.trim, kit.trim),
-                        2 * difference(own.shirt, kit.trim) + difference(own.trim, kit.shirt) + 0.1f);
+                        2 * difference(own.shirt, kit.trim) + difference(own.trim, kit.shirt) + EXCHANGED);
     });
 }
 
@@ -70,7 +71,7 @@ void write_picture_list(const std::string &world, const std::string &tables)
         for (ROW &team : read_table(table)) {
             const std::string &home = team["home"];
             const size_t slash = home.find('/');
-            if (slash == home.npos) continue;
+            if (slash == home.npos) continue; // without colours it has no pictures of its own
             const NAMED_KIT &kit = nearest_kit({colours[home.substr(0, slash)], colours[home.substr(slash + 1)]});
             add(kind, team["name"], kit.ground_file());
             add(kind, team["name"], kit.banner_file());

@@ -20,11 +20,12 @@ struct OPENING {
     const CLUB *club;
     int64_t balance;
     bool top_division;
-    int get_division_rank;
+    int division_rank;
 };
 
 struct BOOKS {
-    double wages = 0, income = 0, clubs = 0; ///< without transfer fees and the money of rescuers
+    double wages = 0, clubs = 0;
+    double income = 0; ///< without transfer fees and the money of rescuers
     double items[ITEM_COUNT] = {}, bought = 0, sold = 0;
 
     void add(const FINANCE_PERIOD &year)
@@ -102,7 +103,7 @@ void report_money(REPORT &report, const SEASON &season, const std::vector<OPENIN
         const CLUB_FINANCE &account = finance->get_club_finance(opening.club);
         all.add(account.last_year);
         if (opening.top_division) top.add(account.last_year);
-        divisions[opening.get_division_rank].add(account.last_year);
+        divisions[opening.division_rank].add(account.last_year);
         before += double(opening.balance);
         after += double(closing_balance(opening.club));
         balances.push_back(double(closing_balance(opening.club)));
@@ -166,6 +167,7 @@ struct WORTH {
         balance += double(closing_balance(club));
         overdrawn += closing_balance(club) < 0;
     }
+    /// Values and balances are in thousands, wages in pounds a week.
     std::string describe() const
     {
         char text[160];
@@ -180,7 +182,7 @@ struct WORTH {
 void report_worth(REPORT &report, const SEASON &season, const std::vector<OPENING> &clubs)
 {
     std::map<int, WORTH, std::greater<int>> divisions;
-    for (const OPENING &opening : clubs) divisions[opening.get_division_rank].add(opening.club);
+    for (const OPENING &opening : clubs) divisions[opening.division_rank].add(opening.club);
     for (const auto &[rank, worth] : divisions)
         report.add(season.name() + ".players_of_rank_" + std::to_string(rank), worth.describe());
 }
