@@ -376,8 +376,10 @@ void DISCIPLINE::file_incident_ban(STAFF *person, CLUB *club, const FIXTURE &fix
 void DISCIPLINE::drop_records_on_transfer(const STAFF *person, const CLUB *new_club)
 {
     if (PERSON_FILE *file = find(person))
-        file->drop_records(
-            [new_club](const CARD_RECORD &record) { return record.parked || !get_ruling_body(record.body).covers(new_club); });
+        file->drop_records([new_club](const CARD_RECORD &record) {
+            // The international body's record stays even if he has no new club.
+            return record.parked || (record.body != BODY_INTERNATIONAL && !get_ruling_body(record.body).covers(new_club));
+        });
 }
 
 void DISCIPLINE::drop_parked_records(const STAFF *person)
@@ -400,8 +402,9 @@ void DISCIPLINE::restore_records_after_loan(const STAFF *person)
     if (!file) return;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
     const CLUB *home = contract ? contract->club : person->club;
-    file->drop_records(
-        [home](const CARD_RECORD &record) { return !record.parked && !get_ruling_body(record.body).covers(home); });
+    file->drop_records([home](const CARD_RECORD &record) {
+        return !record.parked && record.body != BODY_INTERNATIONAL && !get_ruling_body(record.body).covers(home);
+    });
     for (CARD_RECORD &record : file->cards) record.parked = false;
 }
 

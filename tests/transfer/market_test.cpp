@@ -44,9 +44,10 @@ namespace {
 DATE on(int day, MONTH month, int year) { return DATE::from_day_month_year(day, month, year); }
 
 /// Types of news, with the names of their structs in game/transfer/news.
-constexpr int EXTENSION_BLOCKED_NEWS = 3020, BID_REFUSED_NEWS = 4001, NEGOTIATION_NEWS = 4002, BID_ACCEPTED_NEWS = 4003,
-              PLAYER_DECISION_NEWS = 4004, APPEARANCE_MONEY_NEWS = 4006, SIGNING_NEWS = 4008, EXCHANGE_PLAYER_REMOVED_NEWS = 4013,
-              DEAL_CANCELLED_NEWS = 4016, TRANSFER_AGREED_NEWS = 4019, ON_HOLD_NEWS = 4020, PERMIT_GRANTED_NEWS = 4026;
+constexpr int EXTENSION_BLOCKED_NEWS = 3020, BID_NEWS = 4000, BID_REFUSED_NEWS = 4001, NEGOTIATION_NEWS = 4002,
+              BID_ACCEPTED_NEWS = 4003, PLAYER_DECISION_NEWS = 4004, APPEARANCE_MONEY_NEWS = 4006, SIGNING_NEWS = 4008,
+              EXCHANGE_PLAYER_REMOVED_NEWS = 4013, DEAL_CANCELLED_NEWS = 4016, TRANSFER_AGREED_NEWS = 4019, WINDOW_NEWS = 4018,
+              ON_HOLD_NEWS = 4020, PERMIT_GRANTED_NEWS = 4026;
 
 /// Picks a player of the club's own nation in his best years, and makes him unneeded there and glad to leave.
 STAFF &spare_player_of(CLUB &club)
@@ -752,8 +753,9 @@ TEST(Market, TheSuitorsOfAFreePlayerAreOnePieceOfNews)
         approach.contract_only = true;
         transfer_manager->add_transfer_offer(approach);
     }
-    EXPECT_EQ(std::ranges::count(news->get_human_items(deal.human), 4000, &NEWS_ITEM::type), 1);
-    EXPECT_NE(deal.text_of(4000).find("2 other clubs have also offered him a contract"), std::string::npos) << deal.text_of(4000);
+    EXPECT_EQ(std::ranges::count(news->get_human_items(deal.human), BID_NEWS, &NEWS_ITEM::type), 1);
+    EXPECT_NE(deal.text_of(BID_NEWS).find("2 other clubs have also offered him a contract"), std::string::npos)
+        << deal.text_of(BID_NEWS);
 }
 
 TEST(Market, APortugueseManagerHearsOnlyOfHisOwnDeadlines)
@@ -768,7 +770,7 @@ TEST(Market, APortugueseManagerHearsOnlyOfHisOwnDeadlines)
         const TRANSFER_RULES &rules = rules_of(&club);
         for (int window = 0; window < std::ssize(rules.windows); window++)
             rules.post_window_news(WINDOW_CLOSED_YESTERDAY, window, game_date);
-        EXPECT_EQ(std::ranges::count(news->get_human_items(human), 4018, &NEWS_ITEM::type), deadlines);
+        EXPECT_EQ(std::ranges::count(news->get_human_items(human), WINDOW_NEWS, &NEWS_ITEM::type), deadlines);
     }
 }
 
