@@ -46,7 +46,7 @@ DATE on(int day, MONTH month, int year) { return DATE::from_day_month_year(day, 
 /// Types of news, with the names of their structs in game/transfer/news.
 constexpr int EXTENSION_BLOCKED_NEWS = 3020, BID_NEWS = 4000, BID_REFUSED_NEWS = 4001, NEGOTIATION_NEWS = 4002,
               BID_ACCEPTED_NEWS = 4003, PLAYER_DECISION_NEWS = 4004, APPEARANCE_MONEY_NEWS = 4006, SIGNING_NEWS = 4008,
-              EXCHANGE_PLAYER_REMOVED_NEWS = 4013, DEAL_CANCELLED_NEWS = 4016, TRANSFER_AGREED_NEWS = 4019, WINDOW_NEWS = 4018,
+              EXCHANGE_PLAYER_REMOVED_NEWS = 4013, DEAL_CANCELLED_NEWS = 4016, WINDOW_NEWS = 4018, TRANSFER_AGREED_NEWS = 4019,
               ON_HOLD_NEWS = 4020, PERMIT_GRANTED_NEWS = 4026;
 
 /// Picks a player of the club's own nation in his best years, and makes him unneeded there and glad to leave.
