@@ -187,7 +187,7 @@ private:
 
     STATION &station() { return stations[current]; }
     const STATION &station() const { return stations[current]; }
-    MANAGER_CONTEXT &seat() { return station().contexts.front(); }
+    MANAGER_CONTEXT &seat() { return station().contexts.front(); } ///< the same as `context()`, for changes
     const MANAGER_CONTEXT *find_context(int manager) const;
     void make_current(int index);
     void at_station(int index, const std::function<void()> &work);

@@ -64,7 +64,8 @@ public:
     virtual void fields(SECTION &section) = 0;
     virtual void forget_person(const STAFF *) {}
 
-    const int set, number; ///< identify the award in news and saved games
+    /// The index of its set in `all_award_sets`, and its place in that set. News and saved games store both.
+    const int set, number;
     const AWARD_RULES &rules;
     const ref<STAFF_COMP> record;
     const ref<COMP_RECORD> comp; ///< null for an award of a nation, a continent or the world
@@ -84,7 +85,8 @@ public:
     std::string format_season(int year) const;
 
 protected:
-    /// Raises the winner's reputation; never lowers it. `club` may be null.
+    /// Raises the winner's reputation to `share` of what the rules give; never lowers it. A manager also gains his board's
+    /// confidence. `club` may be null.
     void apply_award_win(STAFF *person, const CLUB *club, double share = 1) const;
 };
 
@@ -182,6 +184,7 @@ private:
     AWARD_TEAM pick_team_of_the_season() const;
     /// Adds a player if the team has a place for him. Candidates must come in order, the best first, because a player is never
     /// replaced. `positions`: the positions in which he has played; 0 allows any that he can play.
+    /// Returns true once the team is complete.
     bool add_candidate(AWARD_TEAM &team, const STAFF *person, const CLUB *club, double rating, uint16_t positions = 0) const;
     void complete(AWARD_TEAM &team, DATE today);
 

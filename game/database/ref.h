@@ -49,7 +49,7 @@ public:
     T *get() const { return number_ < 0 ? nullptr : TABLE<T>::records + number_; }
     operator T *() const { return get(); }
     T *operator->() const { return TABLE<T>::records + number_; }
-    /// Numbers below -1 occur only in data files, where they have a special meaning.
+    /// Numbers below -1 have a special meaning, in data files and in the fixtures of simulated matches.
     int32_t number() const { return number_; }
     /// True if the link is null or its record exists.
     bool sound() const { return number_ >= -1 && number_ < TABLE<T>::count + TABLE<T>::spare; }

@@ -55,7 +55,7 @@ struct [[gnu::packed]] MATCH_PLAYER_STATS {
 };
 static_assert(sizeof(MATCH_PLAYER_STATS) == 72);
 
-/// The five stretches of a match for which possession and territory are kept.
+/// The five stretches of a match for which possession and territory are kept. The last minutes are the last five.
 enum STATS_PERIOD { IN_FIRST_HALF, IN_SECOND_HALF, IN_EXTRA_TIME, IN_WHOLE_MATCH, IN_LAST_MINUTES, STATS_PERIODS };
 
 struct [[gnu::packed]] MATCH_TEAM_STATS {
@@ -73,7 +73,7 @@ struct [[gnu::packed]] MATCH_TEAM_STATS {
     int16_t headers_tried = 0, headers_won = 0;
     int16_t blocks = 0;
     uint8_t possession[STATS_PERIODS] = {};   ///< percent
-    uint8_t territory[3][STATS_PERIODS] = {}; ///< the side's share in each third, from the away goal to the home goal
+    uint8_t territory[3][STATS_PERIODS] = {}; ///< the side's share in each third, from the away goal on, unlike steps_in_third
     uint8_t kit = 1;
     int8_t captain = -1;                       ///< index into `players`
     uint16_t general_positions[STARTERS] = {}; ///< the formation at the kick-off
@@ -110,7 +110,7 @@ struct [[gnu::packed]] MATCH_STATS_RECORD {
 
     ref<CLUB> clubs[2]; ///< home, away
     uint16_t day = 0, year = 0;
-    int16_t steps[STATS_PERIODS] = {};             ///< steps in which a side had the ball
+    int16_t steps[STATS_PERIODS] = {};             ///< steps in which either side had the ball
     int16_t steps_in_third[3][STATS_PERIODS] = {}; ///< the same by third of the pitch, from the home goal on
     int32_t attendance = 0;
     int32_t gate_receipts = 0;
@@ -119,7 +119,7 @@ struct [[gnu::packed]] MATCH_STATS_RECORD {
     uint8_t quick_result = 0;
     int16_t minute = 0;
     int16_t period_end = 0; ///< a PERIOD_END value
-    int32_t shoot_out = 0;
+    int32_t shoot_out = 0;  ///< true if there was a shoot-out
     MATCH_STATS_EVENT events[MAX_EVENTS];
     MATCH_TEAM_STATS teams[2];
     EVENT_REFERENCE commentary; ///< where `MATCH_STATS::commentary` has the log
@@ -163,7 +163,7 @@ public:
 
 private:
     int32_t place_count = 0;
-    int32_t next_place[4] = {};
+    int32_t next_place[4] = {}; ///< one for each ring
     std::map<int32_t, MATCH_STATS_RECORD> records;
 };
 

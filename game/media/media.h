@@ -87,7 +87,8 @@ public:
 
     // ---- Speculation
 
-    /// Links the player with the club, unless the press does so already. `keenness` is his score of willingness.
+    /// Links the player with the club, unless the press does so already. `keenness` is what
+    /// `SHORTLIST_MANAGER::rate_player_for_club` returns.
     void find_or_add_speculation_link(const STAFF *player, const CLUB *club, int32_t amount, double keenness = 0);
     /// Ends the speculation about a player who has signed.
     void remove_person_links(const STAFF *person);
