@@ -43,7 +43,7 @@ void STAFF_CONTRACT::add_unhappiness_reason(uint32_t reasons)
 {
     const bool is_new = reasons & ~unhappiness_reasons;
     unhappiness_reasons |= reasons;
-    // Who leaves when his contract ends has no need to ask.
+    // A player who leaves when his contract ends has no need to ask.
     if (!is_new || game_date < game_start_date || is_listed() || leaving || unhappiness_reasons & WANTS_TO_LEAVE ||
         !is_settled_player(*this, 121))
         return;

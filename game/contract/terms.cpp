@@ -93,7 +93,7 @@ void add_wanted_clauses(STAFF_CONTRACT &terms, const STAFF *player)
 
 /// Returns the lowest wage for which a player gives up his present contract, in pounds a week: half of what it pays. The less his
 /// club uses him, the less he insists. An unhappy player, or one who is for sale, takes what he can get.
-/// Whoever may leave for nothing within half a year can wait for a good offer until then.
+/// A player who may leave for nothing within half a year can wait for a good offer until then.
 int32_t least_wage_to_move(const STAFF_CONTRACT &present)
 {
     if (present.leaving || may_talk_to_others(present.staff)) return present.wage / 2;

@@ -291,7 +291,7 @@ static bool can_be_considered(const STAFF &person, const CLUB *club, const STAFF
     if (is_human_staff(&person)) {
         if (person.kind == STAFF::HUMAN_SLOT_FREE || !club_is_in_active_competition(club)) return false;
         if (is_national_team(club) && !at_home && data.world_reputation < 4000) return false;
-        if (left_lately(&person, club) || has_offered_job(club, person)) return false;
+        if (left_lately(&person, club) || has_offered_job(club, person) || has_just_moved(person)) return false;
     }
     if (!at_home && data.current_reputation < 3750) return false;
     if (person.nation->region != club->nation->region && (data.world_reputation < 4250 || club->reputation < 4750)) return false;

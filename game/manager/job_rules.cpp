@@ -78,6 +78,12 @@ int days_in_job(const STAFF *manager, const CLUB *club)
     return game_date.days_between(is_national_team(club) ? manager->national_job_start : manager->club_joined);
 }
 
+bool has_just_moved(const STAFF &manager)
+{
+    constexpr int DAYS_BEFORE_A_MOVE = 90;
+    return manager.club && days_in_job(&manager, manager.club) < DAYS_BEFORE_A_MOVE;
+}
+
 void gain_renown_by_season(const CLUB &club, const STAFF &manager)
 {
     NON_PLAYER *data = manager.non_player;

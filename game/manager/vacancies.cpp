@@ -22,7 +22,6 @@ namespace {
 
 constexpr double WORTH_A_RUMOUR = 3.15; ///< least willingness of a person whom the press connects with a job
 constexpr int SCORE_OF_A_STOPGAP = 100; ///< a human who applies must only beat this if the club has found nobody good
-constexpr int DAYS_BEFORE_A_MOVE = 90;  ///< a human gets no offer so soon after he has joined a club
 
 bool is_active_human(const STAFF *person) { return is_human_staff(person) && person->kind != STAFF::HUMAN_SLOT_FREE; }
 
@@ -208,9 +207,8 @@ void MANAGER_MANAGER::fill_vacancy(const JOB_VACANCY &vacancy)
     close_vacancy(club);
     if (get_club_manager(club)) return;
     if (is_human_staff(candidate)) {
-        const bool has_just_moved = candidate->club && days_in_job(candidate, candidate->club) < DAYS_BEFORE_A_MOVE;
         add_job_vacancy(club, candidate);
-        if (is_active_human(candidate) && !has_just_moved) create_job_offer_news(club, candidate);
+        if (is_active_human(candidate) && !has_just_moved(*candidate)) create_job_offer_news(club, candidate);
         return;
     }
     if (!can_start(candidate)) return add_job_vacancy(club);

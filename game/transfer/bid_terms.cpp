@@ -128,7 +128,7 @@ private:
         worth = entry
                     ? shortlist_manager->estimate_player_worth(buyer, player, *entry, entry->wanted_rating, WITHIN_ITS_MEANS).fee
                     : asking;
-        if (is_run_by_present_human(seller) && offer.fee_mark != TRANSFER_OFFER::RELEASE_FEE)
+        if (has_human_manager(seller) && offer.fee_mark != TRANSFER_OFFER::RELEASE_FEE)
             worth = std::min(worth, get_highest_bid_to_human(player, buyer));
         forced_sale = seller && finance->is_in_receivership(seller);
         if (forced_sale)

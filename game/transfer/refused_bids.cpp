@@ -61,7 +61,7 @@ static bool would_improve(const TRANSFER_OFFER &bid)
 void remember_refusal_by_human(TRANSFER_OFFER &offer)
 {
     if (!concerns_human_seller(offer)) return;
-    // Whose connection broke has refused nothing: the club may come back soon.
+    // A manager whose connection broke has refused nothing: the club may come back soon.
     if (human_manager->has_left_no_instructions(*get_club_manager(offer.selling_club()))) return;
     const bool gives_up = !would_improve(offer);
     remember(offer, gives_up);

@@ -70,7 +70,7 @@ struct TRANSFER_RULES {
     /// Returns the number of the first window that contains the date, or -1.
     int find_window_for_date(DATE date) const;
     bool is_open(DATE date) const { return windows.empty() || find_window_for_date(date) >= 0; }
-    /// True if the club goes by this window. In Portugal the two national divisions have windows of their own.
+    /// True if the window holds for the club's division. In Portugal the two national divisions have windows of their own.
     bool has_window(const CLUB *club, int window) const;
     /// Returns 365 while no window is open.
     int days_until_window_closes() const;

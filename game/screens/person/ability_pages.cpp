@@ -1,7 +1,9 @@
 // A person's abilities, and what he has done.
 #include "game/database/attributes.h"
 #include "game/database/database.h"
+#include "game/database/jobs.h"
 #include "game/database/key_nations.h"
+#include "game/manager/current_human.h"
 #include "game/news/words.h"
 #include "game/people/player_stats.h"
 #include "game/people/staff_records.h"
@@ -149,10 +151,11 @@ void add_non_player_page(const STAFF *person, const RECT &rect)
 {
     FACTS facts;
     for (const auto &[name, value] : list_non_playing_skills(person)) facts.push_back({name, skill_cell(value)});
-    if (person->non_player)
+    if (person->non_player) {
+        const int reputation = get_reputation_seen_by(person, current_human(), AS_NON_PLAYER);
         facts.push_back(
-            {format_message("Reputation"),
-             figure_cell(describe_coach_reputation(person->non_player->current_reputation, person->age), colour_orange)});
+            {format_message("Reputation"), figure_cell(describe_coach_reputation(reputation, person->age), colour_orange)});
+    }
     const MANAGER_STATS *record = person->non_player ? staff_records->get_manager_stats(person) : nullptr;
     if (facts.empty()) return add_message(rect, format_message("Nothing is known of his abilities."));
     LISTING list(rect, {5, 2, 4, 2}, 3);

@@ -93,8 +93,7 @@ private:
     }
 
     /// The role that the club has in mind for him. A greater role is chosen if he would refuse that one, or would want more than
-    /// the board allows, or if the greater role would make him much cheaper. If he refuses every role, it
-    /// stays as it is.
+    /// the board allows, or if the greater role would make him much cheaper. If no role helps, it stays as it is.
     int choose_status() const
     {
         int status = get_intended_role(person, club).first;
@@ -110,7 +109,9 @@ private:
         while (status > STATUS_KEY && (demand_as(status) > finance->compute_club_wage_offer(club, person, status) ||
                                        demand_as(status - 1) < 0.8 * demand_as(status)))
             status--;
-        return demand_as(status) == INT32_MAX ? intended : status;
+        const int32_t demand = demand_as(status);
+        const bool helps = demand <= finance->compute_club_wage_offer(club, person, status) || demand < demand_as(intended);
+        return helps ? status : intended;
     }
 
     /// A new contract is longer than the present one. Otherwise the club would get nothing for a higher wage.

@@ -196,7 +196,7 @@ bool buyer_agrees_to_terms(TRANSFER_OFFER &bid, TRANSFER_OFFER &terms)
 
     int32_t worth =
         shortlist_manager->estimate_player_worth(buyer, bid.player, *entry, entry->wanted_rating, WITHIN_ITS_MEANS).fee;
-    if (is_run_by_present_human(bid.selling_club()))
+    if (has_human_manager(bid.selling_club()))
         worth = std::min(worth, std::max(get_highest_bid_to_human(bid.player, buyer), bid.get_weighted_value(DEAL_VALUE)));
     int64_t demanded = terms.get_weighted_value(DEAL_VALUE | WITHOUT_EXCHANGE);
     int64_t cash_instead = 0;

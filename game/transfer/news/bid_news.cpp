@@ -385,8 +385,8 @@ private:
     }
 };
 
-/// Many clubs may approach a player without a club on the same few days. Whoever has heard of the first gets no more news of
-/// them: the others are counted there. Returns the readers who haven't.
+/// Many clubs may approach a player without a club on the same few days. A manager who has heard of the first gets no more news
+/// of them: the others are counted there. Returns the readers who haven't.
 HUMANS count_one_more_suitor(const TRANSFER_OFFER &offer, HUMANS readers)
 {
     constexpr int DAYS_TOGETHER = 14;
@@ -397,8 +397,10 @@ HUMANS count_one_more_suitor(const TRANSFER_OFFER &offer, HUMANS readers)
             if (item.type != BID_NEWS::ID) continue;
             BID_NEWS first = read_news<BID_NEWS>(item);
             if (!first.approach || first.club || first.player.find() != offer.player) continue;
-            first.other_clubs++;
-            write_news(first, *news->find_item(human, item.id));
+            if (first.buyer != offer.buying_club) {
+                first.other_clubs++;
+                write_news(first, *news->find_item(human, item.id));
+            }
             readers &= ~only(&human);
             break;
         }
@@ -449,7 +451,9 @@ void post_negotiation_news(const TRANSFER_OFFER &demand, const TRANSFER_OFFER &b
     piece.fee = demand.fee;
     piece.worth = worth_of(demand);
     piece.swaps = SWAP_LIST(demand);
-    piece.only_cash = !bid.exchange.empty() && demand.exchange.empty();
+    // A computer seller has chosen a role for each player whom it would take.
+    const auto is_unwanted = [](const EXCHANGE_ITEM &item) { return item.squad_status == STATUS_UNDEFINED; };
+    piece.only_cash = demand.exchange.empty() && std::ranges::any_of(bid.exchange, is_unwanted);
     piece.send_about(bid, TO_BUYER);
 }
 
