@@ -1,5 +1,5 @@
-// The waiting times of a player with two nations: less than a second for the main menu, a save or a load, 15 seconds for a
-// new game, and 20 for a season.
+// Measures how long a player with two nations waits. He may have to wait one second for the main menu, a save or a load, 15
+// seconds for a new game, and 20 for a season.
 #include "engine/files/file.h"
 #include "engine/program.h"
 #include "game/database/game_state.h"
@@ -91,7 +91,7 @@ static void in_mid_season(benchmark::State &state, bool (*work)(const std::strin
 {
     const std::string path = make_path(FBK_TEMP, "bench.sav");
     if (!start_game()) return state.SkipWithError("no world");
-    if (file_exists(path)) load_game_data(path);
+    if (file_exists(path)) load_game_data(path); // an earlier run has played to November already
     while (game_date.get_month() != NOVEMBER) play_day_without_humans();
     save_game_data(path);
     for (auto _ : state)

@@ -44,6 +44,7 @@ void PLOT::draw(RECT rect, const std::string &x_label, const std::string &y_labe
         for (const POINT &point : series.points) {
             const POINT to{across.position(point.x, box.x1, box.x2), down.position(point.y, box.y1, box.y2)};
             const POINT from = previous.value_or(to);
+            // Two lines make one that is two pixels thick.
             add_line(from.x, from.y, to.x, to.y, series.colour);
             add_line(from.x, from.y - 1, to.x, to.y - 1, series.colour);
             previous = to;

@@ -32,7 +32,7 @@ private:
     };
     struct SERIES {
         PIXEL colour;
-        std::string label;
+        std::string label; ///< part of the interface; not drawn
         std::vector<POINT> points;
     };
 

@@ -87,6 +87,7 @@ bool CHAIN_FILE::add(CHAIN &chain, const void *record)
 
 void CHAIN_FILE::reset_offset(CHAIN &chain)
 {
+    // The whole list is put in front of the free slots.
     if (!chain.empty() && is_slot(chain.last) && write_at(chain.last + record_size, &first_free, LINK_SIZE))
         first_free = chain.first;
     chain = {};

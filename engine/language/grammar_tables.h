@@ -10,7 +10,8 @@ struct GRAMMAR_RULE {
     const char *instructions, *forms;
 };
 
-/// Rules that choose their form in the same way: digit n of `codes` is the index of the form for grammar code n.
+/// Rules that choose their form in the same way. A word's grammar code says which gender and number it has. Digit n of `codes` is
+/// the index of the form for code n.
 struct AGREEMENT {
     std::string_view codes;
     std::vector<GRAMMAR_RULE> rules;
@@ -19,8 +20,8 @@ struct AGREEMENT {
 /// The rules of a language, in UTF-8. An instruction that begins with a capital and is not listed works like the same one with a
 /// small letter, and its result gets a capital.
 struct GRAMMAR {
-    std::vector<AGREEMENT> before, after;
-    int bare = 0; ///< the code of names without an article, such as those of people
+    std::vector<AGREEMENT> before, after; ///< for what a text asks for before a word, and after it
+    int bare = 0;                         ///< the code of names without an article, such as those of people
 };
 extern const GRAMMAR FRENCH, ITALIAN, GERMAN, PORTUGUESE, SPANISH;
 

@@ -183,7 +183,7 @@ private:
     AWARD_TEAM pick_team_of_the_week() const;
     AWARD_TEAM pick_team_of_the_season() const;
     /// Adds a player if the team has a place for him. Candidates must come in order, the best first, because a player is never
-    /// replaced. `positions`: the positions in which he has played; 0 allows any that he can play.
+    /// replaced. `positions`: those in which he has played; the ones that he can play count as well.
     /// Returns true once the team is complete.
     bool add_candidate(AWARD_TEAM &team, const STAFF *person, const CLUB *club, double rating, uint16_t positions = 0) const;
     void complete(AWARD_TEAM &team, DATE today);

@@ -67,7 +67,7 @@ private:
 };
 
 /// For awards to young players that YEAR_RATINGS does not decide. A young player can win only if at least three older players
-/// were better.
+/// were better. Ask once for each candidate, the best first: every call counts.
 class AGE_LIMIT
 {
 public:

@@ -17,8 +17,8 @@ enum class AWARD_BY : uint8_t {
     GOALS,
     ASSISTS,
     MAN_OF_MATCH,
-    CONCEDED,
-    POINTS, ///< the managers' points in the season
+    CONCEDED, ///< the fewest goals conceded per match; not together with an AWARD_FOR
+    POINTS,   ///< the managers' points in the season
     // The best ratings by position: of the season; or of the last round, picked whenever a page shows the team
     ELEVEN,
     WEEK,

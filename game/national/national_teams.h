@@ -70,8 +70,8 @@ public:
     /// Called when the nation has been knocked out or has played its last match.
     void end_nation_competition(const NATION *nation);
     void clear_competition(const COMP_RECORD *comp);
-    /// Called before the nations of a continent enter a new competition. Clears Europe's competitions there, elsewhere those that
-    /// belong to no continent.
+    /// Called before the nations of a continent enter a new competition. They leave the old one: European nations a European
+    /// competition, all others a world competition.
     void clear_continent_competitions(const CONTINENT *continent);
     /// Remembers the side for the day's news of the teams that have reached the finals.
     void add_qualified_team(const CLUB *side, const COMP_RECORD *finals);
@@ -131,6 +131,8 @@ public:
     /// Removes the player from any other squad first. False if the side has no place left.
     bool add_to_squad(const NATION *nation, SQUAD_INDEX squad, STAFF *player);
     static void remove_from_squad(STAFF *player);
+    /// Removes a player from his squad if he is injured for two weeks or more, and has him replaced. At a tournament he stays.
+    /// `days` is the length of the injury.
     void withdraw_injured_player(STAFF *player, int days);
     void pick_replacement(const NATION *nation, SQUAD_INDEX squad, const STAFF *withdrawn);
     /// Called when a player retires.

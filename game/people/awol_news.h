@@ -20,9 +20,9 @@ struct ABSENCE_NEWS : NEWS_OF<3013> {
 struct MISSED_TRAINING_NEWS : NEWS_OF<3017> {
     PERSON player;
     ref<CLUB> club;
-    int32_t wording = 0; ///< 0 to 2
-    bool human_present = false;
-    PERSON reporter; ///< may be empty
+    int32_t wording = 0;        ///< 0 to 2
+    bool human_present = false; ///< the club is run by a human who is not on holiday
+    PERSON reporter;            ///< a coach or the assistant of a human manager, otherwise the manager himself; may be empty
 
     void slots(SLOTS &slot) override;
     HUMANS readers() const override;

@@ -153,6 +153,7 @@ bool column_clear_for(const MATCH_PLAYER &p, COLUMN_PART part = FROM_HIS_CELL);
 bool has_free_cell_ahead(const MATCH_PLAYER &p);
 /// True if only the goalkeeper is between the player and the goal.
 bool is_clear_on_goal(const MATCH_PLAYER &p);
+/// True if no outfield team-mate is nearer to the own goal line.
 bool is_behind_last_defender(const MATCH_PLAYER &p);
 /// True if the player is in front of his own goal or the last defender.
 bool is_last_line(const MATCH_PLAYER &p);

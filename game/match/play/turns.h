@@ -34,6 +34,7 @@ std::optional<GRID_CELL> choose_run_cell(const MATCH_PLAYER &p, RUN kind, GRID_C
 void assign_marking(std::span<MATCH_PLAYER *const> active_players);
 /// How well the player stays with his opponent at this moment.
 int get_marking_value(const MATCH_PLAYER &p);
+/// Notes in `under_siege` whether many opponents are in the side's own half. Only sides that play on the counter need it.
 void assess_own_half(FBK_MATCH_ENGINE &match, int side);
 
 /// The opponents who press a player in his cell.
@@ -53,8 +54,9 @@ bool run_in_on_goal(MATCH_PLAYER &p);
 /// The player turns on the spot, dribbles or runs with the ball. `through` means that only the goalkeeper is ahead of him.
 void carry_ball(MATCH_PLAYER &p, GRID_CELL to, act::CODE action, bool through = false);
 constexpr bool BY_CORNER_FLAG = true;
+/// The player shields the ball. With `by_corner_flag` he does it to waste time.
 void hold_ball(MATCH_PLAYER &p, bool by_corner_flag = false);
-/// Improves the momentum of the holder's own work and of his side's move.
+/// Adds to the momentum of the side's move, and to the holder's own part in it.
 inline void credit_own_work(FBK_MATCH_ENGINE &match, int amount)
 {
     match.possession_momentum += amount;

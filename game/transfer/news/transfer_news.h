@@ -3,6 +3,8 @@
 //
 // Some news asks for an answer. If the human is on holiday, he is answered for before the function returns, so the offer may have
 // changed or closed by then. The news of the windows is in window_news.cpp.
+//
+// `reason` is a TRANSFER_REASON. A refused bid may have PRICE_REASON bits instead.
 #pragma once
 
 #include "engine/language/text.h"
@@ -13,7 +15,7 @@
 /// Returns what the news says a deal is worth, with add-ons and the sell-on share. Like the offer screen it adds up rounded
 /// amounts.
 int32_t worth_of(const TRANSFER_OFFER &offer, int flags = WITHOUT_EXCHANGE);
-/// The rounding for such a sum, which must not be rounded again.
+/// For `money` and a result of `worth_of`: no rounding, because its parts have been rounded already.
 constexpr int SUM_OF_TERMS = 0;
 
 void post_bid_news(const TRANSFER_OFFER &offer);
