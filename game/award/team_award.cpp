@@ -169,7 +169,8 @@ AWARD_TEAM TEAM_AWARD::pick_team_of_the_season() const
 /// before.
 AWARD_TEAM TEAM_AWARD::pick_team_of_the_week() const
 {
-    constexpr int LONGEST_BREAK = 100, WEEKEND = 3, ENOUGH = 20;
+    constexpr int LONGEST_BREAK = 100, WEEKEND = 3; // in days
+    constexpr int TOO_FEW = 20;                     // players
     std::vector<WEEK_CANDIDATE> candidates;
     DATE monday = game_date, last;
     monday.move_to_weekday(MONDAY);
@@ -178,15 +179,16 @@ AWARD_TEAM TEAM_AWARD::pick_team_of_the_week() const
             fixture_manager->get_fixtures(monday.subtract_days(WEEKEND), monday, {.comp = comp});
         if (fixtures.size() < 2) continue;
         std::vector<WEEK_CANDIDATE> of_this_week;
-        const bool all_played = std::ranges::all_of(fixtures, [&](const FIXTURE &fixture) {
+        bool all_played = true;
+        for (const FIXTURE &fixture : fixtures) {
             const MATCH_STATS_RECORD *match = match_stats->find_match_record(fixture);
             if (match) add_players(of_this_week, *match);
-            return match != nullptr;
-        });
+            else all_played = false;
+        }
         if (!all_played) continue; // the round is not over yet
         if (candidates.empty()) last = fixtures.back().date();
         candidates.insert(candidates.end(), of_this_week.begin(), of_this_week.end());
-        if (candidates.size() <= ENOUGH) continue;
+        if (candidates.size() <= TOO_FEW) continue;
 
         AWARD_TEAM team;
         team.first = fixtures.front().date();
