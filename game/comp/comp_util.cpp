@@ -159,16 +159,18 @@ static double get_expected_place(const TEAM_STATS &row)
 LEAGUE_STAKE get_league_match_stake(const CLUB *a, const CLUB *b)
 {
     const COMP *comp = a->current_division == b->current_division ? get_comp(a->current_division) : nullptr;
+    // Only in a league without groups, and before its play-offs.
     if (!comp || !comp->stats || is_reserve_or_minor_comp(comp->comp_record) || comp->last_stage_index() != -1) return NO_STAKE;
     const LEAGUE *league = comp->get_table(-1);
-    const TEAM_STATS *first = comp->stats->get_team_row(a), *second = comp->stats->get_team_row(b);
-    if (!league || !first || !second) return NO_STAKE;
+    const TEAM_STATS *row_a = comp->stats->get_team_row(a), *row_b = comp->stats->get_team_row(b);
+    if (!league || !row_a || !row_b) return NO_STAKE;
 
-    const double first_place = get_expected_place(*first), second_place = get_expected_place(*second);
-    if (first->standing.best > second_place || second->standing.best > first_place) return NO_STAKE;
+    const double place_a = get_expected_place(*row_a), place_b = get_expected_place(*row_b);
+    // No stake if one is out of the other's reach.
+    if (row_a->standing.best > place_b || row_b->standing.best > place_a) return NO_STAKE;
 
     // Both must be expected in the same part of the table: near the top, or near the places that go up or down.
-    const double higher = std::min(first_place, second_place), lower = std::max(first_place, second_place);
+    const double higher = std::min(place_a, place_b), lower = std::max(place_a, place_b);
     const double teams = league->team_count;
     const auto &zones = league->zone_sizes;
     if (!league->has_promotion() && lower < teams / 3) return TOP_OF_TABLE;
@@ -187,6 +189,7 @@ bool plays_in_running_division(const CLUB *club) { return get_comp(club->current
 bool is_club_league_comp(const COMP_RECORD *comp)
 {
     if (!comp) return false;
+    // These leagues have no table.
     if (is_one_of(comp, {key::SPANISH_LOWER_DIVISION, key::FRENCH_CFA, key::FRENCH_LOWER_DIVISION})) return true;
     const auto *league = comp->nation ? dynamic_cast<const LEAGUE *>(get_comp(comp)) : nullptr;
     return league && std::ranges::any_of(league->rows, [comp](const TABLE_ROW &row) {

@@ -9,7 +9,7 @@
 std::vector<TIE_SLOT> read_slots(std::string_view text, int venue_rule)
 {
     constexpr std::string_view WEEKDAYS = "MonTueWedThuFriSatSun";
-    constexpr size_t TIME = 4, GROUND = 8;
+    constexpr size_t TIME = 4, GROUND = 8; // where these words begin in "Fri eve 1"
     std::vector<TIE_SLOT> slots;
     while (!text.empty()) {
         const std::string_view words = text.substr(0, text.find(','));
@@ -94,6 +94,7 @@ void CUP::give_byes(int missing)
     }
     for (int bye = 0; bye < missing; bye++)
         teams.insert(teams.begin() + std::min<int>(2 * bye + 1, teams.size()), {.status = KNOCKED_OUT});
+    // A third-place match needs two semi-finals.
     if (has_third_place_match() && (rounds.size() < 3 || rounds[rounds.size() - 3].tie_count < 2)) rounds.pop_back();
 }
 
@@ -135,16 +136,17 @@ void CUP::map_fixture_tree(bool in_list_order)
 
 static bool is_free(const CUP_TIE::SIDE &side) { return side.team < 0 && side.from_tie < 0; }
 
-/// Returns the first free place, beginning with tie `start`. In a seeded round, ties that are still empty come first.
-static CUP_TIE::SIDE *find_free_place(std::vector<CUP_TIE> &round, int start, bool spread, bool first_side_first)
+/// Returns the first free place, beginning with tie `start`. With `spread`, ties that are still empty come first. Of an empty tie
+/// it is the home side with `home_first`, otherwise either side.
+static CUP_TIE::SIDE *find_free_place(std::vector<CUP_TIE> &round, int start, bool spread, bool home_first)
 {
     const int count = int(round.size());
     for (bool empty_only : {spread, false})
         for (int step = 0; step < count; step++) {
             CUP_TIE &tie = round[(start + step) % count];
             const bool first = is_free(tie.sides[0]), second = is_free(tie.sides[1]);
-            if (first && second) return &tie.sides[first_side_first ? 0 : random(2)];
-            if ((first || second) && !empty_only) return &tie.sides[second];
+            if (first && second) return &tie.sides[home_first ? 0 : random(2)];
+            if ((first || second) && !empty_only) return &tie.sides[first ? 0 : 1];
         }
     return nullptr;
 }
@@ -269,6 +271,7 @@ int CUP::find_tie(const FIXTURE &fixture) const
 std::vector<FIXTURE> CUP::matches_between(int round, const CLUB *club, const CLUB *other) const
 {
     if (!club || !other) return {};
+    // A match may have been moved forward. Replays and postponed matches come later.
     const DATE from = rounds[round].match_date.subtract_weeks(2);
     const DATE to = std::max(game_date, from).add_weeks(52);
     std::vector<FIXTURE> matches = fixture_manager->get_fixtures(
