@@ -103,7 +103,7 @@ static FOUL_CALL judge_rough_play(const ROUGH_PLAY &play, MATCH_PLAYER &offender
 static FOUL_CALL judge_honest_play(act::CODE kind, const MATCH_PLAYER &offender, const MATCH_PLAYER &victim, double eye,
                                    int level, int passer_odds)
 {
-    const auto call = [&](bool foul, FOUL_CALL::KICK kick, offence::CLASS reason, int severity) {
+    const auto call = [&](bool foul, FOUL_CALL::FREE_KICK kick, offence::CLASS reason, int severity) {
         return foul ? FOUL_CALL{kick, reason, roll(offender.done.fouls_committed) + severity} : FOUL_CALL();
     };
     switch (kind) {

@@ -1,4 +1,10 @@
 // The referee, who judges and counts. The files in play/ carry out the decisions.
+//
+// He knows three kinds of incident, each with its own functions:
+// - a foul by one player on another: `judge_challenge`, then `punish_foul`;
+// - a handball: `spot_offence`, then `punish_offence`;
+// - misconduct, such as dissent: `judge_misconduct`, which also chooses the card.
+// Between the first two steps he may wait for an advantage (play/fouls.h).
 #pragma once
 
 #include "game/database/records.h"
@@ -6,9 +12,9 @@
 
 /// The referee's verdict on an incident.
 struct FOUL_CALL {
-    enum KICK : uint8_t { NO_FOUL, DIRECT, INDIRECT };
+    enum FREE_KICK : uint8_t { NO_FOUL, DIRECT, INDIRECT };
 
-    KICK kick = NO_FOUL;
+    FREE_KICK kick = NO_FOUL;
     offence::CLASS reason = offence::NONE;
     int severity = 0;
     bool reaction = false; ///< the victim exaggerated, whether it was a foul or not
@@ -28,18 +34,23 @@ public:
 
     /// Judges whether a challenge was a foul. `on_passer` means that the victim was about to play the ball.
     FOUL_CALL judge_challenge(MATCH_PLAYER &offender, MATCH_PLAYER &victim, act::CODE kind, bool on_passer = false);
-    /// Judges whether the referee sees a handball.
+    /// Judges a possible handball. Despite the name it looks for no other offence. `kind` is act::HANDBALL if the player used his
+    /// hand; otherwise the action in which the ball may have touched it.
     FOUL_CALL spot_offence(const MATCH_PLAYER &offender, act::CODE kind);
+    /// Counts a foul and chooses the card. `clear_chance`: it has denied the victim a chance of a goal.
     SANCTION punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victim, const FOUL_CALL &call, bool clear_chance = false);
+    /// The same for a handball.
     SANCTION punish_offence(MATCH_PLAYER &offender, const FOUL_CALL &call, bool stopped_goal);
+    /// Chooses the card for misconduct, which is not counted as a foul.
     SANCTION judge_misconduct(MATCH_PLAYER &offender, MISCONDUCT misconduct);
+
     enum KICK { PASS_FORWARD, SHOT_AT_GOAL };
     /// Returns the attacker who is flagged for offside when the ball is played forward to `to_row`, or null. At a shot only an
     /// attacker who is in the goalkeeper's way counts.
     MATCH_PLAYER *check_offside(const MATCH_PLAYER &kicker, int to_row, KICK kick);
 
     const OFFICIAL *official = nullptr; ///< null if the fixture has no referee
-    int match_mark = 5000;              ///< the referee's own performance, in thousandths
+    int match_mark = 5000; ///< the mark for the referee's own performance, in thousandths; 7750 at the kick-off at best
 
 private:
     struct STRICTNESS;

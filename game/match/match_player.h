@@ -109,7 +109,8 @@ struct MATCH_PLAYER {
         int goals = 0, assists = 0, shots = 0, shots_on_target = 0, penalties_taken = 0, penalties_scored = 0;
         int passes_made = 0, passes_completed = 0, chances_created = 0, opponents_beaten = 0, offsides = 0;
         int challenges_made = 0, challenges_won = 0, headers_tried = 0, headers_won = 0, key_headers = 0;
-        int blocks_in_area = 0, goals_conceded = 0;
+        int blocks_in_area = 0; ///< Despite the name: key tackles.
+        int goals_conceded = 0;
         int blocks = 0; ///< includes interceptions
         int fouls_committed = 0, fouls_suffered = 0, bookings = 0, dismissals = 0;
     } done;

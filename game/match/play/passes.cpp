@@ -3,6 +3,10 @@
 // `play_pass` has the steps: how good the pass is (`pass_value`), whether an opponent takes the ball first (`be_robbed`), where
 // it really goes (`let_stray`), how it flies (`set_flight`), who stops it on the way (`walk_pass_path`) and where it comes down
 // (`let_arrive`).
+//
+// A player's `action_values` say how good he is at each action. `roll(value)` draws a number below `value`, so a good player can
+// fail too. The difficulties are subtracted, and the rest decides: the lower it is, the more likely a pass goes astray, and an
+// opponent on its way stops it with 150 or more.
 #include "game/match/play/passes.h"
 
 #include "game/match/match_tuning.h"
@@ -11,6 +15,9 @@
 #include "game/match/play/turns.h"
 
 #include <cmath>
+
+/// The referee plays advantage once in this many fouls.
+constexpr int ADVANTAGE_ODDS = 10;
 
 /// Added to the value of a cross, which is easier near the goal line.
 static int ease_of_cross(const MATCH_PLAYER &p, int range)
@@ -46,9 +53,10 @@ static int pass_value(const MATCH_PLAYER &p, const PASS &pass)
 
 static void be_robbed(MATCH_PLAYER &p, const CHALLENGE &challenge)
 {
-    const DUEL_VERDICT verdict = judge_duel(challenge, p, 10, AS_HE_PASSES);
+    const DUEL_VERDICT verdict = judge_duel(challenge, p, ADVANTAGE_ODDS, AS_HE_PASSES);
     if (verdict.whistle) return;
     count_challenge(challenge);
+    // The last defender has made a key tackle if the passer had room.
     const bool had_room = p.holder_bonus > 0;
     if (win_ball(challenge, p, challenge.score - 200, verdict.appeal) && had_room && is_last_line(*challenge.by))
         challenge.by->done.blocks_in_area++;
@@ -64,6 +72,7 @@ static GRID_CELL let_stray(MATCH_PLAYER &p, const PASS &pass, int quality)
     const int reach = int((difficulty * distance_to_cell(p, pass.to) + 1) * 0.5f);
     GRID_CELL to = pass.to;
     to.col += wobble(reach);
+    // A goalkeeper's pass goes astray to the side, hardly ever in length.
     if (!is_goalkeeper(p) || chance_1_in(20000)) to.row += wobble(reach);
     if (to != pass.to && pass.receiver) {
         if (is_goalkeeper(p)) p.match_rating -= 50;
@@ -116,14 +125,15 @@ static void set_flight(FBK_MATCH_ENGINE &match, act::CODE type, bool into_space)
     match.ball_state = height;
 }
 
-constexpr int FAR_OVERHEAD = 5;
-/// How hard it is to reach the ball on its way, from 0 along the ground to FAR_OVERHEAD.
+constexpr int FAR_OVERHEAD = ball::HIGH + 1;
+/// How high a pass of this type flies past other players: a ball::STATE, or FAR_OVERHEAD.
 static int height_class_of(act::CODE type)
 {
-    if (type == act::CLEARANCE || type == act::KEEPER_PUNT || type == act::GOAL_KICK) return chance_1_in(3000) ? 4 : FAR_OVERHEAD;
+    if (type == act::CLEARANCE || type == act::KEEPER_PUNT || type == act::GOAL_KICK)
+        return chance_1_in(3000) ? int(ball::HIGH) : FAR_OVERHEAD;
     if (type == act::MEDIUM_PASS || type == act::DIRECT_PASS || type == act::THROW_IN || type == act::HEADED_PASS)
         return roll(4) + 1;
-    return type == act::SHORT_PASS || type == act::LOW_CROSS || type == act::HOPEFUL_BALL ? 0 : 4;
+    return type == act::SHORT_PASS || type == act::LOW_CROSS || type == act::HOPEFUL_BALL ? ball::ON_GROUND : ball::HIGH;
 }
 
 static void deflect_pass(MATCH_PLAYER &p, int event)
@@ -139,9 +149,11 @@ static void deflect_pass(MATCH_PLAYER &p, int event)
 /// The player tries to stop a pass on its way. True if he does.
 static bool try_intercept(MATCH_PLAYER &p, int strength, int height_class, float distance)
 {
+    // By height class: the difficulty is drawn below this.
     static constexpr int OUT_OF_REACH[] = {500, 600, 700, 1000, 1800, 500'000};
     FBK_MATCH_ENGINE &match = *p.engine;
-    if (&p == match.last_passer || (distance < 1.5f && height_class >= 4)) return false;
+    if (&p == match.last_passer || (distance < 1.5f && height_class >= ball::HIGH)) return false;
+    // Outside their own third only hard workers go for it.
     if (!in_own_third(p) && 2 * p.work_rate_roll < roll(6)) return false;
 
     int difficulty = may_use_hands(p) ? roll(2000 - 40 * p.match_handling) : roll(OUT_OF_REACH[height_class]);
@@ -157,7 +169,7 @@ static bool try_intercept(MATCH_PLAYER &p, int strength, int height_class, float
     const int reach = roll(p.action_values[action]) - strength / 2 - difficulty;
     if (reach < -100) p.action_delay += roll(2);
     if (reach < 150) return false;
-    if (judge_handball(p, action, 10)) return true;
+    if (judge_handball(p, action, ADVANTAGE_ODDS)) return true;
 
     p.done.blocks++;
     p.last_action = action;
@@ -170,7 +182,7 @@ static bool try_intercept(MATCH_PLAYER &p, int strength, int height_class, float
     } else {
         p.match_rating += 10;
         p.action_delay += roll(2);
-        const int touch = height_class >= 3 ? ev::HEADS_ON : ev::GETS_TOUCH;
+        const int touch = height_class >= ball::CHEST_HIGH ? ev::HEADS_ON : ev::GETS_TOUCH;
         deflect_pass(p, may_use_hands(p) ? ev::KEEPER_GETS_HAND : touch);
     }
     return true;
@@ -276,7 +288,8 @@ void pass_to_player(MATCH_PLAYER &p, PASS pass)
 }
 
 namespace {
-/// How far a clearance goes, in cells: ahead and aside in a direction that the player faces, `blind_` in one that he does not.
+/// How far a clearance goes, in cells. `ahead` gives the rows if the player faces up the pitch, `aside` the columns if he faces
+/// to a side. Otherwise `blind_` gives them.
 struct REACH {
     act::CODE type;
     int ahead, ahead_spread, aside, aside_spread, blind_spread, blind_gain;
@@ -339,7 +352,7 @@ void clear_ball(MATCH_PLAYER &p, bool for_touch)
         return pass_to_player(p, {.type = act::HOPEFUL_CROSS, .to = {3 + roll(3), row_at_depth(p.side, LAST_ROW - roll(2))}});
 
     if (in_own_box(p) && height != ball::IN_HANDS && opponents_in_cell(p).count > 0 &&
-        chance_1_in(tuning::PUT_BEHIND_ODDS)) // a corner is the safe way out
+        chance_1_in(tuning::PUT_BEHIND_ODDS)) // a corner is the safe way out, so he aims beside the goal
         return pass_to_player(p, {.type = headed ? act::HEADED_CLEARANCE : act::CLEARANCE,
                                   .to = {p.grid_x + roll(2) > CENTRE_COL ? 7 : 1, row_at_depth(p.side, -1)}});
 

@@ -21,13 +21,14 @@ const float distance_table[GRID_ROWS][GRID_COLS] = {
 
 static int direction_of(int cols, int rows)
 {
+    constexpr double DEGREES_PER_RADIAN = 57.29577951471995; // slightly too high, so that 45 degrees are not cut to 44
     if (cols == 0) return rows >= 0 ? 0 : 180;
     if (rows == 0) return cols > 0 ? 90 : 270;
     int quadrant;
     if (cols > 0) quadrant = rows > 0 ? 0 : 1;
     else quadrant = rows < 0 ? 2 : 3;
     const double slope = quadrant % 2 == 0 ? double(cols) / rows : double(rows) / cols;
-    return quadrant * 90 + int(std::atan(std::abs(slope)) * 57.29577951471995);
+    return quadrant * 90 + int(std::atan(std::abs(slope)) * DEGREES_PER_RADIAN);
 }
 
 static const auto angle_table = [] {
@@ -147,6 +148,7 @@ static bool is_keeper_nearest(const MATCH_PLAYER &keeper, GRID_CELL cell)
 void find_nearest_to_ball(FBK_MATCH_ENGINE &match)
 {
     for (int side : {HOME_SIDE, AWAY_SIDE}) {
+        // In its own box a side needs somebody who can act at once.
         match.nearest_to_ball[side] = nearest_outfield_player(match, side, match.ball, !in_own_box(side, match.ball));
         match.keeper_nearest[side] = is_keeper_nearest(*match.find_goalkeepers(side), match.ball);
     }
