@@ -84,7 +84,7 @@ private:
             importance = 1;
             weight_of_play = 0.06 * rank + 0.27;
         } else {
-            importance = 1 - std::abs(REPUTATION_A_RANK * rank - club.reputation) / 15000.0;
+            importance = 1 - std::abs(REPUTATION_PER_RANK * rank - club.reputation) / 15000.0;
             if (is_european_group()) importance *= 1.25;
             switch (round) {
             case QUARTER_FINAL: importance *= 1.25; break;
@@ -304,7 +304,7 @@ private:
     void reward_cup_run()
     {
         const bool european = is_european_group();
-        if (REPUTATION_A_RANK * rank > club.reputation) {
+        if (REPUTATION_PER_RANK * rank > club.reputation) {
             if (round == FINAL) raise(8500, 8500);
             else if (round == QUARTER_FINAL || round == SEMI_FINAL) raise(SECURE, SECURE);
             else if (!in_division && (club.reputation < 3750 || european)) raise(UNSETTLED_MANAGER, SECURE);

@@ -281,7 +281,7 @@ void MANAGER_MANAGER::update_national_manager_security(const NATION *nation, con
     if (verdict.is_news || missed_finals) create_fa_assessment_news(record, side, score);
 
     // A great nation dismisses its manager more readily.
-    const int days = days_in_job(manager, side), standing = side->reputation / REPUTATION_A_RANK;
+    const int days = days_in_job(manager, side), standing = side->reputation / REPUTATION_PER_RANK;
     const auto dismiss = [&](DEPARTURE_REASON reason) { decide_dismissal(side, reason); };
     const auto dismiss_or_decide = [&](int luck, DEPARTURE_REASON reason) {
         if (random(luck) < standing) dismiss(reason);

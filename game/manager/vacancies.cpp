@@ -1,4 +1,9 @@
-// Vacancies: the choice of a candidate, the rumours, the applications of humans, and the appointment.
+// The life of a vacancy:
+// - `add_job_vacancy` chooses the candidate at once, and draws the days of the rumour and of the appointment. The rumour may name
+// another person.
+// - Until then a human who applies and is rated higher takes the candidate's place (`apply_for_job`).
+// - `process_vacancies` runs every evening. When the day has come, `fill_vacancy` gives the candidate the job. A human only gets
+// an offer, and a new vacancy with another candidate begins in case he says no.
 #include "engine/random.h"
 #include "engine/report.h"
 #include "game/comp/comp.h"
@@ -18,15 +23,18 @@
 #include "game/transfer/person_questions.h"
 #include "game/transfer/transfer_manager.h"
 
+#include <ranges>
+
 namespace {
 
-constexpr double WORTH_A_RUMOUR = 3.15; ///< least willingness of a person whom the press connects with a job
-constexpr int SCORE_OF_A_STOPGAP = 100; ///< a human who applies must only beat this if the club has found nobody good
+constexpr double WORTH_A_RUMOUR = 3.15;   ///< least willingness of a person whom the press connects with a job
+constexpr int SCORE_OF_A_STOPGAP = 100;   ///< a human who applies must only beat this if the club has found nobody good
+constexpr int DAYS_BEFORE_A_RUMOUR = 150; ///< the press connects nobody with a job so soon after he has joined a club
 
 bool is_active_human(const STAFF *person) { return is_human_staff(person) && person->kind != STAFF::HUMAN_SLOT_FREE; }
 
 /// True if the club never looks for a manager, for example because it is a reserve side or a small club without a division.
-bool can_do_without(const CLUB *club)
+bool seeks_no_manager(const CLUB *club)
 {
     if (is_reserve_side(club)) return true;
     if (!is_national_team(club)) return !club->current_division && club->reputation < 5000;
@@ -54,9 +62,8 @@ STAFF *find_stopgap(const CLUB *club, const STAFF *excluded)
 {
     for (STAFF *person : {club->assistant_manager, club->coaches[0]})
         if (person && person != excluded && person->non_player && !manager_manager->is_pending_candidate(person)) return person;
-    const std::span<STAFF> people = computer_staff();
-    for (size_t i = people.size(); i-- > 0;)
-        if (&people[i] != excluded && can_step_in(people[i], club)) return &people[i];
+    for (STAFF &person : computer_staff() | std::views::reverse)
+        if (&person != excluded && can_step_in(person, club)) return &person;
     return nullptr;
 }
 
@@ -72,7 +79,7 @@ STAFF *pick_rumoured_person(const CLUB *club, const STAFF *excluded)
         STAFF &person = db_staff[random(db_staff_count)];
         if (!person.non_player || &person == excluded || is_retiring(&person)) continue;
         if (is_human_staff(&person) && !is_active_human(&person)) continue;
-        if (game_date.days_between(person.club_joined) < 150) continue;
+        if (game_date.days_between(person.club_joined) < DAYS_BEFORE_A_RUMOUR) continue;
         const int score = manager_manager->rate_candidate(&person, club, nullptr, JOB_MANAGER);
         if (best && score <= best_score) continue;
         if (manager_manager->is_pending_candidate(&person) ||
@@ -85,7 +92,7 @@ STAFF *pick_rumoured_person(const CLUB *club, const STAFF *excluded)
 }
 
 /// True if the candidate plays or works for a human manager, who must be told.
-bool surprises_his_manager(const STAFF *candidate)
+bool works_for_a_human(const STAFF *candidate)
 {
     return candidate->club && candidate->club_job != JOB_MANAGER && is_club_run_by_human(candidate->club, {.even_if_away = true});
 }
@@ -119,7 +126,7 @@ bool can_start(const STAFF *person)
 void MANAGER_MANAGER::add_job_vacancy(CLUB *club, const STAFF *excluded)
 {
     if (!club) return report_error("no club");
-    if (can_do_without(club)) return;
+    if (seeks_no_manager(club)) return;
     close_vacancy(club);
     start_job_record_without_manager(get_job_record(club));
 
@@ -132,11 +139,11 @@ void MANAGER_MANAGER::add_job_vacancy(CLUB *club, const STAFF *excluded)
 
     vacancy.rumoured_person = pick_rumoured_person(club, excluded);
     vacancy.rumour_pending = vacancy.rumoured_person;
+    // A computer manager who makes way for a human keeps the club among his favourites.
     if (is_human_staff(vacancy.candidate) && excluded && !is_human_staff(excluded))
         set_staff_favoured_club(excluded, club, REPLACE_ONE);
     set_dates(vacancy, excluded);
-    if (game_date >= game_start_date && surprises_his_manager(vacancy.candidate))
-        create_veteran_offer_news(vacancy.candidate, club);
+    if (game_date >= game_start_date && works_for_a_human(vacancy.candidate)) create_veteran_offer_news(vacancy.candidate, club);
     vacancies.push_back(vacancy);
 
     if (get_club_manager(club) || is_national_team(club) || !club_is_in_active_competition(club)) return;
@@ -182,6 +189,7 @@ void MANAGER_MANAGER::apply_for_job(CLUB *club, STAFF *human)
 {
     if (!club || !is_human_staff(human)) return report_error("no club, or no human to apply");
     if (human->club && random(4) != 0 && !is_national_team(club)) notice_application(club, human);
+    // An application makes him known at least this much.
     NON_PLAYER &data = *human->non_player;
     data.home_reputation = std::max<int16_t>(data.home_reputation, 1500);
     data.current_reputation = std::max<int16_t>(data.current_reputation, 1250);

@@ -115,7 +115,7 @@ private:
             change_dealings(-150);
         }
         if (rank > 7 && club.reputation) {
-            const double level = std::clamp((rank + 1.0) * REPUTATION_A_RANK / club.reputation, 0.25, 1.25);
+            const double level = std::clamp((rank + 1.0) * REPUTATION_PER_RANK / club.reputation, 0.25, 1.25);
             value = value > 0 ? value * level : value / level;
         }
         if (value < 0 && !is_professional()) value *= 0.75;
@@ -164,7 +164,7 @@ private:
     double weight_of_a_place(const DIVISION_PLACES &places) const
     {
         double weight = places.teams ? 22.0 / places.teams : 1;
-        const int too_great = club.reputation - REPUTATION_A_RANK * rank;
+        const int too_great = club.reputation - REPUTATION_PER_RANK * rank;
         if (rank >= 10 && too_great > 0) weight *= (too_great + (club.reputation - 5000)) * 0.0002 + 1;
         return std::pow(std::max(weight, 0.0), 1.5);
     }
@@ -317,7 +317,7 @@ private:
         };
         const auto slow_at_home = [](int old) { return std::max(old / 1000 + 16, 22) - 19; };
         const bool works_abroad = !national && club.nation != manager.nation;
-        const int level = std::max<int>(reputation, REPUTATION_A_RANK * rank);
+        const int level = std::max<int>(reputation, REPUTATION_PER_RANK * rank);
         const int most = std::clamp(level, 5000, 10000), most_in_the_world = std::clamp(level * 2 / 3, 3000, 10000);
 
         const int current = data.current_reputation, home = data.home_reputation, world = data.world_reputation;
