@@ -1,4 +1,9 @@
 // Picks the national squads, and decides which players may join or leave them.
+//
+// `pick_squad` begins a new squad for a fixture. A human manager is asked for his players; otherwise `choose_players` empties the
+// squad and fills it by SQUAD_PLAN from the candidates: those who are fit, would play for the nation, and are released by their
+// clubs. A player is in one squad at a time. The squad that he leaves gets `fewest_players` 0, so it is picked anew before its
+// next match. `withdraw_injured_player` replaces single players in between.
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/friendly/friendly.h"
 #include "game/contract/contract_manager.h"
@@ -62,7 +67,6 @@ std::vector<TEAM_PLACE> plan_squad(int size)
 
 int flag_of(SQUAD_INDEX squad) { return squad == B_SQUAD ? STAFF::NATIONAL_B_SQUAD : STAFF::NATIONAL_SQUAD; }
 bool is_olympic(const FIXTURE *fixture) { return fixture && fixture->comp == key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES; }
-bool carries(const FIXTURE *fixture, int companion) { return fixture && (fixture->match_flags & companion); }
 
 /// True if he is fit, still plays, and doesn't play for another nation.
 bool is_at_disposal(const STAFF *player, const NATION *nation)
@@ -236,6 +240,8 @@ bool NATIONAL_TEAMS::can_change_squad(const NATION *nation, SQUAD_INDEX squad, c
         return refuse(translate("This player is currently injured."));
 
     if ((adding && state.pending_replacements) || !state.confirmed || state.end < game_date) return true;
+    // The computer picks the junior squads of a human who leaves them to it, and may change them at any time but during a
+    // tournament.
     const STAFF *manager = get_nation_main_team(nation)->manager;
     if (squad != MAIN_SQUAD && is_human_staff(manager) && !human_manager->controls_all_national_teams(manager) &&
         !is_at_tournament(side, game_date))
@@ -256,7 +262,8 @@ bool NATIONAL_TEAMS::is_picked_by_human(const NATION *nation, SQUAD_INDEX squad)
 
 // The computer's choice
 
-/// A player may leave a junior squad that has played its matches. The squad is picked anew if it has lost a player.
+/// True if he may move to the squad that is being picked. A junior squad lets him go when it has played its matches, the main
+/// squad only to the Olympic team.
 bool NATIONAL_TEAMS::can_leave_his_squad(const STAFF *player, const FIXTURE *fixture) const
 {
     const NATION *nation = player->national_side->nation;
@@ -289,7 +296,8 @@ std::vector<STAFF *> NATIONAL_TEAMS::list_candidates(const NATION *nation, SQUAD
 void NATIONAL_TEAMS::choose_players(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture)
 {
     for (STAFF *player : list_squad(nation, squad)) remove_from_squad(player);
-    if (squad == MAIN_SQUAD && carries(fixture, FIXTURE::WITH_B_MATCH) && get_squad(nation, B_SQUAD).end < game_date) {
+    if (squad == MAIN_SQUAD && fixture && (fixture->match_flags & FIXTURE::WITH_B_MATCH) &&
+        get_squad(nation, B_SQUAD).end < game_date) {
         for (STAFF *player : list_squad(nation, B_SQUAD)) remove_from_squad(player);
         get_squad(nation, B_SQUAD).fewest_players = 0;
     }
@@ -301,7 +309,9 @@ void NATIONAL_TEAMS::choose_players(const NATION *nation, SQUAD_INDEX squad, con
     const std::vector<STAFF *> chosen = select_players_for_positions(list_candidates(nation, squad, fixture), places, 0, view);
     for (size_t place = 0; place < places.size(); place++) {
         STAFF *player = chosen[place];
+        // A player is never called up for a place that he can't play.
         if (!player || !(get_player_position_flags(player->player) & places[place].position)) continue;
+        // The squad that he leaves is picked anew before its next match.
         if (player->national_side) get_squad(nation, player_squad_index(player)).fewest_players = 0;
         add_to_squad(nation, squad, player);
     }
@@ -361,6 +371,7 @@ void NATIONAL_TEAMS::pick_replacement(const NATION *nation, SQUAD_INDEX squad, c
         if (player == withdrawn || !is_at_disposal(player, nation)) return false;
         if (player->nation != nation && !is_free_to_choose(player, nation)) return false;
         if (player->national_side && get_squad(nation, player_squad_index(player)).end >= game_date) return false;
+        // No fixture is given, so a ban in the World Cup counts for any international.
         return (get_player_position_flags(player->player) & get_player_position_flags(withdrawn->player) & ANY_ROLE) &&
                !discipline->is_player_banned(player, named<COMP_RECORD>(key::FIFA_WORLD_CUP));
     };
