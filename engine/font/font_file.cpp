@@ -1,4 +1,8 @@
-// The numbers in `seek` are the positions of fields in the tables of the TrueType format, in bytes.
+// Reads the tables of a TrueType file. The numbers in `seek` are the positions of their fields, in bytes. The tables:
+// - "head" and "maxp": the units in which the font is drawn, and the number of glyphs;
+// - "loca" and "glyf": where each glyph begins, and the outlines;
+// - "hhea" and "hmtx": the height of a line, and each glyph's width; "vhea" and "vmtx": the same for vertical text;
+// - "cmap": maps from a character's code to its glyph; "post": the underline.
 #include "engine/font/font_file.h"
 
 #include <tuple>
@@ -33,15 +37,17 @@ std::pair<int, int> read_metrics(FONT_STREAM table, int long_metrics, int index)
     return {advance, table.read_i16()};
 }
 
+/// Looks a code up in a map of format 4. Its segments are ranges of codes, sorted, and stored in four arrays: the last codes, the
+/// first codes, the differences between code and glyph, and the offsets of lists that name the glyphs instead.
 int look_up_in_segments(FONT_STREAM map, int code)
 {
-    const size_t column = map.seek(6).read_u16() & ~1; // the size of each of the four arrays, in bytes
-    for (size_t at = 0; at < column && !map.overran(); at += 2) {
+    const size_t array_size = map.seek(6).read_u16() & ~1; // the size of each of the four arrays, in bytes
+    for (size_t at = 0; at < array_size && !map.overran(); at += 2) {
         if (map.seek(14 + at).read_u16() < code) continue;
-        const int first = map.seek(16 + column + at).read_u16();
+        const int first = map.seek(16 + array_size + at).read_u16();
         if (code < first) return 0;
-        const int delta = map.seek(16 + 2 * column + at).read_u16();
-        const size_t range_at = 16 + 3 * column + at;
+        const int delta = map.seek(16 + 2 * array_size + at).read_u16();
+        const size_t range_at = 16 + 3 * array_size + at;
         const int range = map.seek(range_at).read_u16();
         if (range == 0) return (code + delta) & 0xFFFF;
         const int glyph = map.seek(range_at + range + 2 * (code - first)).read_u16();
@@ -104,7 +110,8 @@ bool FONT_FILE::read_tables(const FONT_OPTIONS &options)
     if (vertical) vertical_metrics = open_table("vmtx");
     underline_position = post.seek(8).read_i16();
     underline_thickness = post.read_i16();
-    bold_stroke = fixed_multiply(units_per_em / 12, options.boldness) - units_per_em / 12;
+    const int usual_stroke = units_per_em / 12;
+    bold_stroke = fixed_multiply(usual_stroke, options.boldness) - usual_stroke;
     return choose_character_map(options.platform, options.encoding);
 }
 
@@ -159,7 +166,7 @@ GLYPH_OUTLINE FONT_FILE::load_glyph(int index) const
     if (end > start) glyph = (compact ? read_compact_glyph : read_truetype_glyph)(glyphs.part(start, end - start));
     embolden_outline(glyph, bold_stroke);
 
-    glyph.advance_width = 2048;
+    glyph.advance_width = 2048; // for a font that has only vertical metrics
     if (has_widths) {
         std::tie(glyph.advance_width, glyph.left_side_bearing) =
             read_metrics(horizontal_metrics, horizontal->long_metrics, index);
@@ -168,6 +175,7 @@ GLYPH_OUTLINE FONT_FILE::load_glyph(int index) const
     if (has_heights) {
         std::tie(glyph.advance_height, glyph.top_side_bearing) = read_metrics(vertical_metrics, vertical->long_metrics, index);
     } else {
+        // Without vertical metrics a glyph is as high as a line, and a tenth of that is free above it.
         glyph.advance_height = horizontal->ascender - horizontal->descender + horizontal->line_gap;
         glyph.top_side_bearing = glyph.advance_height / 10;
     }

@@ -24,15 +24,19 @@ struct HINT_ZONE {
     explicit HINT_ZONE(size_t points = 0) : current(points), original(points), units(points), on_curve(points), touched(points) {}
 };
 
-/// The settings that the program of a size makes for the programs of its glyphs.
+/// The settings that the program of a size makes for the programs of its glyphs. Lengths are in 64ths of a pixel, except
+/// `single_width_units`. The values here are those with which the format begins.
 struct HINT_SETTINGS {
     enum ROUNDING { TO_GRID, TO_HALF_GRID, TO_DOUBLE_GRID, DOWN_TO_GRID, UP_TO_GRID, NOT_AT_ALL, BY_PERIOD };
     enum CONTROL { NO_GLYPH_PROGRAMS = 1, FIRST_DEFAULTS = 2 };
 
-    int cut_in = 68, minimum_distance = 64;
+    int cut_in = 68; ///< a control value that differs from the outline by more than this is not used
+    int minimum_distance = 64;
+    /// A distance that differs from `single_width` by less than the cut-in becomes equal to it.
     int single_width = 0, single_width_units = 0, single_width_cut_in = 0;
-    int delta_base = 9, delta_shift = 3, angle_weight = 128;
-    int scan_control = 0, scan_type = 0, control = 0;
+    int delta_base = 9, delta_shift = 3; ///< for corrections at single sizes: the first size, and how fine the steps are
+    int angle_weight = 128, scan_control = 0, scan_type = 0; ///< part of the format; they move no points
+    int control = 0;                                         ///< CONTROL bits
     ROUNDING rounding = TO_GRID;
     int period = 64, phase = 0, threshold = 0; ///< for BY_PERIOD
     bool auto_flip = true;
@@ -44,7 +48,7 @@ class GLYPH_PROGRAMS
 {
 public:
     /// The reason why a program has ended.
-    enum RESULT { FINISHED = 0, UNKNOWN_INSTRUCTION = 4353, OUT_OF_BOUNDS = 4355 };
+    enum RESULT { FINISHED, UNKNOWN_INSTRUCTION, OUT_OF_BOUNDS };
 
     /// Runs the font program.
     explicit GLYPH_PROGRAMS(const FONT_FILE &font);

@@ -34,16 +34,17 @@ bool init_graphics(bool full_screen, std::string_view title)
                                  ") - please ensure that the game is started on a desktop with at least 800 x 600 pixels");
         return false;
     }
-    if (!fonts_loaded && !load_fonts()) {
+    const bool first_time = !fonts_loaded;
+    if (first_time && !load_fonts()) {
         message_box("Error", "Unable to load the fonts");
         return false;
     }
+    fonts_loaded = true;
     graphics_unavailable = false;
-    if (!fonts_loaded) {
+    if (first_time) {
         set_cursor_state(CURSOR_BUSY);
         set_icon();
     }
-    fonts_loaded = true;
     shows_full_screen = full_screen;
     drawn_message_box = run_message_box;
     draw_rect(0, 0, SCREEN_WIDTH - 1, SCREEN_HEIGHT - 1, SHAPE_FILLED, colour_black);
