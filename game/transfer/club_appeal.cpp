@@ -20,6 +20,7 @@ double get_town_value(const CLUB *club)
     const CITY *city = club->stadium ? club->stadium->city.get() : nullptr;
     const double least = club->reputation / 3.5;
     if (!city) return least;
+    // Without a figure the town counts like one with an attraction of 7 or 8.
     return city->attraction ? std::max<double>(city->attraction * club->reputation / 15, least) : club->reputation / 2;
 }
 
@@ -50,7 +51,8 @@ double weigh_manager_by_standing(double reputation, double standing)
 
 double get_nation_factor(int years_there, double appeal)
 {
-    return std::max(0.1 * years_there, (appeal + 5000) * (appeal + 5000) / 15000 / (12000 - 200 * years_there)) + 0.2;
+    const double glamour = (appeal + 5000) * (appeal + 5000) / 15000 / (12000 - 200 * years_there);
+    return std::max(0.1 * years_there, glamour) + 0.2; // a great club makes up for a strange country
 }
 
 double get_border_factor(const STAFF *person, const CLUB *from, const CLUB *to)
@@ -71,6 +73,7 @@ void weigh_managers(KEENNESS &keenness, const STAFF *person, const CLUB *club, c
     if (staff_dislikes_staff(club->manager, person)) keenness.scale(0.33, MOVE_DISLIKES_MANAGER);
     if (!own_club) return;
     if (staff_dislikes_staff(own_club->manager, person)) keenness.scale(2, MOVE_DISLIKES_OWN_MANAGER);
+    // A player who has asked to leave does not give his manager as a reason to stay.
     if (staff_favours_staff(own_club->manager, person))
         keenness.scale(0.5, is_staff_contract_flag8(person) ? 0 : uint32_t(MOVE_LIKES_OWN_MANAGER));
 }
