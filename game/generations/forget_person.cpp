@@ -64,6 +64,8 @@ static void forget_in_competitions(const STAFF &person)
 /// Every module that stores something about people must have a line here.
 static void forget_person(STAFF &person)
 {
+    // First, because a club that has to look again may still add itself to his favourite clubs.
+    manager_manager->forget_person(&person);
     forget_in_database(person);
     forget_in_competitions(person);
     transfer_manager->forget_person(&person);
@@ -78,7 +80,6 @@ static void forget_person(STAFF &person)
     player_stats->clear_player_stats(&person);
     staff_records->remove_staff(&person);
     human_manager->remove_nickname(&person);
-    manager_manager->forget_person(&person);
     awol_manager->forget_person(&person);
     training_manager->forget_person(&person);
     fine->forget_person(&person);
