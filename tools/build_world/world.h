@@ -34,7 +34,7 @@ template <class T> struct NAMED_RECORDS : RECORDS<T> {
     T &add_named(const ROW &row, const std::string &name)
     {
         T &record = this->add();
-        if (!by_name.emplace(name, link_to(record)).second) row.fail(name + " stands twice");
+        if (!by_name.emplace(name, link_to(record)).second) row.fail(name + " is listed twice");
         return record;
     }
 

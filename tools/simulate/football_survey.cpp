@@ -48,11 +48,12 @@ struct SEASON_FIGURES {
 /// The average ability of a club's best sixteen players.
 double squad_ability(const CLUB *club)
 {
+    constexpr size_t BEST = 16; // in a smaller squad the missing players count as 0
     std::vector<int> abilities;
     for (const STAFF *person : copy_club_squad(club))
         if (person->player) abilities.push_back(person->player->current_ability);
     std::ranges::sort(abilities, std::greater());
-    abilities.resize(16);
+    abilities.resize(BEST);
     double sum = 0;
     for (const int ability : abilities) sum += ability;
     return sum / double(abilities.size());
