@@ -4,7 +4,7 @@
 // - a foul by one player on another: `judge_challenge`, then `punish_foul`;
 // - a handball: `spot_offence`, then `punish_offence`;
 // - misconduct, such as dissent: `judge_misconduct`, which also chooses the card.
-// Between the first two steps he may wait for an advantage (play/fouls.h).
+// After he has seen a foul or a handball, he may let play go on before he punishes it (see the advantage in play/fouls.h).
 #pragma once
 
 #include "game/database/records.h"
