@@ -160,7 +160,7 @@ void FINANCE::fields(SECTION &section)
     section(wage_shares);
     section.require(wage_shares.size() == accounts.size());
     for (const float shares : wage_shares) section.require(shares >= 1);
-    if (section.version() >= 254006) {
+    if (section.version() >= SECTION::WITH_MARKET_MEMORY) {
         section(inherited_money);
         section(generosity);
     } else if (section.loading()) {

@@ -58,7 +58,7 @@ void STAFF_RECORDS::fields(SECTION &section)
     section.limited(period_month, JANUARY, DECEMBER);
     section(period_year, entries, managers);
     for (const auto &[number, stats] : managers) section.require(stats.staff && stats.staff.number() == number);
-    if (section.version() >= 254006) section(league_points);
+    if (section.version() >= SECTION::WITH_MARKET_MEMORY) section(league_points);
     else if (section.loading()) league_points = estimate_league_points(managers);
 }
 

@@ -25,7 +25,7 @@ void SCOUT_MANAGER::fields(SECTION &section)
         // If a search screen is open, its changes are saved too.
         for (PLAYER_SEARCH &search : human.session ? human.session->searches : human.searches) section(search);
         section.limited(human.current_slot, 0, PLAYER_SEARCH::SLOTS - 1);
-        if (section.version() >= 254006) section(human.opinions);
+        if (section.version() >= SECTION::WITH_MARKET_MEMORY) section(human.opinions);
     }
     section(scouting);
 }

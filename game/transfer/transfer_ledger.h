@@ -69,6 +69,7 @@ public:
     /// Lists the open deals of the club, without loans, sorted by stage, date and name.
     static std::vector<FUTURE_TRANSFER_ROW> get_club_future_transfer_list(const CLUB *club);
 
+    /// For tests.
     std::span<const MONTHLY_INSTALLMENT> get_installments() const { return installments; }
     const TRANSFER_CLAUSE *find_clause(const STAFF *player, TRANSFER_CLAUSE::KIND kind) const;
     /// Returns how many matches of the clause's kind the player has played since his last transfer.

@@ -38,7 +38,7 @@ void TRANSFER_OFFER::fields(SECTION &section)
     section.limited(player_response, NO_ANSWER, PLAYER_REJECTS);
     section(setbacks, buyers_board_agrees, sellers_board_agrees, talks_began, ready_since, decision_date, move_date);
     section.limited(decision_time, MORNING, EVENING);
-    if (section.version() >= 254006) {
+    if (section.version() >= SECTION::WITH_MARKET_MEMORY) {
         section.limited(granted, 0, INT32_MAX);
         section(refused_by, was_for_sale);
         section.limited(price_then, 0, LARGEST_AMOUNT);

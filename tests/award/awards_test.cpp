@@ -189,7 +189,7 @@ TEST(Awards, ASeasonBegunInAnOlderVersionHasItsManagerOfTheYear)
     match.home_goals = 1;
     match.away_goals = 0;
     staff_records->process_match(match, MATCH_STATS_RECORD());
-    SAVED_GAME save = make_saved_game(254005);
+    SAVED_GAME save = make_saved_game(OLDEST_SAVE_VERSION);
     ASSERT_TRUE(restore_saved_game(save)) << save.damaged();
     std::vector<CLUB *> clubs = {loser, leader};
     EXPECT_EQ(staff_records->pick_manager_award_candidates(clubs), 1);

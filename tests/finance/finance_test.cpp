@@ -276,7 +276,7 @@ TEST(Finances, AHumanKeepsTheBudgetOfAGameThatWasSavedBeforeSavingsCounted)
     finance->add_income(&club, 5'000'000);
     const int64_t budget = finance->compute_transfer_budget(&club);
     const ref<CLUB> own_club(&club); // loading moves the tables in memory
-    SAVED_GAME save = make_saved_game(254005);
+    SAVED_GAME save = make_saved_game(OLDEST_SAVE_VERSION);
     ASSERT_TRUE(restore_saved_game(save)) << save.damaged();
     finance->process_day(game_date);
     EXPECT_GE(finance->compute_transfer_budget(own_club), budget - 50'000);
