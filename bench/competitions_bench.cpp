@@ -22,6 +22,7 @@ static void draw_a_season_of_all_nations(benchmark::State &state)
     prepare_database_for_new_game(NORMAL_GAME, game_start_date);
     for (auto _ : state) {
         state.PauseTiming();
+        // This creates the competitions too. They are removed again, so that creating them can be measured.
         create_modules();
         destroy_competitions();
         delete fixture_manager;

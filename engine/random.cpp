@@ -43,7 +43,7 @@ static inline uint32_t next_value()
     return uint32_t(random_state.offset) + random_table[random_state.position];
 }
 
-/// A count above RANGE needs a coarse draw and a fine one.
+/// A count above RANGE needs a coarse draw, and a fine one for the numbers between its steps. The fine one is made in tenths.
 [[gnu::noinline]] static int32_t random_large(int64_t count)
 {
     const int64_t coarse = int64_t(next_value() % RANGE * (double(count) * (1.0 / RANGE)));

@@ -66,6 +66,7 @@ public:
     void read_values(const std::string &name, const std::function<void(std::string_view)> &take) const;
 
     /// Writes all sections and a check sum. After a failure the old file is unchanged, and `last_file_error()` has the reason.
+    /// `content_value` is a ZIPDIR::CONTENT; 22 means a saved game.
     [[nodiscard]] bool write_to_file(const std::string &path, int content_value = 22) const;
     /// Empty if the file is missing, is not a saved game, or has been changed. A section is read from the file when it is loaded.
     static std::optional<SAVED_GAME> open_file(const std::string &path, int content_value = 22);

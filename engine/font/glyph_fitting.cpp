@@ -74,8 +74,8 @@ private:
 
     // ---- The two rules
 
-    /// The width of a stroke in 64ths of a pixel. It is near the usual width of the font, and is rounded to whole pixels if
-    /// there are no shades of grey.
+    /// The width of a stroke in 64ths of a pixel. Without shades of grey it is near the usual width of the font, in whole pixels.
+    /// With them, an upright stroke keeps its own width unless it is very thin, and a level one is rounded from half a pixel on.
     int stem_width(int units, bool at_least_a_pixel) const
     {
         const auto &widths = vertical ? hinter.hints.level_stems : hinter.hints.upright_stems;
@@ -113,6 +113,7 @@ private:
         int nearest = units_per_em / 66;
         for (int zone = 0; zone < GLOBAL_HINTS::ZONES; zone++) {
             const HEIGHT_ZONE &heights = hinter.hints.zones[size_t(zone)], &places = hinter.zone_places[size_t(zone)];
+            // A zone above a quarter of the em is for tops, a lower one for feet.
             const bool wants_top = heights.flat > units_per_em / 4, is_top = seen(point).flags & POINT::HIGHEST;
             if (wants_top != is_top || (zone == FIGURES || zone == FIGURE_FEET) != is_figure) continue;
             const auto consider = [&](int units, int pixels) {
@@ -397,6 +398,8 @@ private:
         const auto [old_left, old_right] = bearings(old_places);
         const auto [left, right] = bearings(glyph.places);
         if (place(advance) - place(origin) < NARROW || old_left < TOUCHING || old_right < TOUCHING) return;
+        // White space that was lost makes the letter wider, and white space that was gained makes it narrower. If it has only gone
+        // from the right to the left, the letter moves to the left.
         const int gained = left + right - old_left - old_right;
         if (gained < -(right >= HALF_A_PIXEL ? 32 : 7)) place(advance) += ONE_PIXEL;
         else if (gained > 57) place(origin) += ONE_PIXEL;

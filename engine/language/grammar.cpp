@@ -86,7 +86,7 @@ static std::optional<std::string> find_form(const std::vector<AGREEMENT> &table,
         const auto rule = std::ranges::find_if(
             agreement.rules, [&](const GRAMMAR_RULE &known) { return is_listed(known.instructions, instruction); });
         if (rule == agreement.rules.end()) continue;
-        if (code < 0 || code >= int(agreement.codes.size())) return "!?!";
+        if (code < 0 || code >= int(agreement.codes.size())) return "!?!"; // shows that the word has a wrong code
         const std::string_view form = part_of(rule->forms, agreement.codes[size_t(code)] - '0');
         if (form == "=") return " " + instruction;
         const size_t slash = form.find('/');
@@ -118,6 +118,7 @@ template <const GRAMMAR &grammar> static void table_rules(INFLECTION &inflection
     const bool only_case = inflection.before == "upper" || inflection.before == "lower";
     if (!only_case)
         inflection.prefix += add_form(grammar.before, inflection.before, code(inflection.before_code), inflection.word);
+    // Only German has a possessive "s". In the other languages it is ignored.
     const bool no_possessive = inflection.after == "s" && &grammar != &GERMAN;
     if (!no_possessive)
         inflection.suffix += add_form(grammar.after, inflection.after, code(inflection.after_code), inflection.word);

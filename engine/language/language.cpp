@@ -13,6 +13,8 @@
 
 namespace {
 
+/// In bytes. A record has the English text and its format, and then one block for each other language: the translation and
+/// LANGUAGE_STRING::order.
 constexpr size_t TEXT_SIZE = 550, FORMAT_SIZE = 30, BLOCK_SIZE = TEXT_SIZE + 40;
 constexpr int PROGRESS_STEP = 250;
 

@@ -165,6 +165,7 @@ static std::string fill_in_translation(const LANGUAGE_STRING &translation, const
         if (take_mark(text, context)) continue;
         const char letter = text[0];
         text.remove_prefix(text.starts_with("%%") ? 2 : 1);
+        // What is asked for before a word applies up to the next blank.
         if (letter == ' ') context = {};
         if (letter != LANGUAGE_STRING::ARGUMENT_MARK) {
             result += letter;
@@ -187,6 +188,7 @@ std::string format_text(std::string_view english, std::vector<ARGUMENT> &argumen
     const SENTENCE sentence = take_apart(whole, arguments);
     const LANGUAGE_STRING *translation = find_translation(whole);
     if (!translation || translation->text.empty()) return fill_in_english(sentence);
+    // Translations are found without regard to blanks, so those at both ends are taken from the English text.
     const size_t start = std::min(whole.find_first_not_of(' '), whole.size()), end = whole.find_last_not_of(' ') + 1;
     return whole.substr(0, start) + fill_in_translation(*translation, sentence) + whole.substr(std::max(start, end));
 }

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr size_t COMFORTABLE_BACKLOG = 1 << 16;
+constexpr size_t COMFORTABLE_BACKLOG = 1 << 16; ///< in bytes that are still to be sent
 constexpr size_t EARLIER_SCREENS = 8;
 /// In milliseconds. All sounds of the game are shorter. A match must not wait for a machine that never
 /// says that a sound has ended.

@@ -63,6 +63,7 @@ static void please_board(const CLUB *club)
 void AWARD::apply_award_win(STAFF *person, const CLUB *club, double share) const
 {
     const int home = int(rules.home * share), world = int(rules.world * share);
+    // A winner at a foreign club, or without a club, gains less at home.
     const int at_home = club && club->nation == person->nation ? home : home / 2 + world / 2;
     if (!is_for_managers()) {
         if (!person->player) return;
@@ -88,6 +89,7 @@ void MONTH_AWARD::new_season(DATE today)
 {
     constexpr int MONTHS = 12;
     const int first = set_rules().first_month - 1, last = set_rules().last_month - 1;
+    // If the first month is over, the new season begins next year.
     const int first_year = today.year + (first < today.get_month() ? 1 : 0);
     months.clear();
     for (int index = first; index <= (last < first ? last + MONTHS : last); index++)

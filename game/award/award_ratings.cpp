@@ -154,6 +154,7 @@ std::vector<STAFF *> YEAR_RATINGS::rank(AWARD_BY by, size_t wanted, const TEST &
             order.push_back({&person, entry.games, score(person, entry, by)});
     std::ranges::stable_sort(order, std::greater(), &CANDIDATE::score);
 
+    // First those with enough matches, then those with up to five fewer, and so on.
     std::vector<STAFF *> ranked;
     for (; games > 0; games -= STEP)
         for (const CANDIDATE &candidate : order)

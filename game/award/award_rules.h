@@ -68,7 +68,7 @@ struct AWARD_SET {
     DAY day = {};
     int8_t first_month = 0, last_month = 0; ///< of the monthly awards, 1 to 12
     int8_t pause = 0;                       ///< a month without an award, 1 to 12; 0 if there is no such month
-    uint8_t formation = 0;                  ///< the formation of the set's teams
+    uint8_t formation = 0;                  ///< of the set's teams: an index into FORMATIONS (team_award.cpp)
     bool one_award_each = false;            ///< a player who has a place in one award is left out of the following ones
     std::vector<AWARD_GROUP> groups;
 };

@@ -1,4 +1,7 @@
-// How many people come to see a match.
+// How many people come to see a match. `compute_attendance`, at the end, has the steps.
+//
+// The supporters of a club who come are its average attendance, times the interest in the match, times the share of them who travel
+// to the ground. Results, rivals, television and the division change that number, and the ground limits it.
 #include "engine/random.h"
 #include "engine/steps.h"
 #include "game/comp/cups/cup.h"
@@ -55,6 +58,7 @@ double interest_of(const CLUB *club, const FIXTURE &fixture)
 {
     const int own = reputation_band(club), opponent = reputation_band(fixture.opponent_of(club));
     double interest = importance_of_match(fixture);
+    // Supporters of the greatest clubs come whoever the opponent is, unless he is even greater.
     if (own < 15 || own < opponent) interest = interest * opponent / own;
     if (const int division = comp_rank(club->current_division)) interest /= division;
     else interest *= fixture.priority == INTERNATIONAL ? 0.2 : 0.05;
@@ -64,6 +68,7 @@ double interest_of(const CLUB *club, const FIXTURE &fixture)
 /// Returns the share of a club's supporters who travel from their home town to the ground. Some always do.
 double share_who_travel(const FIXTURE &fixture, const CITY &venue, const CITY &home, double interest)
 {
+    // The distance is in degrees. Beyond 7.5 only those travel who always do, except to the greatest matches.
     const double north = venue.latitude - home.latitude, east = venue.longitude - home.longitude;
     const double distance = std::sqrt(north * north + east * east);
     double share = std::max(1 - distance * 2 / 15, 0.0);
@@ -145,6 +150,8 @@ void add_passion(MATCH_CROWD &crowd, const FIXTURE &fixture)
     crowd.away = int(crowd.away * 0.85);
 }
 
+/// Raises the home crowd of a professional club's league match to the least that suits its division. In the lowest divisions a
+/// large crowd is reduced as well: only a fifth of what is above `large` counts.
 int as_befits_the_division(int crowd, int rank)
 {
     if (rank > 12) return std::max(crowd, (rank - 9) * 2000);

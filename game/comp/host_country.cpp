@@ -181,6 +181,7 @@ void HOST_COUNTRY::update_day(DATE today)
     for (HOST_RECORD &record : records) {
         if (record.decision_day == today.day && record.year == today.year + YEARS_FROM_BIDS) announce_bids(record);
         if (record.decision_day == today.day && record.year == today.year + YEARS_FROM_CHOICE) choose_host(record);
+        // On 1 January, each edition that is over moves on to the next year for which its bids return.
         if (today.day > 0 || record.year == 0 || record.year >= today.year) continue;
         record.year += record.cycle;
         if (record.state != HOST_RECORD::FIXED_HOST) record.state = HOST_RECORD::UNANNOUNCED;

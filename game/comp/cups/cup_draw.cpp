@@ -104,6 +104,7 @@ std::vector<CUP_TIE::SIDE> CUP::fill_hat(int round)
             }
     draw_lots(hat);
     const auto precedence = [&](const CUP_TIE::SIDE &side) -> std::pair<int, int> {
+        // Places without a club come first, so that no two of them meet.
         if (!club_of(side)) return {hat.size() + INT8_MAX, 0};
         if (rounds[round].draw == NATIONS_APART) return {clubs_of_nation[nation_of(club_of(side))], nation_of(club_of(side))};
         return {rounds[round].draw == SEEDED ? teams[side.team].seed : 0, 0};
@@ -125,6 +126,7 @@ void CUP::draw_teams(int round)
                 const bool first = tie.sides[0].team == IN_THE_HAT, second = tie.sides[1].team == IN_THE_HAT;
                 if (first && second) return tie.sides[random(2)];
                 if (!first && !second) continue;
+                // A tie in which the other place still waits for a winner counts as empty.
                 const CUP_TIE::SIDE &rival = tie.sides[first];
                 const bool compatriots =
                     rounds[round].draw == NATIONS_APART && nation_of(club_of(rival)) == nation_of(club_of(drawn));

@@ -164,6 +164,7 @@ void CUP::prepare_second_leg(const FIXTURE &first_leg)
         leg.away_first_leg = first_leg.home_goals;
         leg.tie_rules |= rounds[round].second_match_rules;
     }
+    // In the rules of a round, HOME_SEED_WINS means the better seed, whichever side that is. Equal seeds need penalties.
     if (leg.tie_rules & HOME_SEED_WINS) {
         const int home_seed = teams[find_team(leg.home)].seed, away_seed = teams[find_team(leg.away)].seed;
         if (away_seed <= home_seed)
@@ -271,7 +272,7 @@ void CUP::update_team_standing(int team, int round)
 {
     const CUP_TEAM &entry = teams[team];
     if (!entry.club) return;
-    int place = entry.status;
+    int place = entry.status; // from CUP_WINNER on, the status is the place
     if (entry.status == KNOCKED_OUT || entry.status == CUP_RUNNER_UP) place = rounds[round].loser_position;
     if (entry.status == STILL_IN) place = losers_play_on(*this, round) ? int(CUP_FOURTH) : rounds[round + 1].loser_position;
     const uint8_t worst = uint8_t(place), best = entry.status == STILL_IN ? uint8_t(1) : worst;

@@ -10,6 +10,7 @@ namespace {
 // clang-format off
 using LIST = std::vector<const PLAN *>;
 
+/// Indexed by KEY_NATION_INDEX.
 const LIST INTERNATIONAL_CUPS[FIRST_KEY_NATION] = {
     {&WORLD_CUP, &WC_AFRICAN_CUP, &WC_ASIA_LEAGUE, &WC_CONCACAF_CUP, &WC_EUROPE_LEAGUE, &WC_OCEANIA_LEAGUE,
      &WC_SOUTH_AMERICAN_LEAGUE},
@@ -24,6 +25,7 @@ const LIST INTERNATIONAL_CUPS[FIRST_KEY_NATION] = {
 
 const struct {
     NAME nation;
+    /// `with_lower_leagues` are cups that are played only if the nation's lower divisions run.
     LIST cups, with_lower_leagues = {};
 } NATIONAL_CUPS[] = {
     {BELGIUM, {&BEL_FA_CUP, &BEL_SUPER}},

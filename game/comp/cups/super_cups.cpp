@@ -88,6 +88,7 @@ const PLAN POL_SUPER = {
     .phases = {{.rounds = {
         {0, "Sat 5 Jul", "Tue 18 Jul", 1, 2, one_match(), LATE_CUP, {.venue = NATIONAL}}}}}};
 
+/// In 2000 the cup is played in two legs, five months apart. If goals and away goals are level, a third match decides.
 static void super_cup_of_2000(const TOURNAMENT &cup, std::vector<PHASE> &phases)
 {
     if (cup.season_year != 2000) return;

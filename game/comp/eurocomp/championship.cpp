@@ -1,4 +1,4 @@
-// The European championship of national sides and its qualifying competition.
+// The European championship of national sides and its qualifying competition. tournament_plans.h explains how to read them.
 #include "game/comp/tournament/tournament_plans.h"
 
 #include "game/comp/comp_util.h"

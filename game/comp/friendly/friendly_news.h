@@ -7,6 +7,7 @@
 void send_friendly_proposal(const FRIENDLY_REQUEST &request);
 /// The answer is `request.state`.
 void send_friendly_answer(const FRIENDLY_REQUEST &request);
+/// `spared` is the club that has called the match off and gets no news, or null.
 void send_friendly_cancelled_news(const FIXTURE &fixture, const CLUB *spared);
 void send_tournament_invitation(const FRIENDLY_TOURNAMENT &tournament, const CLUB *club);
 void send_tournament_answer(const FRIENDLY_TOURNAMENT &tournament, const CLUB *club, INVITATION_STATE answer);

@@ -110,6 +110,7 @@ void FRIENDLY::arrange_international_friendlies()
         const NATION *nation = idle.front();
         idle.erase(idle.begin());
         const auto found = std::ranges::find_if(idle, [&](const NATION *other) {
+            // A nation of the same continent is considered about five times in six, any other one time in five.
             const int appeal = random(500);
             if (appeal + (other->continent == nation->continent ? random(1000) : 0) <= 400) return false;
             if (nation->player_count < FEWEST_PLAYERS && other->player_count < FEWEST_PLAYERS) return false;

@@ -1,4 +1,4 @@
-// The club competitions of the Americas, of Oceania and of the world.
+// The club competitions of the Americas, of Oceania and of the world. tournament_plans.h explains how to read them.
 #include "game/comp/tournament/tournament_plans.h"
 
 #include "game/comp/comp_util.h"

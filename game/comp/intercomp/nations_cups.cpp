@@ -1,4 +1,5 @@
-// The nations cups of the continents outside Europe, the cup of their winners, and the Olympic tournament.
+// The nations cups of the continents outside Europe, the cup of their winners, and the Olympic tournament. tournament_plans.h
+// explains how to read them.
 #include "game/comp/tournament/tournament_plans.h"
 
 #include "game/comp/comp_util.h"
