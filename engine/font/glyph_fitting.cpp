@@ -74,8 +74,9 @@ private:
 
     // ---- The two rules
 
-    /// The width of a stroke in 64ths of a pixel. Without shades of grey it is near the usual width of the font, in whole pixels.
-    /// With them, an upright stroke keeps its own width unless it is very thin, and a level one is rounded from half a pixel on.
+    /// The width of a stroke in 64ths of a pixel. Without shades of grey it is near the usual width of the font, in whole
+    /// pixels. With them, upright strokes keep their own width unless they are very thin, and level ones are rounded if they
+    /// are thicker than half a pixel.
     int stem_width(int units, bool at_least_a_pixel) const
     {
         const auto &widths = vertical ? hinter.hints.level_stems : hinter.hints.upright_stems;
@@ -398,8 +399,8 @@ private:
         const auto [old_left, old_right] = bearings(old_places);
         const auto [left, right] = bearings(glyph.places);
         if (place(advance) - place(origin) < NARROW || old_left < TOUCHING || old_right < TOUCHING) return;
-        // White space that was lost makes the letter wider, and white space that was gained makes it narrower. If it has only gone
-        // from the right to the left, the letter moves to the left.
+        // White space that was lost makes the letter wider, and white space that was gained makes it narrower. If it has only
+        // gone from the right to the left, the letter moves to the left.
         const int gained = left + right - old_left - old_right;
         if (gained < -(right >= HALF_A_PIXEL ? 32 : 7)) place(advance) += ONE_PIXEL;
         else if (gained > 57) place(origin) += ONE_PIXEL;

@@ -1,7 +1,7 @@
 // A machine that has joined a network game. It shows the screens that the host sends, and sends back what the player does.
 //
-// `step` is called all the time. A screen arrives in several messages (`execute`) and is shown when it is complete (`show`). After
-// a click the player has to wait (`wait_for_host`) until the host has sent another screen or the changes to this one.
+// `step` is called all the time. A screen arrives in several messages (`execute`) and is shown when it is complete (`show`).
+// After a click the player has to wait (`wait_for_host`) until the host has sent another screen or the changes to this one.
 #pragma once
 
 #include "engine/network/screen_coding.h"
@@ -61,7 +61,7 @@ private:
     SENT_SCREEN coming;          ///< the newest screen; complete if `has_come` is true
     std::map<int, int> top_rows; ///< by the index of the area
     std::vector<SENT_OBJECT> last_objects;
-    /// `has_come`: all parts of `coming` have arrived. `is_shown`: it is on the display. `any_screen`: a screen was shown before.
+    /// `has_come`: all parts of `coming` have arrived. `is_shown`: it is on the display. `any_screen`: one was shown.
     bool has_come = false, is_shown = false, is_covered = false, any_screen = false, ended = false;
     /// `spoilt`: a message was invalid. The rest of the screen is then ignored, and the host is asked once to send it again.
     bool spoilt = false, has_asked_again = false;

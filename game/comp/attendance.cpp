@@ -1,7 +1,7 @@
 // How many people come to see a match. `compute_attendance`, at the end, has the steps.
 //
-// The supporters of a club who come are its average attendance, times the interest in the match, times the share of them who travel
-// to the ground. Results, rivals, television and the division change that number, and the ground limits it.
+// The supporters of a club who come are its average attendance, times the interest in the match, times the share of them who
+// travel to the ground. Results, rivals, television and the division change that number, and the ground limits it.
 #include "engine/random.h"
 #include "engine/steps.h"
 #include "game/comp/cups/cup.h"
