@@ -97,6 +97,7 @@ bool can_field_reserves(const CLUB *club, DATE date, int youth_quota)
     }
     if (young < youth_quota) return false;
     if (is_club_run_by_human(club, {.even_if_away = true, .any_team = true})) return available >= 11 && available_real > 0;
+    // A computer club completes its reserves with fill-in players, who need free places in the squad.
     return available >= 11 ||
            (fit <= CLUB::SQUAD_PLACES - PLAYERS_WITH_FILL_INS && free_places >= PLAYERS_WITH_FILL_INS - available);
 }
@@ -125,6 +126,7 @@ void add_reserve_match(const FIXTURE &league_match)
 {
     FIXTURE match =
         make_companion(league_match, key::RESERVE, league_match.date().get_weekday() == FRIDAY ? 2 : -2, FIXTURE::FRIENDLY_MATCH);
+    // The reserves play at the other club, except in Turkey.
     if (league_match.comp->nation != key::TURKEY) std::swap(match.home, match.away);
     if (league_match.comp->nation == key::BELGIUM) match.set_substitutes(4, 4);
     match.home_team = match.away_team = FIXTURE::RESERVE_TEAM;

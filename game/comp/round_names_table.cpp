@@ -13,7 +13,7 @@ struct ROUND_NAME {
     const char *full, *brief = AS_FULL, *plural = AS_FULL;
 };
 
-/// Sorted by code.
+/// Sorted by code. Codes 1 to 5 name a match of a tie without its round (MATCH_NUMBER).
 constexpr ROUND_NAME ROUND_NAMES[] = {
     {1, "Replay", "Rep<%s - COMMENT - replay>"},
     {2, "Replay 2", "Rep<%s - COMMENT - replay>"},

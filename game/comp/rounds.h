@@ -64,15 +64,15 @@ enum AT_HOME : uint8_t { AS_DRAWN, LOWER_RANKED, HIGHER_SEED, LOWER_LEVEL, TWO_L
 /// GROUND_2 the next one, and `GROUND_1 << n` the n-th after GROUND_1.
 enum VENUE {
     OWN_GROUND,
-    NO_GROUND = 1,
-    NO_NATIONAL = 2,
-    NATIONAL = 4,
-    BETWEEN = 8, ///< a ground that is equally far from both clubs
-    NAMED_GROUND = 0x10,
-    SIZED = 0x20, ///< a ground that suits the expected crowd
+    NO_GROUND = 1,       ///< none yet: a later move of the match names it
+    NO_NATIONAL = 2,     ///< not the national stadium; together with BETWEEN or SIZED
+    NATIONAL = 4,        ///< the national stadium
+    BETWEEN = 8,         ///< a ground that is equally far from both clubs
+    NAMED_GROUND = 0x10, ///< `COMP::venue_stadium`
+    SIZED = 0x20,        ///< a ground that suits the expected crowd
     GROUND_1 = 0x40,
     GROUND_2 = 0x80,
-    MONACO = 0x8000,
+    MONACO = 0x8000, ///< the ground of Monaco's club, or the national stadium if that club plays
 };
 constexpr int SHARE = -1; ///< instead of a prize: a share of the prize fund
 

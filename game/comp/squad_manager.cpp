@@ -114,6 +114,7 @@ std::vector<int> get_preferred_numbers(const PLAYER &player)
     return {};
 }
 
+/// The numbers of a computer club are registered at once (see `get_squad_number`).
 int get_sign(const CLUB *club) { return is_club_run_by_human(club) ? 1 : -1; }
 
 /// Returns the clubs to be numbered. A reserve side is numbered together with its senior club.

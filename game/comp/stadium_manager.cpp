@@ -28,6 +28,7 @@ bool has_place_on_map(const STADIUM *stadium)
     return stadium->city && stadium->city->nation && stadium->city->nation->continent;
 }
 
+/// Returns the distance in units of 2.5 km, as if the earth were flat.
 double distance(const STADIUM *from, const STADIUM *to)
 {
     constexpr double PER_DEGREE = 400.0 / 9;
@@ -172,6 +173,7 @@ STADIUM *STADIUM_MANAGER::choose_neutral_ground(const FIXTURE &fixture, int flag
         flags = is_national_team(fixture.home) ? SIZED : GROUND_1;
     }
     STADIUM *stadium = pick_stadium(flags, nation, fixture);
+    // Besides the national stadium, each host uses its four largest grounds. So the other one can help out with its next four.
     if (!stadium && other_host) stadium = pick_stadium(flags << 4, other_host, fixture);
     // A small nation has fewer grounds than a tournament asks for; its matches are played all the same.
     if (!stadium && flags & ANY_GROUP_GROUND) stadium = pick_stadium(SIZED, nation, fixture);
@@ -183,6 +185,7 @@ STADIUM *STADIUM_MANAGER::pick_stadium(int flags, const NATION *nation, const FI
 {
     const CONTINENT *continent = fixture.comp->continent;
     const bool by_number = flags & ANY_GROUP_GROUND;
+    // In this section several matches are played on one ground on the same day.
     const bool shared = fixture.comp == key::WORLD_CUP_OCEANIA_QUALIFYING_SECTION;
     STADIUM *best = nullptr;
     double best_score = 0;
@@ -190,9 +193,11 @@ STADIUM *STADIUM_MANAGER::pick_stadium(int flags, const NATION *nation, const FI
     for (STADIUM *stadium : venues) {
         if (nation ? stadium->city->nation != nation : continent && stadium->city->nation->continent != continent) continue;
         if (!is_national_team(fixture.home) && (fixture.home->stadium == stadium || fixture.away->stadium == stadium)) continue;
+        // The national stadium has no number. With NATIONAL it is the only one that is looked at.
         if (is_national_stadium(stadium) ? by_number || flags & NO_NATIONAL : !by_number && flags & NATIONAL) continue;
         const int number = counted++;
         if (number == GROUNDS_LOOKED_AT) break;
+        // If the ground with this number is booked, the ninth one after it takes its place.
         if (by_number && number % GROUP_GROUNDS != group_ground_number(flags)) continue;
         if (!is_free(stadium, fixture.date()) && !(by_number && shared)) continue;
         const double score = by_number ? 1 : score_stadium(stadium, flags, fixture);

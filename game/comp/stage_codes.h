@@ -1,4 +1,5 @@
-// The codes of stages, for `COMP::stage_code` and `FIXTURE::stage_code`. Their names are in round_names_table.cpp.
+// The codes of stages, for `COMP::stage_code` and `FIXTURE::stage_code`. Their names are in round_names_table.cpp. The numbers
+// are saved, so a new code comes last.
 #pragma once
 
 #include <cstdint>

@@ -4,6 +4,7 @@
 #include "game/contract/contract.h"
 #include "game/news/news.h"
 
+// The numbers of these two enums are saved with the news.
 enum CONTRACT_ANSWER { CONTRACT_SIGNED = 2, CONTRACT_NEGOTIABLE, CONTRACT_REFUSED };
 enum WAY_OF_LEAVING { TRIAL_ENDED = 1, LOAN_ENDED, LEFT_CLUB };
 
@@ -51,7 +52,7 @@ struct TRANSFER_REQUEST_NEWS : CONTRACT_NEWS<3007> {
 struct ASSURANCES_NEWS : CONTRACT_NEWS<3009> {
     bool answered = false;
     int status = STATUS_UNDEFINED, status_flags = -1; ///< the ones that he was given in answer
-    int result = 0;
+    int result = 0;                                   ///< 1 if these two contradict each other
 
     void slots(SLOTS &slot) override { slot(club, person, answered, status, status_flags, result); }
     void headline(NEWS_TEXT &text) const override;

@@ -66,6 +66,7 @@ void STAFF_CONTRACT::clear_unhappiness_reason(uint32_t reasons)
 bool CONTRACT_MANAGER::computer_grants_transfer_request(const STAFF *player)
 {
     const STAFF_CONTRACT *contract = get_staff_contract(player);
+    // The price tells how much the club needs him: for a key player it is one and a half times his value.
     return contract && calculate_transfer_value(contract->club, contract->club, player) < 1.5 * calculate_player_value(player);
 }
 
@@ -119,6 +120,8 @@ bool adjust_player_morale(STAFF *person, int step, MORALE_RULE rule)
     PLAYER &player = *person->player;
     const int before = player.morale, character = (player.influence + person->pressure + person->determination) / 3;
 
+    // A player in high spirits may rise by only a part of the step. One in low spirits may fall by only a part of it, which is
+    // likelier if he has a strong character.
     int after = before + step;
     if (step > 0 && after > 10 && random(21) < after) after = before + random(step + 1);
     else if (step < 0 && after < 10 && after < random(character)) after = before + random(step - 1);

@@ -81,6 +81,7 @@ void note_part(STAFF_CONTRACT &contract, PART_IN_MATCH part)
 
 void note_playing_time(const CLUB *club, const FIXTURE &fixture, const MATCH_TEAM_STATS &team)
 {
+    // Being left out counts as a match with a rating just below the average, so that a player's reputation slowly fades.
     const float rating_of_the_absent = float(player_stats->get_mean_rating() - 0.05);
     for (STAFF *player : club->squad) {
         STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);

@@ -1,4 +1,8 @@
 // Keeps a person's relative attributes in balance with his ability.
+//
+// Most of a person's relative attributes are near zero, that is, as good as his ability suggests. They are moved together, so
+// that their average is right. The few that are far from zero are his special strengths and weaknesses, the outliers. They
+// stay, but if he has too many strengths, these are lowered.
 #include "game/database/attribute_list.h"
 #include "game/database/attributes.h"
 #include "game/database/position.h"
@@ -62,6 +66,8 @@ int find_skill_target(PLAYER &player)
     return std::clamp(left_for_skill - 20 - excess_speed, -40, 0);
 }
 
+/// Gives the normal skills the average `target`. The first pass also lowers the strengths of an outfield player if he has too
+/// many, but never his greatest one.
 void balance_skills(PLAYER &p, int target, bool first_pass)
 {
     constexpr int ALLOWED_EXCESS = 85, NO_HANDS = -120;
@@ -82,7 +88,7 @@ void balance_skills(PLAYER &p, int target, bool first_pass)
         else if (skill != speciality && first_pass && outfield && *skill >= 1) {
             excess += *skill * (skill == &p.dribbling || skill == &p.finishing ? 2 : 1);
             counted++;
-        } else split.outlier[i] = false;
+        } else split.outlier[i] = false; // it is not lowered
         if (skill == &p.handling && skill != speciality && outfield) *skill = NO_HANDS;
     }
     if (counted > 1 && excess > ALLOWED_EXCESS) split.cut_outliers(skills, excess - ALLOWED_EXCESS, counted);
@@ -129,6 +135,7 @@ void refresh_player_abilities(STAFF *person)
     PLAYER &player = *person->player;
     if (training_manager) training_manager->remove_training_progress(person);
     const int target = find_skill_target(player);
+    // The second pass is needed because the first may have turned strengths into normal skills.
     balance_skills(player, target, true);
     balance_skills(player, target, false);
     if (player.goalkeeper == NATURAL) {

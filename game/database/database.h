@@ -3,8 +3,9 @@
 // There is one table for each kind of record in records.h. `all<CITY>()` goes through a whole table; the functions below it give
 // the usual parts, such as `ordinary_clubs()`. `db_cities` and `db_city_count` are the same table as a pointer and a count.
 //
-// A program loads the database from files once, and a new game then shapes it (new_game.h). From then on the records change with
-// the game and are saved with it. Their number stays the same, apart from the history of the competitions, which grows.
+// A program loads the database from files once. A new game then shapes it, and trims it to the people and clubs that matter
+// (new_game.h). From then on the records change with the game and are saved with it. Their number stays the same, apart from
+// the history of the competitions, which grows.
 #pragma once
 
 #include "game/database/records.h"

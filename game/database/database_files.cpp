@@ -169,6 +169,7 @@ void complete_tables(const DATABASE_INDEX &index)
     db_club_source_numbers = index.club_source_numbers;
     db_language = index.language;
     for (int i = index.extra_comp_count; i < EXTRA_COMP_RECORDS; i++) add_record<COMP_RECORD>();
+    // The first common name is the empty one.
     for (int i = 0; i < BLANK_PEOPLE && !index.extended; i++) add_blank_person().common_name = ref<COMMON_NAME>::numbered(0);
     for (int i = index.human_staff_count; i < HUMAN_MANAGER_SLOTS; i++) add_human_slot();
 }

@@ -25,6 +25,8 @@ struct CALENDAR {
 
 using namespace key;
 
+// Indexed by KEY_NATION_INDEX.
+//
 // Every roll-over day is after the last match of a season and before the first draw of the next. Europe rolls over a day after
 // its nations, because its seeding needs their final tables. South America rolls over after Brazil for the same reason.
 const CALENDAR CALENDARS[KEY_NATION_COUNT] = {

@@ -140,6 +140,7 @@ void LEAGUE_CALENDAR::separate_days()
         const DATE planned = days[index].date(season_year);
         if (is_free(planned, index, index)) continue;
         DATE date = planned;
+        // Goes further and further away from the planned day, before and after it in turn.
         for (int step = 1; date.get_weekday() != WEDNESDAY || !is_free(date, index, days.size()); step++)
             date = planned.add_days(step % 2 ? -(step + 1) / 2 : step / 2);
         days[index] = LEAGUE_ROUND(date, EVENING, season_year);

@@ -327,6 +327,7 @@ bool DIVISION::are_kept_apart(const CLUB *a, const CLUB *b) const
 
 bool DIVISION::process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match)
 {
+    // A match between two groups belongs to the division's own stage, and counts in the tables of both.
     if (fixture.stage_index == OWN && rules().more_fixtures)
         for (LEAGUE *group : groups())
             if (group != this) group->enter_result(fixture);
@@ -372,6 +373,7 @@ void DIVISION::advance_season()
     start_next_stage();
 }
 
+/// The table splits only into equal halves, because these share the match days.
 int DIVISION::matches_not_yet_drawn() const
 {
     const auto &split = rules().split;

@@ -48,6 +48,7 @@ CLUB_LIST DIVISION::get_final_order(int source, bool qualified)
     if (source == POOL) return get_pool();
     if (source == ABOVE) {
         if (!above()) return {};
+        // By average the clubs that go down come last, so they change no other club's place.
         return above()->rules().relegated_by_average ? by_average(*above()) : order_by_zones(*above());
     }
     if (const CUP *cup = get_tree(source)) return cup->finishing_order();

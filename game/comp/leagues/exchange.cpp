@@ -224,6 +224,7 @@ private:
             if (!club->manager) manager_manager->add_job_vacancy(club);
         } else if (holds(down, club)) set_team_division(club, division);
         else {
+            // The club leaves its minor league, which is the only kind of league without statistics.
             if (get_comp(club->regional_division) && !get_comp(club->regional_division)->stats) club->regional_division = nullptr;
             change_team_division(club, division, from_pool);
         }

@@ -206,12 +206,14 @@ std::optional<STANDING> LEAGUE::reset_team_standing(const CLUB *club) const
     std::ranges::stable_sort(by_reputation, compare_club_by_reputation);
     const auto rate = [&](const TABLE_ROW &row) {
         if (own->total.played * 3 >= matches_per_team) return row.total.played ? float(row.total.points) / row.total.played : 0;
+        // The most famous club is expected to win 83 % of the points, the least famous about a quarter.
         const float rank = float(std::ranges::find(by_reputation, row.club.get()) - by_reputation.begin());
         return win_points * (0.83f - rank * 0.6f / team_count);
     };
     const auto projected = [&](const TABLE_ROW &row, float form) {
         return int(row.total.points + float(matches_per_team - row.total.played) * rate(row) * form);
     };
+    // Returns the place if the club does `form` times as well in its remaining matches. Level rivals above it stay above.
     const auto place = [&](float form) {
         const int points = projected(*own, form);
         return uint8_t(1 + std::ranges::count_if(rows, [&](const TABLE_ROW &row) {
@@ -246,7 +248,7 @@ int LEAGUE::decisive_margin(const TABLE_ROW &row, int &importance) const
     const auto defend_against = [&](const TABLE_ROW &rival) {
         const int reach = rival.total.points + win_points;
         if (reach >= points) importance = DECISIVE;
-        return reach == points ? 0 : NO_MARGIN;
+        return reach == points ? 0 : NO_MARGIN; // a rival who can only draw level is kept behind without a win
     };
     const auto first_open_from = [this](int from) {
         return std::find_if(rows.begin() + from, rows.end(), [](const TABLE_ROW &other) { return other.status == UNSETTLED; });

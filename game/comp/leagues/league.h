@@ -43,20 +43,21 @@ using TABLE_ROWS = std::vector<TABLE_ROW>;
 
 /// Moves one match of a match day to another weekday or time, mostly for television.
 struct [[gnu::packed]] MATCHDAY_ENTRY {
+    /// 0 to 2 are the codes of broadcasters (`FIXTURE::broadcaster`).
     enum KIND : int8_t {
         END = -1,         ///< the end of the list, or an entry that has been used
         AT_ONCE = 3,      ///< moved as soon as the fixtures are made, and without news; other kinds four weeks before the day
         SETTLED_DATE = 4, ///< moves nothing, but no club may choose its own weekday for this day
     };
-    int32_t venue_rule = 0;
-    int8_t weekday = -1, time_of_day = -1, kind = END;
+    int32_t venue_rule = 0;                            ///< VENUE flags (rounds.h)
+    int8_t weekday = -1, time_of_day = -1, kind = END; ///< with weekday -1 the match stays on its day
 };
 
 /// A match day.
 struct [[gnu::packed]] LEAGUE_ROUND {
     static constexpr int ENTRY_COUNT = 8;
 
-    int16_t day = 0, year_offset = 0;
+    int16_t day = 0, year_offset = 0; ///< day of the year, and number of years after that of the season
     uint8_t time_of_day = 0;
     MATCHDAY_ENTRY entries[ENTRY_COUNT];
     int32_t venue_rule = 0;
@@ -74,6 +75,7 @@ class LEAGUE : public COMP
 {
 public:
     enum ZONE { PROMOTION_ZONE, PROMOTION_PLAYOFF_ZONE, RELEGATION_PLAYOFF_ZONE, RELEGATION_ZONE, NO_ZONE };
+    /// KEEP_ORDER, which must be the first rule, leaves the table as it is.
     enum TIE_BREAK : uint8_t { NO_MORE, GOAL_DIFFERENCE, GOALS_SCORED, WINS, MUTUAL_RESULTS, AWAY_GOALS, KEEP_ORDER };
     enum BLOCK { ALL_MATCHES, HOME_MATCHES, AWAY_MATCHES };
     enum LEAGUE_FLAGS : uint16_t {
@@ -82,10 +84,10 @@ public:
         QUALIFIES_FOR_FINALS = 0x0004, ///< ... it becomes QUALIFIED_FOR_FINALS; without this one either ...
         QUALIFIES = 0x0008,            ///< ... it becomes QUALIFIED
         MARKS_SAFE = 0x0020,           ///< a team that is certain to be in no zone becomes SAFE
-        DAYS_IN_ORDER = 0x0040,
-        RETURN_ROUND_LAST = 0x0080, ///< the first round of the second half is played on the last day
-        KEEPS_SLOTS = 0x0100,       ///< `team_group_index` gives each club its place in the scheme of fixtures
-        RETURNS_AT_ONCE = 0x0200,   ///< the second half begins with the return matches of the round before it
+        DAYS_IN_ORDER = 0x0040,        ///< the rounds are played as the scheme of fixtures has them, not in a drawn order
+        RETURN_ROUND_LAST = 0x0080,    ///< the first round of the second half is played on the last day
+        KEEPS_SLOTS = 0x0100,          ///< `team_group_index` gives each club its place in the scheme of fixtures
+        RETURNS_AT_ONCE = 0x0200,      ///< the second half begins with the return matches of the round before it
     };
     enum PRIZE_MODE : uint8_t { PRIZES_BY_PLACE = 1, NO_PRIZES = 2, OWNER_PAYS = 3 };
 

@@ -105,6 +105,7 @@ static CLUB_LIST draw_clubs_of(const PYRAMID_RULES &pyramid, const std::vector<N
     CLUB_LIST clubs;
     for (CLUB &club : ordinary_clubs()) {
         ref<COMP_RECORD> division = get_division_in(pyramid, club);
+        // A club in a minor league counts under the name of that league, unless the list has A_LOWER_DIVISION itself.
         if (division == key::A_LOWER_DIVISION && is_minor_league(pyramid, club.regional_division) &&
             !is_among(division, divisions))
             division = club.regional_division;

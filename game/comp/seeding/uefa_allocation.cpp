@@ -173,7 +173,7 @@ private:
         for (const CUP_PAIR &pair : seeding.cup_pairs) {
             if (pair.cup != cup) continue;
             if (is_unplaced(pair.first) && is_unplaced(pair.second)) {
-                stage = 10 * ++shared_places + 13;
+                stage = 10 * ++shared_places + 13; // 23, 33 and so on: see SHARED_PLACE
                 place(pair.first, UEFA_CUP, stage);
             }
             return place(pair.first, UEFA_CUP, stage) || place(pair.second, UEFA_CUP, stage);

@@ -40,6 +40,7 @@ public:
     /// Enters the records that need the whole season.
     void complete_season();
     void announce_new_records();
+    /// Begins a new season. This one's records join the past ones if `keep` is true.
     void archive_season(bool keep);
 
     /// Returns the records of all time, of this season, then of past seasons, the latest first.

@@ -265,6 +265,7 @@ TOURNAMENT::ENTRANT *TOURNAMENT::find_entrant(const CLUB *club)
 
 CLUB_LIST TOURNAMENT::collect_teams(REGISTRATION_PHASE phase) const
 {
+    // In a cup that has only one phase, a club plays already if its tie has been drawn.
     const auto plays_already = [&](const ENTRANT &entrant) {
         const CUP *tree = get_tree(-1);
         const int team = tree ? tree->find_team(entrant.club) : -1;

@@ -95,6 +95,7 @@ void list_seeds(TOURNAMENT &finals, const HEADS &heads, int (*pot_of)(const CLUB
     const size_t groups = finals.groups_to_draw(field);
     if (field.size() < groups) return;
     by_reputation(finals, field);
+    // The heads come first, in their own order.
     std::ranges::stable_sort(field, {}, [&](const CUP_TEAM &team) { return find_head(heads, team.club); });
     if (pot_of)
         std::ranges::stable_sort(std::span(field).subspan(groups), {}, [&](const CUP_TEAM &team) { return pot_of(team.club); });

@@ -251,6 +251,7 @@ void TOURNAMENT::fill_line(int index, int places)
         if (line.seed == BY_RANK) seed = places - int(chosen.size());
         chosen.push_back({.club = ref(club), .seed = int8_t(std::min(seed, INT8_MAX)), .line = int8_t(index)});
     }
+    // The candidates have the best club first, the list of entrants has it last.
     if (line.pick != CLUBS && line.pick != NAMED && line.pick != ARRIVED) std::ranges::reverse(chosen);
     if (line.pick == SENT && get_comp(ref<COMP_RECORD>(line.from[0]))) chosen.resize(places, {.line = int8_t(index)});
     const auto later = std::ranges::find_if(entrants, [&](const ENTRANT &entrant) { return entrant.line > index; });

@@ -67,6 +67,7 @@ std::vector<COMP *> TOURNAMENT::stages_of(int phase) const
     return found;
 }
 
+/// The codes of a phase follow one another, except that of a sixth group in the second round.
 int TOURNAMENT::get_stage_code(int stage) const
 {
     constexpr int SECOND_ROUND_GROUP_6 = 1138;
@@ -97,6 +98,7 @@ std::vector<LEAGUE_ROUND> TOURNAMENT::create_match_days(int stage)
     std::vector<LEAGUE_ROUND> dated;
     for (const DAY &day : days)
         dated.emplace_back(day.date(season_year), day.time, season_year, slots.empty() ? OWN_GROUND : NO_GROUND);
+    // The slots are spread evenly over the match days: with six slots, each of three days has two.
     for (size_t slot = 0; slot < slots.size(); slot++)
         dated[slot * days.size() / slots.size()].add_entry(slots[slot].weekday, slots[slot].time_of_day, MATCHDAY_ENTRY::AT_ONCE,
                                                            slots[slot].venue_rule);

@@ -100,6 +100,7 @@ void TOURNAMENT::rank_teams()
     CLUB_LIST clubs = collect_teams();
     if (phases.size() == 1 && team_label_kind != NATIONAL_SIDES) sort_team_array(clubs);
     else std::ranges::stable_sort(clubs, compare_club_by_reputation);
+    // Only places in which clubs can finish are expected. A club between two of them is given the better one.
     std::set<int> places = {1};
     for (const LADDER &ladder : ladders) places.insert(ladder.out.begin(), ladder.out.end());
     for (size_t rank = 0; rank < clubs.size(); rank++) stats->set_team_flag(clubs[rank], *--places.upper_bound(int(rank) + 1));
@@ -119,6 +120,7 @@ STANDING TOURNAMENT::overall_standing(const CLUB *, int stage, STANDING standing
         if (place <= through || ladder.out.empty()) return ladder.through;
         int step = place - 1;
         const auto is_no_worse = [&](const CUP_ROUND &round) { return round.loser_position <= place; };
+        // In a knock-out, the place tells in which round the club goes out.
         if (tree) step = int(ladder.out.size()) - int(std::ranges::count_if(tree->rounds, is_no_worse));
         return ladder.out[std::clamp<int>(step, 0, ladder.out.size() - 1)];
     };
@@ -165,6 +167,7 @@ int TOURNAMENT::record_team_progress(const CLUB *club, int progress, int stage, 
         return 0;
     }
     if (is_trophy_phase(index) && progress != KNOCKED_OUT) {
+        // The winner of the match for third place is third, its loser fourth.
         const int place = fixture->round_code / 10 == PLACE_3_MATCH / 10 ? progress + 2 : progress;
         if (place == CUP_WINNER) readers = phases[index].winner_readers;
         entrant->prospect = place == CUP_WINNER ? THROUGH : OUT;

@@ -1,4 +1,7 @@
 // Building blocks for the rules of the nations. Only the files of this folder include it.
+//
+// Each of these files lists a nation's divisions, one row each. division_rules.h explains the fields of a row, calendar.h the
+// text with its match days, and rounds.h the rounds of its play-offs. `S` stands for STAGE_RULES.
 #pragma once
 
 #include "game/comp/cups/cup.h"
@@ -18,6 +21,7 @@ using enum LEAGUE::TIE_BREAK;
 constexpr int SEED_DECIDES = HOME_SEED_WINS | NO_AWAY_GOALS;
 
 /// Returns a tie over two legs between a club of the division and one of the division above, for a place in the higher one.
+/// There are `days` days between the legs. `places` and `places_above` are those of STAGE_RULES.
 std::vector<STAGE_RULES> tie_with_above(PLACES own, PLACES above, DAY draw, DAY match, uint8_t days, std::vector<uint8_t> places,
                                         std::vector<uint8_t> places_above);
 /// Returns a stage with one match for each pair of clubs that `choose` finds level. The winner takes the higher place.

@@ -2,7 +2,7 @@
 #include "game/comp/leagues/nations/common.h"
 #include "game/comp/seeding/uefa_seeding.h"
 
-constexpr int PLAY_OUT = 190;
+constexpr int PLAY_OUT = 190; ///< a round code (round_names_table.cpp)
 
 /// Returns clubs that are level at a place that decides about the title, one of the two European cups, the
 /// summer cup or relegation.

@@ -5,6 +5,7 @@
 enum { MINOR_FINALS, MAJOR_FINAL, LAST_FINALS };
 enum { FIRST_HALF, SECOND_HALF, TITLE_FINAL };
 
+/// Round codes, whose names are in round_names_table.cpp.
 enum { ELIMINATION_FINAL = 320, MINOR_SEMI_FINAL = 330, MAJOR_SEMI_FINAL = 340, PRELIMINARY_FINAL = 350, GRAND_FINAL = 360 };
 
 // clang-format off

@@ -3,7 +3,7 @@
 
 /// Indexes in the `stages` of the Second Division B.
 enum { B2, B3, B4, FIRST_PROMOTION_LEAGUE, RELEGATION_ROUND_1 = FIRST_PROMOTION_LEAGUE + 4 };
-constexpr int PLAY_OFF_1 = 280, PLAY_OFF_2 = 290;
+constexpr int PLAY_OFF_1 = 280, PLAY_OFF_2 = 290; ///< round codes (round_names_table.cpp), which also name these stages
 
 /// `clubs` has the first four of each group. Each of the four promotion leagues takes one winner, one second, one third and one
 /// fourth, by one of three patterns that is drawn for the season.

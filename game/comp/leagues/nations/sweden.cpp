@@ -91,6 +91,7 @@ const DIVISION_RULES SWE_SECOND = {
                    {GOTALAND_SOUTH, 1}},
          .cup = {.rounds = {{PLAY_OFF, "Mon 9 Nov", "Sun 15 Nov", 3, 6, two_legs(7), PLAY_OFFS}}}, .next_season = ABOVE,
          .winners = 3, .manager_points = 100},
+        // The first twelve clubs of the pool come up directly, because each group relegates two.
         {.kind = S::CUP, .stage_code = RELEGATION_PLAY_OFF,
          .clubs = {{POOL, 13, 24}, {OWN, 10}, {SVEALAND_EAST, 10}, {SVEALAND_WEST, 10}, {GOTALAND_EAST, 10},
                    {GOTALAND_WEST, 10}, {GOTALAND_SOUTH, 10}},

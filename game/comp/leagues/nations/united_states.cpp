@@ -46,6 +46,7 @@ static void inter_conference_matches(DIVISION &league)
         {{EAST, CENTRAL}, {CENTRAL, WEST}}, {{EAST, WEST}, {EAST, CENTRAL}}, {{CENTRAL, WEST}, {EAST, WEST}}};
     // In this order the same clubs do not meet twice within days, and no club stays at home or away for weeks.
     static const int LONG_ROUNDS[] = {7, 11, 0, 12, 9, 4, 5, 14, 2, 1, 3, 6, 8, 10, 13, 15}, SHORT_ROUNDS[] = {3, 5, 2, 0, 4, 1};
+    // From this day on hardly a later date is left, so the matches have the priority of play-offs and are seldom moved.
     constexpr int FIRST_URGENT_DAY = 19;
 
     std::vector<CLUB_LIST> clubs;
