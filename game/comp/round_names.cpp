@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The names with codes from `first` to `last` have this grammar class.
+/// The names with codes from `first` to `last` have this grammar code. It says their gender and number.
 struct GRAMMAR_RANGE {
     int first, last, grammar_class;
 };
@@ -40,7 +40,7 @@ constexpr GRAMMAR_RANGE GERMAN_CLASSES[] = {
     {GROUP_1, SOUTHERN_RELEGATION_SECTION, 2},
 };
 
-/// Returns the class of the first range that contains the code.
+/// Returns the grammar code of the first range that contains `code`.
 int class_in(std::span<const GRAMMAR_RANGE> ranges, int code)
 {
     for (const GRAMMAR_RANGE &range : ranges)
@@ -57,7 +57,7 @@ WORD name_of(const COMP_RECORD &comp, TITLE_FORM form)
 
 } // namespace
 
-/// Returns the class that the name has in the best known translations.
+/// Returns the grammar code that the name has in the best known translations.
 static int usual_grammar_class(int code)
 {
     if (get_language() == language::FRENCH) return class_in(FRENCH_CLASSES, code);

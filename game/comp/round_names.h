@@ -20,7 +20,7 @@ std::string format_stage_round(int stage_code, int round_code, NAME_FORM form = 
 std::string format_comp_stage_round(const COMP_RECORD *comp, int stage_code, int round_code, TITLE_FORM form = LONG_TITLE);
 std::string format_fixture_title(const FIXTURE &fixture, TITLE_FORM form = LONG_TITLE);
 
-/// Returns the grammar class of a name in the current language.
+/// Returns the grammar code of a name: its gender and number in the current language (grammar.h).
 int get_name_grammar_class(int code, NAME_FORM form = LONG_NAME);
-/// Returns the grammar class of the last name in the title.
+/// Returns the grammar code of the last name in the title.
 int get_title_grammar_class(const COMP_RECORD *comp, int stage_code, int round_code, TITLE_FORM form = LONG_TITLE);

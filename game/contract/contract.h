@@ -72,8 +72,9 @@ enum WAGE_TEXT { WHOLE_FIGURE, SHORT_FIGURE }; ///< as in "£12,500 p/w" and "£
 
 struct [[gnu::packed]] STAFF_CONTRACT {
     /// A ROLLING contract goes on from month to month. EXPIRED means that the contract has run out but the person is still at
-    /// the club.
+    /// the club. FREE is not used.
     enum TYPE : uint8_t { ROLLING = 1, FULL, EXPIRED, FREE, TRIAL, LOAN };
+    /// With AUTOMATIC_PRICE the asking price follows the player's value.
     enum STATUS_FLAG : uint8_t { TRANSFER_LISTED = 1, LOAN_LISTED = 2, AUTOMATIC_PRICE = 4, LISTED_BY_REQUEST = 8 };
     /// The release clause is in force once its event has triggered it, or from the start if it has no condition.
     enum CLAUSE_STATE : uint8_t { CLAUSE_DORMANT, CLAUSE_TRIGGERED, CLAUSE_UNCONDITIONAL };

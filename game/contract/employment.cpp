@@ -113,7 +113,7 @@ bool move_squad_place(STAFF *person, CLUB *from, CLUB *to)
     leave_selections(person, from);
     *old_place = nullptr;
     *new_place = person;
-    if (person->club != from) return true;
+    if (person->club != from) return true; // he is on loan, and keeps the place for his return
     person->club = to;
     player_stats->change_side(person);
     return true;

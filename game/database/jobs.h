@@ -51,6 +51,7 @@ bool add_staff_to_club_job(CLUB *club, STAFF *person, JOB job, std::optional<DAT
 /// nothing if he does not have these places.
 bool remove_staff_from_club_job(CLUB *club, STAFF *person, std::optional<DATE> date = {});
 
+/// The values are STAFF::FLAG bits.
 enum SQUAD_PART { WHOLE_SQUAD = 0, FIRST_TEAM_ONLY = 1, RESERVES_ONLY = 2 };
 /// Counts the squad without fill-in players.
 int count_club_squad_players(const CLUB *club, SQUAD_PART part = WHOLE_SQUAD);

@@ -103,6 +103,7 @@ bool LEAGUE_CALENDAR::holds(std::string_view name) const
     if (name == "leap") return season_year % 4 == 0;
     if (name == "finals") return plays_in_finals(nation, season_year);
     const int from = number(name), to = number(name.substr(name.find('-') + 1));
+    // Numbers above 31 are years, others days of the month.
     const int value = from > 31 ? season_year : days.back().date(season_year).get_day_of_month();
     return value >= from && value <= to;
 }

@@ -1,4 +1,9 @@
 // A division of a nation's leagues. Its rules are a row of data (division_rules.h).
+//
+// `new_season` shares the clubs out among the tables and makes the fixtures. When a table or a knock-out has settled a club's
+// fate, it calls `record_team_progress`, which notes in the club's row of the table whether it goes up or down.
+// `start_next_stage` begins each play-off when its clubs are known. After the season, exchange.cpp reads the rows and moves the
+// clubs.
 #pragma once
 
 #include "game/comp/leagues/division_rules.h"
@@ -111,7 +116,7 @@ private:
     void start_averages(const std::vector<TEAM_HISTORY_ENTRY> &earlier);
     void relegate_by_average();
 
-    // division_fates.cpp
+    // division_fates.cpp. Those that return a number return a DIVISION_REMARK for the news, or NO_NEWS.
     void collect_fates();
     int record_group_progress(const CLUB *club, int progress, int stage, int &readers);
     int record_period_progress(const CLUB *club, int progress, int stage, int &readers);

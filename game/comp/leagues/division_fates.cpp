@@ -102,6 +102,8 @@ int DIVISION::record_group_progress(const CLUB *club, int progress, int stage, i
     if (progress == PROMOTION_PLAYOFF || progress == QUALIFIED) {
         const LEAGUE &group = table(stage);
         const int place = progress == QUALIFIED ? 1 : group.zone_sizes[PROMOTION_ZONE] + 1;
+        // If winners of periods take play-off places too, one stage is for all clubs with such a place. Otherwise the place in
+        // the table decides.
         const auto for_period_winners = std::ranges::find_if(rules().stages, &S::qualified);
         const ENTRY next =
             for_period_winners != rules().stages.end() ? ENTRY{&*for_period_winners} : find_later_stage(rules(), stage, place);
@@ -136,6 +138,7 @@ int DIVISION::record_period_progress(const CLUB *club, int progress, int stage, 
         return NO_REMARK;
     }
 
+    // With `once`, the club cannot win a later period.
     for (const int index : periods)
         if (TABLE_ROW *row = table(index).find_table_row(club); row && row->status == UNSETTLED && stage_rules(index).period.once)
             row->status = SAFE;

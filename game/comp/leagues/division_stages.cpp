@@ -133,6 +133,7 @@ void DIVISION::start_knock_out(int index, CLUB_LIST clubs)
 {
     const S &row = stage_rules(index);
     const STAGE_KNOCK_OUT &plan = row.cup;
+    // A club that has won both parts of the season needs no final.
     const bool unopposed = clubs.size() == 2 && clubs[0] == clubs[1];
     if (unopposed) clubs.pop_back();
 

@@ -80,7 +80,8 @@ private:
         return clubs;
     }
 
-    /// Television shows none of these matches, so the match days are copied without their moves.
+    /// The table is needed only to make the fixtures. Television shows none of these matches, so the match days are copied
+    /// without their moves.
     void create_group_fixtures(const CLUB_LIST &clubs, const std::vector<LEAGUE_ROUND> &days)
     {
         LEAGUE group(*this, -1);

@@ -110,7 +110,8 @@ constexpr int REST = 0;                    ///< for `places`: as many as the lis
 constexpr int BY_ROUTE = -1, BY_RANK = -2; ///< for `seed`: the continental entry stage, or the place in the line
 constexpr int SHARED_PLACE = 10;           ///< for `route`: from this value on, two clubs play for one place
 
-/// Sources of clubs that are not records of the database. Zones 6 and 7 are the Caribbean and the mainland of North America.
+/// Sources of clubs that are not records of the database. NO_DIVISION is the nation's clubs without a division, OTHER_DIVISION
+/// those of any division. Zones 6 and 7 are the Caribbean and the mainland of North America.
 constexpr NAME NO_DIVISION{-2}, OTHER_DIVISION{-3}, ZONE_6{-4}, ZONE_7{-5}, MELANESIA{-6}, POLYNESIA{-7};
 
 /// The reason for which a club is in the list of qualifiers and seedings on the screens (`SEED::value`).
@@ -128,6 +129,8 @@ struct ENTRY {
     PICK pick;
     int places;
     std::vector<NAME> from;
+    /// `seed` is the `CUP_TEAM::seed`, BY_ROUTE or BY_RANK. `route` is for ENTERED: it takes only clubs with this continental
+    /// entry stage, or all if it is 0.
     int seed = 0, route = 0;
     bool last_season = false; ///< uses last season's division
     ENTRY_MARK mark = NOT_LISTED;
@@ -158,8 +161,8 @@ struct PLAN {
     /// Adapts the phases to the year, or to the number of entrants in lines other than REST. Runs again after loading,
     /// so it must not draw lots.
     void (*fit)(const TOURNAMENT &, std::vector<PHASE> &) = nullptr;
-    void (*evening)(TOURNAMENT &) = nullptr;
-    void (*renewed)() = nullptr;
+    void (*evening)(TOURNAMENT &) = nullptr; ///< called every evening from the choice of the entrants to the end
+    void (*renewed)() = nullptr;             ///< called when the next edition has been prepared
     THIRD_PLACE_RULE third = WINNER_OF_THIRD_PLACE_MATCH;
     /// Groups of divisions, the highest first, for rounds in which the club of a lower level plays at home.
     std::vector<std::vector<NAME>> levels = {};

@@ -243,6 +243,7 @@ int TOURNAMENT::settle_through(const CLUB *club, int index, int &readers)
     if (!plan.judges_managers()) return 0;
 
     set_overall_place(club, 1);
+    // After a second chance, the table of the group shows the success too.
     for (const COMP *stage : phase.for_next ? stages_of(index - 1) : std::vector<COMP *>())
         if (LEAGUE *group = get_table(stage->stage_index); group && group->contains_team(club))
             group->find_table_row(club)->status = QUALIFIED_FOR_FINALS;
