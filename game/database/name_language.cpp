@@ -47,6 +47,7 @@ struct [[gnu::packed]] PLACE_NAMES {
 static_assert(sizeof(CLUB_NAMES) == 79 && sizeof(COMP_NAMES) == 83 && sizeof(NATION_NAMES) == 109 &&
               sizeof(CONTINENT_NAMES) == 186 && sizeof(PLACE_NAMES) == 52);
 
+/// How many records of each kind have names in the file. `apply_name_file` has the order in which they follow.
 struct [[gnu::packed]] HEADER {
     int32_t clubs, continents, nation_comps, nations, cities, club_comps, stadiums, awards;
 
@@ -56,6 +57,7 @@ struct [[gnu::packed]] HEADER {
                size_t(nation_comps + club_comps) * sizeof(COMP_NAMES) + nations * sizeof(NATION_NAMES) +
                size_t(stadiums + cities) * sizeof(PLACE_NAMES) + awards * sizeof(CLUB_NAMES);
     }
+    /// A new game drops some clubs, but the file has the names of all.
     bool fits_database() const
     {
         const auto has = [](int32_t given, size_t wanted) { return given >= 0 && size_t(given) == wanted; };
@@ -91,6 +93,7 @@ void take_club_names(CLUB &club, const CLUB_NAMES &given, bool spanish)
     if (is_national_team(&club)) return take_both_names(club, given);
     take(club.name, given.name);
     take(club.short_name, given.short_name);
+    // A short name that the file lacks is taken for a part of the full name if it begins with the same letter.
     const bool named_alike = club.name[0] == club.short_name[0] && given.short_name_code == NO_CODE;
     const int8_t short_code = !given.short_name[0] && named_alike ? given.name_code : given.short_name_code;
     club.name_code = spanish && given.name_code == NO_CODE ? int8_t(1) : code_of(given.name_code);
@@ -171,6 +174,7 @@ bool apply_name_file(int language)
         std::memcpy(&header, counts, sizeof header);
     }
     if (!header.fits_database()) return refuse(language, "belongs to another database");
+    // Behind the names the file may have a tag of four bytes.
     const size_t size = header.file_size();
     if (bytes->size() != size && bytes->size() != size + sizeof(int32_t)) return refuse(language, "was cut or changed");
 

@@ -16,6 +16,7 @@ namespace {
 
 bool is_goalkeeper(const STAFF *person) { return person->player && person->player->goalkeeper >= PLAYABLE; }
 
+/// Null for a reserve side. For that, `get_parent_club` returns the senior club.
 CLUB *reserve_side_of(const CLUB &club) { return is_reserve_side(&club) ? nullptr : get_parent_club(&club); }
 
 /// Releases the players with the lowest reputation until 48 are left, but keeps two goalkeepers.
@@ -53,6 +54,7 @@ void merge_staff(CLUB &senior, CLUB &reserve)
     STAFF *manager = reserve.manager;
     if (manager && remove_staff_from_club_job(&reserve, manager) && !senior.manager)
         add_staff_to_club_job(&senior, manager, manager->club_job);
+    // If the senior club has no assistant manager, that of the reserve side stays there.
     if (senior.assistant_manager && reserve.assistant_manager) remove_staff_from_club_job(&reserve, reserve.assistant_manager);
 }
 

@@ -45,6 +45,7 @@ void complete_directness(const STAFF &person, NON_PLAYER &data)
     data.directness = int8_t(base + random(long_ball ? 8 : 7));
 }
 
+/// Returns how different two people are. Each value that `other` lacks makes him a worse model.
 int unlikeness(NON_PLAYER &data, NON_PLAYER &other)
 {
     int score = std::abs(data.current_ability - other.current_ability) * 5 / 2;
@@ -71,6 +72,7 @@ NON_PLAYER *find_model(NON_PLAYER &data)
     return model;
 }
 
+/// Copies missing attributes from a similar person, with some luck, and adjusts them to the difference in ability.
 void complete_attributes(NON_PLAYER &data)
 {
     if (std::all_of(std::begin(NON_PLAYER_LIST), std::end(NON_PLAYER_LIST),

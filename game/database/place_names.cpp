@@ -112,6 +112,7 @@ std::string format_continent_adjective(const CONTINENT *continent, int form)
 int get_grammar_class(int noun_code, int language_id)
 {
     if (noun_code < 1 || noun_code > 34) return -1;
+    // Each text has one digit for each grammar code, beginning with code 1.
     switch (language_id) {
     case language::ITALIAN: return "2302230020001100200300010021000000"[noun_code - 1] - '0';
     case language::SPANISH: return "2322132122313313232411122132111132"[noun_code - 1] - '0';

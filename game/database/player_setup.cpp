@@ -39,7 +39,7 @@ void complete_dates(STAFF &person, DATE start)
     person.club_joined = std::min(person.club_joined, game_date.subtract_weeks(5));
 
     for (DATE *end : {&person.contract_expiry, &person.national_job_end})
-        if (end->year < 1995 || end->year > 2006) *end = DATE(31, 1900);
+        if (end->year < 1995 || end->year > 2006) *end = DATE(31, 1900); // a date in 1900 means that there is none
 }
 
 void complete_personality(STAFF &person)
@@ -148,6 +148,7 @@ void draw_personality(STAFF &person)
     apply_national_character(person);
 }
 
+/// Draws a day from January to November, and never one after the 27th.
 DATE draw_birth_date(int year)
 {
     const int month = random(11);

@@ -20,7 +20,7 @@ int blur(int value)
 struct PLAYER_STANDING {
     STAFF &person;
     int ability, potential, home, current, world;
-    int club_factor = 0;
+    int club_factor = 0;   ///< the reputation of his club, up to 10,000; 1 or 2 without a club
     int unknown_limit = 0; ///< highest reputation of a player about whom nothing is given
     int age = 0;
 
@@ -101,6 +101,7 @@ struct PLAYER_STANDING {
         return random(2000) == 0 ? random(20) + 1 : random(7) + 4;
     }
 
+    /// Draws the potential if no number is given. A few young players get a new one in any case.
     void complete_potential()
     {
         int drawn = 0;

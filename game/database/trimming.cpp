@@ -102,6 +102,7 @@ const NON_PLAYER *as_non_player(const STAFF &person)
     return person.kind == STAFF::NON_PLAYER_KIND || person.kind == STAFF::BOTH_KINDS ? person.non_player.get() : nullptr;
 }
 
+/// Marks the best `of_strong_nation` people of a strong nation. Of a weak one it marks fewer, down to a third.
 template <class DATA>
 void mark_best_people(std::vector<bool> &marked, const DATA *(*data_of)(const STAFF &), int of_strong_nation)
 {
@@ -296,6 +297,7 @@ void trim_staff_for_new_game(GAME_SIZE size)
     for (int i = 0; i < unknown_players && !nations.empty(); i++) tables.add_unknown_player(nations[random(int(nations.size()))]);
     for (const STAFF &human : human_staff()) tables.keep(human);
 
+    // Spare records for players who become members of staff. Their values are copied from others.
     const int kept_non_players = int(tables.non_players.size());
     for (int i = 0; i < SPARE_NON_PLAYERS && kept_non_players; i++)
         append_record(tables.non_players, tables.non_players[random(kept_non_players)]);

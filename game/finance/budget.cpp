@@ -198,6 +198,7 @@ int64_t FINANCE::compute_transfer_budget(const CLUB *club, const STAFF *left_out
     free_money += scaled(weeks_planned_ahead(club), expected_weekly_profit(club) - weekly_wages);
     free_money += expected_league_money(club) + expected_continental_money(club) - deficit;
 
+    // With little or no free money, a tenth of what is in the bank may still be spent.
     int64_t budget = free_money < balance / 10 ? std::min<int64_t>(balance / 10, 2'500'000)
                                                : damped(free_money, spending_cap(club, balance, free_money, deficit), 0.1);
     budget = at_least_for_its_name(budget, club);

@@ -45,8 +45,8 @@ struct [[gnu::packed]] CLUB_FINANCE {
 
     int64_t balance = 0;
     ref<CLUB> club;
-    int32_t wage_bill = 0; ///< a week, for players and staff
-    int32_t highest_wage = 0;
+    int32_t wage_bill = 0;           ///< a week, for players and staff
+    int32_t highest_wage = 0;        ///< a week
     int32_t wage_level = 0;          ///< the standard wage that the club offers, in pounds a week
     int32_t season_tickets_sold = 0; ///< since this summer's sale began
     /// Roughly the income from instalments of transfer fees, less those that the club pays, in pounds a week. The transfer market
@@ -54,7 +54,7 @@ struct [[gnu::packed]] CLUB_FINANCE {
     int32_t installment_balance = 0;
     FINANCE_PERIOD last_month, this_month, last_year, this_year;
     float season_ticket_share = 0; ///< the share of the usable seats that season tickets have sold, 0 to 1
-    int8_t season_ticket_week = 0;
+    int8_t season_ticket_week = 0; ///< the week of this summer's sale; 0 if none is on
     BOARD_STATE board_state = SOLVENT;
     int8_t stadium_neglect = 0; ///< above 50 a ground that the club owns decays
 
@@ -150,7 +150,7 @@ private:
     void adjust_generosity(const CLUB &club);
 
     std::vector<CLUB_FINANCE> accounts; ///< indexed by club number
-    std::vector<float> wage_shares;     ///< indexed by club number; at least 1
+    std::vector<float> wage_shares;     ///< indexed by club number: see `get_weighted_squad_size`
     std::vector<float> generosity;      ///< indexed by club number; 1 at first
     /// Indexed by club number: the money that the club's human manager found there and has not spent yet. For a computer club it
     /// is the money that a human would find today.

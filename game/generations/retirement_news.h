@@ -4,7 +4,7 @@
 #include "game/generations/player_regen.h"
 
 /// Tells the manager that a person retires. To be called before the person leaves his club. Does nothing if no human manages the
-/// club.
+/// club. `announced` is false if the retirement comes as a surprise.
 void post_retirement_news(const STAFF &person, RETIREMENT_KIND kind, bool announced);
 /// Tells the manager that a person will retire at the end of the season.
 void post_retirement_announcement(const STAFF &person, RETIREMENT_KIND kind);

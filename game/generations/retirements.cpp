@@ -105,6 +105,7 @@ DECISION review_player(const STAFF &person, const REVIEW &review)
     if (name > review.reputation_that_goes_on) return {};
 
     const auto when = [](bool retires) { return retires ? DECISION(RETIRE_TOO_OLD) : DECISION(); };
+    // The first review is only for people who have a club.
     if (!review.considers_contracts) {
         if (!person.club->current_division) return when(random(3) != 0 || mood < 0);
     } else if (person.club ? !plays_in_running_division(person) : person.nation && !person.nation->league_status) {
@@ -137,6 +138,7 @@ DATE day_of_year(int day, int year, int days_of_next_year)
     return day < days_in_year(year) ? DATE(day, year) : DATE(random(days_of_next_year), year + 1);
 }
 
+/// Both functions that it calls return an index, despite their names.
 const KEY_NATION &calendar_of(const STAFF &person)
 {
     return key_nations[size_t(person.club ? club_is_in_key_nation(person.club) : is_key_nation(person.nation))];

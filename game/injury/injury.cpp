@@ -79,6 +79,7 @@ void do_lasting_harm(PLAYER &player, int type, bool recurring)
     case TORN_HAMSTRING:
         if (player.acceleration == 20) player.acceleration -= recurring ? random(3) + 1 : random(3);
         else if (player.acceleration > 15) player.acceleration -= one_in(3);
+        // Without the highest pace, a fast player may lose acceleration once more.
         if (player.pace == 20) player.pace -= recurring ? random(3) + 1 : !one_in(3);
         else if (player.acceleration > 17) player.acceleration -= one_in(3);
         break;
@@ -387,7 +388,7 @@ void INJURY::strike_in_training()
         if (const auto pause = find_summer_break(person); pause && pause->days_since < HOLIDAY) continue;
 
         const int type = choose_injury_type(part, struck < at_risk / 14 ? ANY_INJURY_CLASS : MINOR_INJURY, &person);
-        if (type == SHIN_SPLINTS) continue;
+        if (type == SHIN_SPLINTS) continue; // nobody gets them in training
         do_lasting_harm(*person.player, type, type == of_player.recurring_type);
         struck += create_injury(type, &person);
     }

@@ -25,7 +25,7 @@ struct [[gnu::packed]] INJURY_RECORD {
     RESULT_RECORD match; ///< in which it happened; empty if it was not in a match
     DATE start;
     int16_t days_to_full = 0, days_to_light = 0; ///< days from `start` until full and until light training
-    int16_t to_go_full = 0, to_go_light = 0;
+    int16_t to_go_full = 0, to_go_light = 0;     ///< days that are left, updated every evening
 
     bool sound() const
     {
@@ -77,6 +77,7 @@ public:
     void lower_match_fitness(STAFF *person, int fall);
     /// Lowers the fitness points by a day's rest.
     void rest_person(STAFF *person);
+    /// Sets how hard the player trains, 0 to 100. 50 is usual.
     void set_training_value(STAFF *person, int value);
 
     /// Injures a person. False if he is not a player or is injured already.
@@ -119,6 +120,7 @@ public:
 private:
     struct [[gnu::packed]] HEALTH {
         DATE updated;
+        /// `strain` is what `get_fitness_points` returns.
         int16_t match_fitness = 10000, condition = 10000, strain = 0;
         uint8_t injured = 0; ///< he has an entry in `current`
         int8_t recurring_type = NO_INJURY, recurrence_count = 0, last_type = NO_INJURY;

@@ -44,7 +44,8 @@ DAYS days_while_fit(const STAFF &person, int elapsed, int fitness)
         days.rest_before = elapsed - days.training;
     }
     if (pause && pause->days_to_go < 15) days.intensive = std::min(15 - pause->days_to_go, days.training);
-    else if (fitness < 7000) days.intensive = (days.training + person.id % 2) / 2;
+    else if (fitness < 7000)
+        days.intensive = (days.training + person.id % 2) / 2; // an odd day is intensive for every other player
     days.training -= days.intensive;
     return days;
 }
@@ -131,6 +132,7 @@ void INJURY::set_pre_season_fitness()
 {
     for (const STAFF &person : all_staff())
         if (const auto pause = person.player ? find_summer_break(person) : std::nullopt) {
+            // In the first half of an 80-day break players get out of shape. In the second half they train again.
             const int idle_days = pause->days_to_go > 80 ? 40 : std::min(pause->days_to_go, 80 - pause->days_to_go);
             health[person.id].match_fitness = FULL - 100 * std::clamp(idle_days - person.player->recovery / 2, 1, 40);
         }

@@ -32,6 +32,7 @@ bool is_in(const FIXTURE &fixture, const NATION *nation)
 /// True for a rival from the same town or from one nearby.
 bool is_local_rival(const CLUB *club, const CLUB *other)
 {
+    // From north to south, 25 units are about 50 km.
     constexpr double UNITS_A_DEGREE = 55, NEAR = 25;
     if (!std::ranges::count(club->rival_clubs, ref(other)) || !club->stadium || !other->stadium) return false;
     const CITY *here = club->stadium->city, *there = other->stadium->city;
@@ -39,7 +40,8 @@ bool is_local_rival(const CLUB *club, const CLUB *other)
     return UNITS_A_DEGREE * std::hypot(here->latitude - there->latitude, here->longitude - there->longitude) <= NEAR;
 }
 
-/// A match as one of the two clubs sees it. `run` does all the work.
+/// A match as one of the two clubs sees it. `run` does all the work. It adds up points for the result and the play in `score`, and
+/// works out in `importance` how much the match counts. The product of both changes the confidences.
 class VERDICT
 {
 public:
@@ -147,6 +149,7 @@ private:
 
     void weigh_strength()
     {
+        // A quality of about 7 gives no points.
         score += int(weight_of_play * (67 * quality_of_play() - 470));
         strength = std::clamp(((reputation_of_opponents() + opponent.reputation) / 2 - club.reputation) / 40, -100, 100);
         score += strength;

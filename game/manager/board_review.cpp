@@ -87,6 +87,7 @@ int dream_of_europe(const CLUB &club, int target)
     const int within_reach = (29 - chairman->patience) / 5;
     if (row->expected_place <= within_reach) return dreams | EXPECT_CONTINENTAL_GLORY;
     if (row->expected_place > within_reach + 4) return dreams;
+    // Glory is nearly within reach. The other two hopes are reversed on purpose, whether they were set or not.
     return (dreams ^ HOPE_FOR_EUROPE ^ HOPE_FOR_A_LITTLE_OF_EUROPE) | HOPE_FOR_SOME_OF_EUROPE;
 }
 

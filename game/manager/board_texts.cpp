@@ -164,6 +164,7 @@ WORD join_remarks(const std::vector<WORD> &remarks, const SQUAD_WORRIES &worries
         BELIEVE_ONE "\n\nWe feel that the club requires a greater squad depth to achieve success.",
         BELIEVE_TWO "\n\nWe feel that the club requires a greater squad depth to achieve success.",
     };
+    // The last two lists need no fourth text: without unwanted players there are two remarks at most.
     const REMARK *texts = PLAIN;
     if (!names_unwanted && worries.large) texts = ON_A_LARGE_SQUAD;
     else if (!names_unwanted && worries.small && !worries.costly) texts = ON_A_SMALL_SQUAD;
@@ -219,7 +220,7 @@ constexpr AIM AIMS[] = {
 
 WORD association_of(const CLUB *side)
 {
-    constexpr int FORM = 9;
+    constexpr int FORM = 9; // the grammar code of "Football Association"
     return {format_nationality_adjective(side->nation, FORM), NO_GRAMMAR_CODE, LINK_CLUB, side->id};
 }
 

@@ -70,6 +70,7 @@ bool is_in_relegation_places(const CLUB &club)
         return std::ranges::count(order.end() - std::ptrdiff_t(in_danger), order.end(), ref(&club));
     }
     const int down = group->zone_sizes[LEAGUE::RELEGATION_ZONE] + group->zone_sizes[LEAGUE::RELEGATION_PLAYOFF_ZONE];
+    // This position is counted from 0.
     return group->find_table_row(&club)->position >= int(group->rows.size()) - down;
 }
 
@@ -91,6 +92,7 @@ void gain_renown_by_season(const CLUB &club, const STAFF &manager)
     const auto raised = [&](int value, double share) {
         return int16_t(std::clamp(value + int(share * (club.reputation - value)), 0, 10000));
     };
+    // The current reputation takes two steps, so it rises much faster than the world reputation.
     data->current_reputation = raised(data->current_reputation, 0.1);
     data->world_reputation = raised(data->world_reputation, 0.05);
     data->current_reputation = raised(data->current_reputation, 0.1);

@@ -47,7 +47,9 @@ double value_of_form(const TEAM_STATS &row)
     return 0;
 }
 
-/// Moves one of a manager's reputations a week's step towards `target`, and returns it.
+/// Moves one of a manager's reputations a week's step towards `target`, and returns it. The step is the distance divided by
+/// `slowness`, within the limits `most_down` and `most_up`, which are wider for a little-known manager. Half of it is taken.
+/// No reputation rises above `most`.
 int follow(int old, int target, int slowness, int most_down, int most_up, int most)
 {
     const double easier_while_low = 2 - old * 0.0001;
@@ -169,6 +171,8 @@ private:
         return std::pow(std::max(weight, 0.0), 1.5);
     }
 
+    /// Returns marks for a club that is behind its target or misses its aim. `shortfall` says how far it is behind, in weighted
+    /// places, as a negative number. The further behind, the lower is the range in which the board's confidence is kept.
     int value_of_shortfall(int places_behind, const DIVISION_PLACES &places)
     {
         constexpr int WITHIN_THE_AIM = -2, OUTSIDE_THE_AIM = -3, IN_RELEGATION_PLACES = 5;

@@ -20,6 +20,7 @@ void MATCH_OFFICIAL::setup(FBK_MATCH_ENGINE *match, const OFFICIAL *appointed)
     official = appointed;
     if (!official) return;
     match_mark = 7750;
+    // Each draw that his ability does not beat costs him half a mark. The first that it beats is the last.
     for (int bar = 350; bar >= 150 && roll(bar) >= official->ability; bar -= 50) match_mark -= 500;
 }
 
@@ -229,6 +230,7 @@ SANCTION MATCH_OFFICIAL::punish_offence(MATCH_PLAYER &offender, const FOUL_CALL 
 
 SANCTION MATCH_OFFICIAL::judge_misconduct(MATCH_PLAYER &offender, MISCONDUCT misconduct)
 {
+    // Indexed by MISCONDUCT.
     static constexpr struct {
         int severity;
         offence::CLASS reason;
@@ -268,6 +270,7 @@ MATCH_PLAYER *MATCH_OFFICIAL::check_offside(const MATCH_PLAYER &kicker, int to_r
             match_mark += mark;
             return &p;
         };
+        // The first two are mistakes: the player was not offside.
         if (beyond == -2 && chance_1_in(timing * 6 + 500)) return flag(-25);
         if (beyond == -1 && chance_1_in(timing * timing * timing + 25)) return flag(-15);
         if (beyond == 0 && !chance_1_in(3) && timing < roll(18)) return flag(15);

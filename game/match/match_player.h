@@ -121,14 +121,14 @@ struct MATCH_PLAYER {
     float condition_change = 0; ///< the condition that returns as the pain of a knock wears off
     float pressure = 0;         ///< anger, up to 100
     int consistency = 10;       ///< Despite the name: morale, 1 to 20, which the match changes.
-    int nerves = 0;
-    int composure = 0; ///< Despite the name: a higher value means a more irritable player.
-    int opposition_feeling = 0;
-    int club_feeling = 0;
-    int form_roll = 0;
-    int bad_day_roll = 0;
-    int day_ability = 0;
-    int position_penalty = 0; ///< 0 in a slot that suits the player, else negative
+    int nerves = 0;             ///< Despite the name: how much the occasion lifts the player; below 0 it weighs him down.
+    int composure = 0;          ///< Despite the name: a higher value means a more irritable player.
+    int opposition_feeling = 0; ///< how much the opponent's supporters like the player; 0 is neutral
+    int club_feeling = 0;       ///< how much his own supporters like him; 10 is neutral
+    int form_roll = 0;          ///< 0 to 19: the higher, the likelier is a bad day, and the more his morale counts
+    int bad_day_roll = 0;       ///< how much he loses on a bad day
+    int day_ability = 0;        ///< how good the player is today, about 80 to 180
+    int position_penalty = 0;   ///< 0 in a slot that suits the player, else negative
     MATCH_PLAYER *grudge_against = nullptr;
 
     // The attributes on this day, from `compute_match_attributes`.

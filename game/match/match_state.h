@@ -50,7 +50,7 @@ struct MATCH_SIDES {
     float side_threat[2] = {-1000, -1000};           ///< how urgently the side's manager wants a goal
     int last_instruction_change[2] = {10000, 10000}; ///< clock of the last change of tactics that was announced
     int last_change_clock[2] = {};                   ///< clock of the last change of players
-    bool under_siege[2] = {};
+    bool under_siege[2] = {}; ///< many opponents are in the side's own half; only noted for a side that plays on the counter
 };
 
 /// The clock. It also runs while the ball is dead (play/dead_ball.cpp).
@@ -82,8 +82,8 @@ struct MATCH_FIGURES {
 struct BALL_IN_PLAY {
     GRID_CELL ball = {4, 5}; ///< off the grid when it has left the pitch, until the restart
     int ball_state = ball::ON_GROUND;
-    int ball_speed = 0;
-    int ball_angle = 180;
+    int ball_speed = 0;   ///< how fast a pass comes, and how many cells a loose ball can still roll
+    int ball_angle = 180; ///< the direction in which the ball moves, in degrees like `MATCH_PLAYER::facing`
     MATCH_PLAYER *ball_holder = nullptr;
     int possession_side = NO_SIDE; ///< while the ball is dead, the side that restarts; NO_SIDE for a loose ball
     int last_touch_side = NO_SIDE;
@@ -94,7 +94,7 @@ struct BALL_IN_PLAY {
     // The pass that is on its way.
     int flight_steps = 0; ///< turns of players until the ball arrives
     GRID_CELL flight_origin;
-    int incoming_quality = 0;
+    int incoming_quality = 0; ///< how well the pass was played
     MATCH_PLAYER *last_passer = nullptr;
     MATCH_PLAYER *pass_target = nullptr;
     MATCH_PLAYER *run_receiver = nullptr; ///< the player for whom the ball is played into space, or null
@@ -106,9 +106,9 @@ struct BALL_IN_PLAY {
     bool side_has_ball[2] = {};  ///< the side played the ball by foot, so its goalkeeper may not pick it up
     int attack_momentum = 0;     ///< how good the side's present move is
     int possession_momentum = 0; ///< how good the holder's own part in it is
-    bool holder_settled = false;
-    bool keeper_beaten = false;
-    bool rebound = false;
+    bool holder_settled = false; ///< the holder has controlled a pass and can play on at once
+    bool keeper_beaten = false;  ///< the holder has gone past the goalkeeper
+    bool rebound = false;        ///< the ball is loose after a shot
 };
 
 /// The players in each cell, and what follows from their places. Updated at every step (play/pitch.cpp).

@@ -57,7 +57,11 @@ static std::string name_referee(const TELLING &telling, bool capital)
     return capital ? format_message("The referee") : format_message("the referee");
 }
 
-/// Returns the text for a token. Tokens that only set the colours of the line return an empty text.
+/// Returns the text for a token of the events file:
+/// - P1 and P2 are the players, T1 is the club of the event's side and T2 the other club.
+/// - D is the event's value, D1 one more, and N the value as an ordinal number.
+/// - C and F are the competition, and Rf is the referee.
+/// - R, Y and O only set the colours of the line, and return an empty text.
 static WORD word_for(std::string_view token, const TELLING &telling, COMMENTARY_LINE &line)
 {
     constexpr size_t ROOM_FOR_FULL_NAME = 20;

@@ -1,4 +1,4 @@
-// Reads the events file, which has the texts of each event and how it is shown.
+// Reads the events file, which has the texts of each event and how it is shown. Its first lines explain the format.
 #pragma once
 
 #include "game/match/commentary/match_event_ids.h"
@@ -18,13 +18,13 @@ struct EVENT_VARIANT {
 struct EVENT_TYPE {
     enum SOUND_PLACE { AT_OWN_END = 0, AT_OTHER_END = 2 };
 
-    int priority = 0;
+    int priority = 0; ///< a MATCH_EVENT_HANDLER::PRIORITY
     bool hidden = false;
     bool follow_on = false; ///< everything after it is shown until the other side has had an event
     bool highlight = false;
-    int log_span = 0; ///< how many lines go into the log at most: this event and those before it
-    int sound_position = 0;
-    bool sound_tracked = false;
+    int log_span = 0;                    ///< how many lines go into the log at most: this event and those before it
+    int sound_position = 0;              ///< a SOUND_PLACE; with any other number the sound comes from the centre
+    bool sound_tracked = false;          ///< the next line waits until the sound has ended
     bool clears_previous = false;        ///< it begins a move: ordinary lines before it are no longer shown
     std::vector<EVENT_VARIANT> variants; ///< never empty
     int total_weight = 0;

@@ -143,6 +143,7 @@ const EVENT_RECORD *MATCH_EVENT_HANDLER::next_event()
 EVENT_REFERENCE MATCH_EVENT_STORE::write_events(std::span<const EVENT_RECORD> log, bool human)
 {
     VOLUME(&pair)[2] = volumes[human];
+    // The volume with the higher generation is the one that is being filled.
     VOLUME *volume = &pair[pair[1].generation > pair[0].generation];
     if (volume->generation == 0 || volume->matches >= MATCHES_PER_VOLUME) {
         volume = &pair[pair[1].generation < pair[0].generation];

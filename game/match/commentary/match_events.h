@@ -24,7 +24,7 @@ struct [[gnu::packed]] EVENT_RECORD {
     int8_t side = 0;
     int8_t player2 = -1;
     int8_t side2 = 0;
-    int32_t value = 0;
+    int32_t value = 0;   ///< a number that the text can mention
     int8_t segment = -1; ///< the part of a text split by "|" that is shown; -1 for the whole text
 
     bool sound() const;
@@ -114,9 +114,9 @@ private:
 
     // Events are numbered in the order in which they come. The ring has the last 64 of them.
     EVENT_RECORD ring[RING];
-    int write_pos = 0;
-    int read_pos = 0;
-    int show_until = 0;
+    int write_pos = 0;    ///< the next event
+    int read_pos = 0;     ///< the next event to be shown
+    int show_until = 0;   ///< events with a lower number are to be shown
     int log_pos = 0;      ///< events with a lower number have been logged or left out
     int period_start = 0; ///< the first event of this period
     int period_mark = -1;

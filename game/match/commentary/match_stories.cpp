@@ -197,6 +197,7 @@ void tell_crowd(FBK_MATCH_ENGINE &match)
     if (match.restart == RESTART::CORNER || match.restart == RESTART::PENALTY) return;
     if (match.restart == RESTART::DIRECT_FREE_KICK && grid_distance(match.ball, target_goal(match.possession_side)) < 5) return;
 
+    // Nobody in the world has the name below, but a human can give it to his manager.
     const STAFF *manager = match.club_of(HOME_SIDE)->manager;
     if (match.tie_state(HOME_SIDE).lead() <= 0 && chance_1_in(10) && manager && format_staff_name(manager) == "Joost Halvard")
         return match.add_side_event(ev::CROWD_AGAINST_MANAGER, HOME_SIDE);

@@ -76,7 +76,7 @@ double next_match_importance(const FIXTURE &next, const FIXTURE &today, const CL
         if (!row || row->expected_place == 0) importance /= 2;
         else if (row->expected_place > 6) importance *= 6.0 / row->expected_place;
     }
-    return importance * (1.48 - 0.12 * next.date().days_between(game_date));
+    return importance * (1.48 - 0.12 * next.date().days_between(game_date)); // the nearer, the more important
 }
 
 std::vector<TEAM_PLACE> places_to_rest(MATCH_MANAGER::ROTATION rotation)

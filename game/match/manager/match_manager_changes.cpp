@@ -130,6 +130,7 @@ void MATCH_MANAGER::announce_substitutions(std::span<MATCH_PLAYER *const> coming
     for (size_t i = 0; i < coming.size() && i < going.size(); i++) {
         const MATCH_PLAYER &on = *coming[i], &off = *going[i];
         if (engine->shown && (is_booed(off) || is_booed(on))) engine->add_side_event(ev::BOOS, other_side(side));
+        // The supporters also cheer for a rating above 7, which is 233 here.
         if (engine->shown && (is_cheered(off.club_feeling + off.match_rating / 30 - 233) || is_cheered(on.club_feeling)))
             engine->add_side_event(ev::APPLAUSE, side);
         engine->add_event(off.minute_injured_off < 0 ? ev::SUBSTITUTION : ev::REPLACES_INJURED, on, off);

@@ -58,7 +58,7 @@ struct SITUATION {
             const double ratio = double(match.third_steps[2 - own_third][STRETCH_MATCH]) / defending;
             on_grass = ratio > 1 ? 2 * ratio - 1 : 1.29 * ratio - 0.29;
         }
-        const int weight = std::min(match.clock * 4 / 99, 20);
+        const int weight = std::min(match.clock * 4 / 99, 20); // rises until half-time
         const double blend =
             (on_paper * (25 - weight) + std::clamp(on_grass, 0.05, 6.0) * weight) * 0.04 * (1 - hostility * 0.07);
         return blend > 0 ? blend : 0.01;
@@ -145,6 +145,8 @@ struct SITUATION {
             urgency = std::min(urgency, minute / 35.0 + 0.2);
         if (tie.second_leg && !tie.away_goals_win && !hostility && (lead() == 0 || lead() == -1))
             urgency = std::max(urgency, std::min(minute, 45) / 35.0 + 0.2);
+        // If both sides have scored at least twice, and goals fall less often than every 18 minutes, the next one is not worth
+        // a risk.
         if (own > 1 && against > 1 && (minute + (tie.second_leg ? 90 : 0)) / (own + against) > 18) urgency *= 0.3;
         return urgency;
     }
