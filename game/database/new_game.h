@@ -3,6 +3,7 @@
 
 #include "engine/date.h"
 
+/// A smaller game keeps fewer people and clubs.
 enum GAME_SIZE { SMALL_GAME = 1, SMALLEST_GAME = 2, NORMAL_GAME = 4 };
 
 /// Takes all the steps below in the right order, and numbers the key nations. The random generator must be seeded before.

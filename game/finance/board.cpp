@@ -22,6 +22,7 @@ using enum FINANCE_PERIOD::ITEM;
 
 namespace {
 
+/// Returns 0 unless the balance is high for a club of this reputation. The owners of a public company get the most.
 int64_t draw_dividend(const CLUB *club, int64_t balance)
 {
     const int64_t reputation = club->reputation;
@@ -76,6 +77,7 @@ public:
         return true;
     }
 
+    /// An investor, a sponsor or new shares bring money for debts and transfers.
     bool offer_new_investment()
     {
         if (is_minor_british_nation(club->nation)) return false;
@@ -90,6 +92,7 @@ public:
         return true;
     }
 
+    /// The owners of a bigger club pay some of its debts. A rich chairman who is good at business does so most readily.
     bool offer_debt_payment()
     {
         if (reputation < 4750 || club->plc || is_minor_british_nation(club->nation)) return false;
@@ -103,6 +106,7 @@ public:
         return true;
     }
 
+    /// A new board takes the club over and pays its debts. A chairman who likes to interfere seldom gives way.
     bool offer_new_board()
     {
         const bool big = reputation > 4250;

@@ -40,8 +40,8 @@ bool is_local_rival(const CLUB *club, const CLUB *other)
     return UNITS_A_DEGREE * std::hypot(here->latitude - there->latitude, here->longitude - there->longitude) <= NEAR;
 }
 
-/// A match as one of the two clubs sees it. `run` does all the work. It adds up points for the result and the play in `score`, and
-/// works out in `importance` how much the match counts. The product of both changes the confidences.
+/// A match as one of the two clubs sees it. `run` does all the work. It adds up points for the result and the play in `score`,
+/// and works out in `importance` how much the match counts. The product of both changes the confidences.
 class VERDICT
 {
 public:

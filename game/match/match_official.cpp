@@ -63,11 +63,11 @@ namespace {
 struct ROUGH_PLAY {
     act::CODE kind;
     int overlooked_odds; ///< 1 in this many is overlooked if `eye` is 1
-    int least_odds;
-    int ill_feeling;
+    int least_odds;      ///< a lower limit for these odds
+    int ill_feeling;     ///< subtracted from the offender's `opposition_feeling`
     int severity;
-    int severity_spread;
-    bool by_card_level;
+    int severity_spread; ///< a random number below this plus his earlier fouls is added
+    bool by_card_level;  ///< a harsh referee judges it more severely
     offence::CLASS reason;
 };
 } // namespace
@@ -144,6 +144,7 @@ FOUL_CALL MATCH_OFFICIAL::judge_challenge(MATCH_PLAYER &offender, MATCH_PLAYER &
         return {};
     }
 
+    // The victim exaggerates in one of `honesty` challenges, and more often if he has a grudge against the offender.
     const double honesty = (in_own_box(offender) ? 5 : 20) * std::pow(std::max<int>(victim.person->sportsmanship, 1), 1.5);
     const bool reaction = chance_1_in(victim.grudge_against == &offender ? honesty / 3 : honesty);
     if (reaction) victim.opposition_feeling -= 4;
