@@ -14,6 +14,7 @@ namespace {
 /// forward.
 using ROLE_WEIGHTS = std::array<float, ROLE_COUNT>;
 
+/// What a side is good at. Despite the name, a high DISCIPLINE means that it fouls more.
 enum STRENGTH { DEFENDING, CREATING, FINISHING, GOALKEEPING, DISCIPLINE, SET_PIECE_ATTACK, AERIAL_DEFENCE, STRENGTHS };
 
 /// How much each role contributes to each strength of the side. Ratings for that strength are shared out in the same way.

@@ -29,8 +29,9 @@ struct OCCASION {
     const bool national = is_national_team(&club);
     const bool continental = !national && fixture.priority == FIXTURE::CONTINENTAL;
     int importance = 0; ///< up to 20
+    /// surprise: by how much the rating is above the mean. Below it, minus the square of the difference.
     double rating = 0, mean = 0, surprise = 0;
-    bool use_floor = true;
+    bool use_floor = true; ///< the importance of the match sets a lower limit to the target
 
     OCCASION(const FIXTURE &match, const CLUB &own, const CLUB &opponent, float performance, bool quick)
         : fixture(match), club(own), opponent_reputation(opponent.reputation), rating(performance),
@@ -65,6 +66,7 @@ struct OCCASION {
         return inertia(reputation, 21);
     }
 
+    /// The reputation after the match. `parts` is its inertia.
     int moved(int reputation, int parts) const
     {
         int target = reputation + (0.5 * importance + 5) * surprise * 50;
@@ -85,6 +87,7 @@ struct OCCASION {
     /// Limits what reputation can be reached in small matches.
     int below_ceiling(int value, int old) const { return std::min(value, std::max(300 * importance + 4000, old)); }
 
+    /// Limits the change in one match. A high reputation may change only half as much as a low one.
     static int within_step(int value, int old, int down, int up)
     {
         const double room = 2 - old * 0.0001;
@@ -163,7 +166,7 @@ int draw_morale_step(const STAFF &person, int old_reputation, int gain, float ra
 /// Raises the reputation of a player who is important to a big club.
 int with_squad_status(int reputation, const STAFF &person, const CLUB &club)
 {
-    constexpr double BY_STATUS[] = {0, 1.2, 1.1, 1.0, 0.8, 1.0};
+    constexpr double BY_STATUS[] = {0, 1.2, 1.1, 1.0, 0.8, 1.0}; // by SQUAD_STATUS, up to STATUS_PROSPECT
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(&person, &club);
     if (!contract || contract->squad_status >= std::size(BY_STATUS)) return reputation;
     const double maturity = std::min<int>(person.age, 19) / 19.0;

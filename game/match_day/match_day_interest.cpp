@@ -129,6 +129,7 @@ bool MATCH_DAY::is_fixture_of_interest(const FIXTURE &fixture)
 
 bool MATCH_DAY::can_use_quick_result(const FIXTURE &fixture)
 {
+    // Without a user interface nobody can look at a match.
     if (every_match_on_the_grid || !front_end_interactive) return !every_match_on_the_grid;
     return !is_humans_or_partners(fixture.home) && !is_humans_or_partners(fixture.away) && !is_in_the_limelight(fixture) &&
            !scout_manager->is_match_watched(fixture);

@@ -19,8 +19,8 @@
 
 namespace {
 
-constexpr int MINUTE_ON_SCREEN = 550; ///< in milliseconds
-constexpr int FASTEST_COMMENTARY = 20;
+constexpr int MINUTE_ON_SCREEN = 550;  ///< in milliseconds
+constexpr int FASTEST_COMMENTARY = 20; ///< see HUMAN_MANAGER::get_match_view_setting
 
 int station_of(const STAFF &human) { return match_day_screens.station_of ? match_day_screens.station_of(human) : 0; }
 /// False for a human whose machine has left the network game: he has no station.

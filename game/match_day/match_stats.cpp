@@ -53,6 +53,7 @@ void list_events(const MATCH_EVENT_HANDLER &events, MATCH_STATS_RECORD &record)
         if (!kind || event.player < 0 || count == MATCH_STATS_RECORD::MAX_EVENTS) continue;
         const bool kick = *kind >= MATCH_STATS_EVENT::SHOOT_OUT_GOAL;
         record.shoot_out |= kick;
+        // A kick of the shoot-out stores its place in the order instead of a minute.
         record.events[count] = {event.side, uint8_t(event.player), *kind, kick ? uint8_t(count) : event.minute};
         count++;
     }

@@ -41,6 +41,7 @@ int count_available_players(const CLUB &club)
     });
 }
 
+/// The number of available players, or BUSY if the club plays in a league or has a match in these days.
 int availability(const CLUB &club)
 {
     if (!club.nation || plays_in_a_league(club)) return BUSY;
@@ -82,6 +83,7 @@ std::unique_ptr<FBK_MATCH_ENGINE> play(FIXTURE &fixture)
     return engine;
 }
 
+/// Passes the match on to the modules that deal with players. It has no table, so no competition hears of it.
 void take_down(FBK_MATCH_ENGINE &engine)
 {
     const FIXTURE &fixture = *engine.fixture;

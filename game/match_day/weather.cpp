@@ -53,12 +53,14 @@ std::vector<WEATHER::CLIMATE> read_climates()
     return climates;
 }
 
-/// Returns the index of the first threshold above `value`, or the number of thresholds.
+/// Returns the index of the first threshold above `value`, or the number of thresholds. That last band stands for calm, dry and
+/// mild weather.
 int band_of(int value, std::span<const int8_t> thresholds)
 {
     return std::ranges::find_if(thresholds, [value](int threshold) { return value < threshold; }) - thresholds.begin();
 }
 
+/// The day of the year moves the temperature within its band, so that no random number is needed.
 int temperature_of(int band, int day)
 {
     struct RANGE {

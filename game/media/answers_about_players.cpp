@@ -113,6 +113,7 @@ void MEDIA::respond_to_player_story(STAFF *player, CLUB *club, PRESS_CODE press_
         return;
     }
     if (press_code != INSULTED_FANS) {
+        // Indexed by PRESS_ANSWER.
         static constexpr uint32_t HEARD_IN[] = {0, DEFENCE_OF_PLAYER, CRITICISM_OF_PLAYER, LEAVES_SQUAD_DIVIDED};
         apply_squad_reaction(club, press_code, answer, JUDGED_BY_HIS_FOOTBALL | HEARD_IN[answer], player);
         return;

@@ -109,7 +109,7 @@ struct SEASON_SO_FAR {
     const DIVISION_PLACES places;
     const int played, place, target, goals; ///< target: the place that the board expects
     const int won, lost, unbeaten, winless; ///< matches in a row
-    const STANDING now;                     ///< in the current stage of the competition
+    const STANDING now;                     ///< in the current stage, with the best and worst places still in reach
     const bool relegates, top_division;
 
     SEASON_SO_FAR(const CLUB &subject, const LEAGUE &division, const CLUB_JOB_RECORD &record, const TEAM_STATS &row)

@@ -312,7 +312,7 @@ struct PLAYER_ANSWER_NEWS : NEWS_OF<3036> {
     enum KIND : int32_t { PLAIN, ARROGANT, WOUNDED, ARROGANT_AND_UNSETTLED, WOUNDED_AND_UNSETTLED };
     PERSON player;
     ref<CLUB> club;
-    int32_t kind = PLAIN, context = 0;
+    int32_t kind = PLAIN, context = 0; ///< context: the manager's PRESS_ANSWER
     bool manager_in_trouble = false;
     PRESS_CODE code = PLAYER_CRITICISED;
     PERSON manager;

@@ -13,6 +13,7 @@ double rate_player_press_standing(const STAFF *player, const CLUB *club, PRESS_C
     if (!contract || !player->player) return 0;
     const auto figure = [&](STAT_TYPE stat) { return player_stats->get_player_stat(player->player, SENIOR_CLUB_STATS, stat, 0); };
     const double usual = player_stats->get_mean_rating(), matches = figure(STAT_APPEARANCES);
+    // The recent form is the sum of five ratings.
     const double season = figure(STAT_AVERAGE_RATING) - usual, form = 0.2 * player_stats->get_recent_form(player->player) - usual;
     const double weight =
         double(std::max<int>(player->player->current_reputation, 2000)) / std::clamp<int>(club->reputation, 2000, 7500);
@@ -20,7 +21,7 @@ double rate_player_press_standing(const STAFF *player, const CLUB *club, PRESS_C
 
     double standing = season + form - club_form / 60;
     if (matches < 12) standing *= matches / 12;
-    if (standing < 0) standing *= weight;
+    if (standing < 0) standing *= weight; // more is expected of a player who is famous for his club
     const auto by_status = [&](double of_key, double of_first_team, double of_rotation, double of_others) {
         switch (status) {
         case STATUS_KEY: return of_key;

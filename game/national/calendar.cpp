@@ -154,6 +154,7 @@ void NATIONAL_TEAMS::confirm_squad(const NATION *nation, SQUAD_INDEX squad, cons
     move_clashing_club_fixtures(day);
 }
 
+/// The pools of players are rebuilt on 1 January, 15 April and 1 August.
 static bool is_pool_day(DATE date)
 {
     const int month = date.get_month(), day = date.get_day_of_month();

@@ -249,7 +249,8 @@ void AWOL_MANAGER::follow_up_missed_training()
     }
 }
 
-/// The club watches him until he improves or gets worse for good.
+/// A week after the worry, his attitude is tested every day. When he fails, he may get worse for good, and the worry ends. The more
+/// professional he is, the longer that takes.
 void AWOL_MANAGER::follow_up_fitness_worries()
 {
     std::erase_if(fitness_worries, [](const auto &worry) {

@@ -1,6 +1,7 @@
 // Turns a player's attributes on the day, and how well his slot suits him, into his value for each action.
 #include "game/match/play/pitch.h"
 
+/// How well the player suits the lane of the position `word`, up to 20. Without a lane it is 20.
 static int lane_rating(const PLAYER &data, int word)
 {
     if (word & LANE_LEFT) return data.left_side;
@@ -10,6 +11,7 @@ static int lane_rating(const PLAYER &data, int word)
     return word & LANE_RIGHT ? data.right_side : 20;
 }
 
+/// The same for its role.
 static int role_rating(const PLAYER &data, int word)
 {
     if (word & ROLE_SWEEPER) return data.sweeper;
@@ -32,6 +34,7 @@ static int role_shortfall(const MATCH_PLAYER &p, int general, int extra)
     return 20 - role_rating(data, general);
 }
 
+/// 0 in a slot that suits the player, otherwise negative. A versatile player loses less.
 static int position_penalty_of(const MATCH_PLAYER &p)
 {
     const PLAYER &data = *p.player;
@@ -77,6 +80,7 @@ static void set_rolled_abilities(MATCH_PLAYER &p)
 static int even(float attribute) { return int(10 * attribute + 0.5f); }
 static int steep(float attribute) { return int((attribute * attribute + 1) / 2); }
 
+/// Skill makes a difference of only about 20 points here. Playing in the wrong slot can cost more.
 static void set_shooting_values(MATCH_PLAYER &p)
 {
     const auto set = [&](act::CODE action, int skill) {

@@ -91,6 +91,7 @@ bool ball_out_of_play(FBK_MATCH_ENGINE &match, int last_side)
     return true;
 }
 
+/// Draws where a loose ball rolls. On a wing every second one is sent over the touchline, unless `stays_in` is set.
 static GRID_CELL scatter(GRID_CELL from, const LOOSE_BALL &how)
 {
     const int reach = how.spread + 1;

@@ -1,4 +1,8 @@
 // Which opponent challenges for the ball, how he does it, and how it ends.
+//
+// Every opponent in the ball's cell decides whether he goes in (`options_of`) and how fairly (`choose_kind`), and then draws a
+// score up to `get_challenge_value`. `best_challenge` returns the one with the highest score. The caller compares that with the
+// attacker's own score, and calls `win_ball` if the challenger is at least as good. For a high ball the best of both sides meet.
 #include "game/match/play/fouls.h"
 
 #include "engine/steps.h"
@@ -72,7 +76,7 @@ static OPTIONS aerial_options(const MATCH_PLAYER &p, const SITUATION &now)
 {
     int reluctance = 0;
     if (is_goalkeeper(p)) {
-        const int in_his_way = occupants(now.match, p.cell(), p.side).count;
+        const int in_his_way = occupants(now.match, p.cell(), p.side).count; // counts himself
         reluctance = int(std::pow(in_his_way, 5)) * p.decisions_roll + (p.cell() == own_goal(p.side) ? 10 : 3);
     } else if (roll(now.remoteness < 2 ? 100 : 10) <= now.remoteness)
         reluctance = is_hunting_ball(p) || (now.attacker && is_goalkeeper(*now.attacker)) ? 1 : 3;
@@ -87,7 +91,9 @@ static OPTIONS options_of(const MATCH_PLAYER &p, const SITUATION &now)
     const float weight = tackle_weight(p, now);
     const float remoteness = now.remoteness;
     const float keenness = p.positioning_roll + p.work_rate_roll - remoteness;
+    // The greater the reluctance, the less often he goes in.
     const auto goes_in = [&](int reluctance, float bonus = 0) { return roll(reluctance / weight) < keenness + bonus; };
+    // Chooses the reluctance: for an attacker who is a goalkeeper, for a defender who is already after the ball, and otherwise.
     const auto against = [&](int goalkeeper, int when_hunting, int otherwise) {
         if (is_goalkeeper(*now.attacker)) return goalkeeper;
         return is_hunting_ball(p) ? when_hunting : otherwise;
@@ -156,6 +162,7 @@ static act::CODE choose_kind(const MATCH_PLAYER &p, const SITUATION &now, OPTION
     if (commitment > roll(care + LEAST_CARE)) return options.committed;
     const int restraint = 500 * (box * (sense + 10) + 10) + 80 * sense * (fairness + 100) * clear_chance;
     if (options.rash != act::NONE && commitment * commitment > roll(restraint)) return options.rash;
+    // On the ground a player gets a second chance to go in hard. Otherwise there would be too few fouls.
     if (now.attack != act::JUMP && commitment > roll(care + tuning::LEAST_CARE_ON_THE_GROUND)) return options.committed;
     const bool holds_off =
         clear_chance && !is_goalkeeper(p) && now.remoteness >= 2 && now.match.ball_state != ball::HIGH && sense;

@@ -53,6 +53,7 @@ static void push_forward(FBK_MATCH_ENGINE &match, int side)
 {
     for (const MATCH_PLAYER &p : match.side_players(side)) {
         if (!is_outfield(p)) continue;
+        // From the goalkeeper to the forward, as `role_index` counts them.
         static constexpr int CENTRAL[ROLE_COUNT] = {0, 500, -1000, -300, 1000, 2000, 0};
         static constexpr int WIDE[ROLE_COUNT] = {0, 500, -500, 0, 1000, 2000, 0};
         const int role = p.get_role_flags();
@@ -72,7 +73,7 @@ static int line_for_start(APPROACH approach)
     }
 }
 
-/// The line of commentary for a change of approach, or 0.
+/// The line of commentary for a change of approach, or 0. A higher APPROACH is a more cautious one.
 static int line_for_approach(const FBK_MATCH_ENGINE &match, int side, APPROACH before, bool may_announce)
 {
     const APPROACH now = match.approach[side];

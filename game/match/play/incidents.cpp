@@ -103,6 +103,7 @@ bool row_comes_out(MATCH_INCIDENT &incident, FBK_MATCH_ENGINE &engine)
     return fame > club.reputation - gossip + random(1000) || fame > 7000;
 }
 
+/// Decides after the match whether an incident that was possible before it has really happened.
 bool is_borne_out(MATCH_INCIDENT &incident, FBK_MATCH_ENGINE &engine)
 {
     if (incident.code == BLAMES_TEAM_MATES) return row_comes_out(incident, engine);

@@ -33,7 +33,7 @@ struct PASSER {
 struct OPTION {
     MATCH_PLAYER &mate;
     GRID_CELL to;
-    float space = 0;
+    float space = 0;  ///< cells to the nearest opponent; `weigh_room` then makes it a measure of how good the room is
     int offside = -1; ///< 0 or more if he looks offside
     bool runs = false;
     bool cross = false;

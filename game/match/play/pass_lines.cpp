@@ -27,7 +27,7 @@ static int line_for_cross(const MATCH_PLAYER &p, const PASS &pass, bool settled)
 {
     if (is_goal_column(p.grid_x)) return ev::BALL_INTO_BOX;
     const int overshoot = std::abs(p.grid_x - pass.to.col) - std::abs(p.grid_x - CENTRE_COL);
-    int post = 0; // the lines come in pairs: to the middle, the far post, the near post
+    int post = 0; // the lines come in pairs, one for each wing: to the middle, the far post, the near post
     if (overshoot > 0) post = 2;
     if (overshoot < 0) post = 4;
     return (pass.type == act::LOW_CROSS ? ev::LOW_CROSS_BLOCK : ev::HIGH_CROSS_BLOCK) + 6 * settled + post +
@@ -49,6 +49,8 @@ static int line_for_pass(const MATCH_PLAYER &p, const PASS &pass, bool into_spac
     const DIRECTION direction = direction_of(p, pass.to);
     const float distance = distance_to_cell(p, pass.to);
     const bool to_keeper = pass.receiver && is_goalkeeper(*pass.receiver) && depth_of(p.side, pass.to.row) <= depth_of(p);
+    // A block has a line for each direction, four times over: to feet, to feet by a settled player, into space, into space by a
+    // settled player.
     const auto from_block = [&](int block, int beside, int back_to_keeper) {
         if (to_keeper) return back_to_keeper;
         return direction == NOWHERE ? beside : block + (2 * into_space + settled) * DIRECTIONS + direction;

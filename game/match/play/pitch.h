@@ -31,6 +31,7 @@ constexpr bool is_wing_column(int col) { return col < 2 || col > 6; }
 constexpr bool is_left_wing(int side, int col) { return lane_of(side, col) < 2; }
 constexpr bool is_right_wing(int side, int col) { return lane_of(side, col) > 6; }
 constexpr bool is_goal_column(int col) { return col >= 3 && col <= 5; }
+// For the rules of play a "third" has only three of the twelve rows. The statistics count four.
 constexpr bool in_own_third(int side, int row) { return depth_of(side, row) < 3; }
 constexpr bool in_own_half(int side, int row) { return depth_of(side, row) < 6; }
 constexpr bool in_attacking_third(int side, int row) { return depth_of(side, row) > 8; }
@@ -132,6 +133,7 @@ inline int rows_beyond_line(const FBK_MATCH_ENGINE &match, int side, int row)
 {
     return (row - match.line_row[side]) * forward_of(side);
 }
+/// The same for the row of the player. It is 0 for the holder of the ball, although he cannot be offside.
 inline int get_offside_rows(const MATCH_PLAYER &p)
 {
     return is_ball_holder(p) ? 0 : rows_beyond_line(*p.engine, p.side, p.grid_y);

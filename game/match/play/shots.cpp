@@ -36,6 +36,7 @@ struct SHOT {
     bool is_penalty() const { return is(act::PENALTY_KICK); }
     bool is_dead_ball() const { return is_penalty() || is(act::FREE_KICK_SHOT); }
     bool is_header() const { return is(act::HEADER) || is(act::DIVING_HEADER); }
+    /// A shot with a higher score is on target.
     int limit() const { return is_penalty() ? 120 : ON_TARGET; }
 };
 } // namespace
@@ -105,7 +106,7 @@ static void tell_shot(SHOT &shot, MATCH_PLAYER::FOOT foot)
         const bool spotted = shot.save.position == SAVE::OFF_HIS_LINE && distance_to_cell(p, keeper.cell()) > 1.5f;
         if (spotted) shot.match.add_event(ev::SEES_KEEPER_OFF_LINE, p, keeper);
         shot.match.add_event(line + !spotted, p, keeper); // the line after it names the goalkeeper
-        shot.save.position = SAVE::IN_POSITION;
+        shot.save.position = SAVE::IN_POSITION; // `get_save_score` has counted his place, so `catch_keeper_out` must not
         return;
     }
     const bool has_foot_lines = line == ev::LOW_SHOT || line == ev::POWER_SHOT || line == ev::VOLLEY || line == ev::HALF_VOLLEY ||
