@@ -21,6 +21,7 @@ static int compute_standing(const CLUB *club)
     return (division_weight * division + support + 4 * top_competition + (11 - division_weight) * reputation) / 16;
 }
 
+/// Converts a standing to the scale of the players' ratings. Each line begins about where the one below it ends.
 static int standing_to_rating(int standing)
 {
     if (standing > 9000) return 3 * standing + 7500;

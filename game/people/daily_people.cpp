@@ -194,6 +194,7 @@ void process_dressing_room()
         STAFF *second = members[random(int(members.size()))];
         if (first != second) create_feud_settled_news(first, second);
     }
+    // On a bad day whole dressing rooms are looked at. On all others, a player quarrels only if he loses control of himself.
     if (game_date.day % DAYS_BETWEEN_BAD_DAYS == 0) {
         for (int count = db_club_count / CLUBS_TO_A_BAD_ONE; count > 0; count--) process_club_dressing_room(&draw_club());
         return;

@@ -66,6 +66,7 @@ int get_effective_club_reputation(const CLUB *club, const STAFF *player)
         success =
             (player_stats->get_player_stat(player->player, SENIOR_CLUB_STATS, STAT_STEADIED_POINTS, float(success)) + success) *
             0.5;
+    // Below about 1.3 points a match only the club's reputation counts, and from 2 on only the level of its division.
     const double tenths_of_division = std::clamp(success * 14 - 18, 0.0, 10.0);
     return bonus + int(((10 - tenths_of_division) * club->reputation + tenths_of_division * level_of_division) * 0.1);
 }

@@ -98,6 +98,7 @@ bool was_unprofessional(const STAFF &player, int level, const STAFF_CONTRACT &co
         (awol_manager->has_fitness_worry(&player) && level <= FINE::ONE_WEEK) || sulks(player, contract))
         return true;
     if (find_last_conduct(player).deserves(level, FINE::UNPROFESSIONAL)) return true;
+    // Even without misconduct, a calm player may see the point of a warning, and one in a hundred that of a fine.
     return level == FINE::OFFICIAL_WARNING ? player.temperament + player.pressure > random(50) : one_in(100);
 }
 
@@ -303,6 +304,8 @@ bool FINE::is_action_justified(const STAFF *player, int level, REASON reason) co
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
     if (!player->club || !contract) return true;
+    // While an unjust action is remembered, no further one is just. After a just one, the next is the likelier to count as
+    // unjust, the less professional the player is.
     for (const DISCIPLINARY_RECORD &earlier : actions)
         if (earlier.player == player && earlier.until > game_date && (!earlier.justified || one_in(player->professionalism)))
             return false;

@@ -33,6 +33,7 @@ constexpr uint32_t HURT_PRIDE =
 bool trains_below_himself(const STAFF &player, const STAFF_CONTRACT &contract, const STAFF &assistant)
 {
     constexpr int KNOWN = 2750;
+    /// For each point of unrest: how much better than average he must play to escape criticism.
     constexpr double BETTER_BY_UNREST = 0.013333;
     const int unsettled = runtime_data(&player).unsettled;
     if (awol_manager->is_awol(&player) || contract.is_listed() || unsettled <= random(11)) return false;
@@ -116,6 +117,8 @@ FEUD_NEWS::RIVAL kind_of_rival(const STAFF *rival, const CLUB &club)
     return rival == get_club_assistant_manager(&club) ? FEUD_NEWS::ASSISTANT : FEUD_NEWS::TEAM_MATE;
 }
 
+/// Returns the index of a text in `FEUD_NEWS::body`. Against the manager, 0 is the harshest. Only a very professional player
+/// names a fault of his team-mate.
 int draw_severity(const STAFF &player, const STAFF &rival, FEUD_NEWS::RIVAL kind)
 {
     const int attitude = player.professionalism;

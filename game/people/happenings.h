@@ -18,6 +18,7 @@ void create_club_statement_news(const STAFF *player, const CLUB *club, const STA
 void create_feud_news(STAFF *player);
 /// Lets two people of a club meet. They may end a quarrel, or begin to like or dislike each other.
 void create_feud_settled_news(STAFF *player, STAFF *team_mate);
+/// Lets each player of the club quarrel with a colleague whom he dislikes.
 void process_club_dressing_room(CLUB *club);
 
 /// A physio reports on players who were badly injured yesterday.

@@ -42,7 +42,7 @@ struct FEUD_NEWS : PLAYER_NEWS<3015> {
     enum RIVAL { MANAGER, ASSISTANT, TEAM_MATE };
     PERSON rival;
     RIVAL kind = TEAM_MATE;
-    int32_t severity = 0; ///< 0 to 5
+    int32_t severity = 0; ///< chooses the text, 0 to 5; against a manager, 0 is the harshest
 
     void slots(SLOTS &slot) override;
     HUMANS readers() const override;
@@ -77,6 +77,7 @@ struct UNHAPPY_WITH_TRAINING_NEWS : PLAYER_NEWS<3021> {
 
 struct TRAINING_REPORT_NEWS : PLAYER_NEWS<5005> {
     static constexpr int32_t PRAISE = 999, CONCERN = 0;
+    /// The numbers from FORM to MOST_CONCERNS have the same text. They only vary the headline.
     enum CONCERN_ABOUT { ATTITUDE, COMPLACENCY, PRESSURE, UNHAPPINESS, LACK_OF_MATCHES, FORM, MOST_CONCERNS = 8 };
     PERSON assistant;
     int32_t report = FORM; ///< a CONCERN_ABOUT; if `tone` is PRAISE, a wording from 0 to 2

@@ -49,6 +49,7 @@ uint32_t get_player_quality_bits(const STAFF *person)
     if (league(STAT_MINUTES) > 180)
         passes_seen = (league(STAT_PASS_SHARE) > 10 ? int(league(STAT_PASS_SHARE)) - 65 : 0) +
                       int(50 * league(STAT_ASSISTS) / std::max(league(STAT_APPEARANCES), 1.0));
+    // `passing`, `positioning` and `tackling` are used as they are stored: relative to his ability, from -125 to 125.
     note(QUALITY_STAMINA, excels(ATTRIBUTE_STAMINA, 3));
     note(QUALITY_PASSING, player->passing + passes_seen > random(50));
     note(QUALITY_BALL_WINNING, league(STAT_TACKLES) > 8);
@@ -168,7 +169,7 @@ WORD format_position_description(uint16_t positions)
     if (count > 3) noun = "utility player";
 
     const bool attacker = noun.ends_with("winger") || noun == "forward";
-    int8_t code = 0;
+    int8_t code = 0; // for a translation that has no grammar code of its own
     if (get_language() == language::FRENCH) code = attacker || noun.ends_with("full back") ? 5 : 2;
     else if (get_language() == language::ITALIAN) code = attacker ? 4 : 1;
     else if (get_language() == language::SPANISH) code = 1;
@@ -177,6 +178,7 @@ WORD format_position_description(uint16_t positions)
 
 namespace {
 
+/// Words for players with certain qualities. The first row of a list that fits is used.
 struct STYLE {
     uint32_t qualities;
     const char *words;
@@ -207,7 +209,7 @@ const STYLE FULL_BACKS[] = {{QUALITY_PACE, "pacey full-back"}, {QUALITY_DRIBBLIN
 
 const char *find_style(const STAFF *person, uint16_t positions, uint32_t qualities)
 {
-    const uint32_t lot = qualities + uint32_t(person ? person->id : 0);
+    const uint32_t lot = qualities + uint32_t(person ? person->id : 0); // in place of chance, so that the words stay the same
     const auto first_of = [&](std::span<const STYLE> styles) {
         for (const STYLE &style : styles)
             if ((qualities & style.qualities) == style.qualities && (style.one_in == 1 || lot % style.one_in == 1))

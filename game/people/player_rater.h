@@ -32,6 +32,7 @@ private:
     bool find_base_quality();
     int match_form() const;
     int judged_potential(int prior) const;
+    // Form is added to the average of the other figures, so these two multiply it by `weight`, the number of those figures.
     int recent_form(int weight) const;
     int club_form(int standing, int weight) const;
     void find_fitness();
@@ -53,14 +54,14 @@ private:
     const RATING_VIEW &view;
     const PURPOSE purpose;
     const STAFF *judge = nullptr;
-    const MATCH_PLAYER *in_match = nullptr;
+    const MATCH_PLAYER *in_match = nullptr; ///< null if he is not in the squad for the match
     const uint16_t own_positions;
-    const bool real;
+    const bool real; ///< false for a fill-in player
 
     int verdict = 0; ///< if not 0, this is his rating for every position
     int base_quality = 0;
-    int ingredients = 0; ///< number of figures that `base_quality` is the average of
-    int fitness = 10000, fitness_percent = 100, strain = 0;
+    int ingredients = 0;                                    ///< number of figures that `base_quality` is the average of
+    int fitness = 10000, fitness_percent = 100, strain = 0; ///< the higher `strain`, the more he needs a rest
     int days_out = 0, days_still_out = 0;
     int years_in_nation = -1; ///< -1 if he speaks the language
     int standing_bonus = 0;

@@ -53,8 +53,8 @@ bool skip(std::string_view &text, std::string_view start)
     return true;
 }
 
-/// An injury. "PERMANENT_" before its name means that it keeps coming back, and "FUTURE_" before that means that the player does
-/// not have it yet.
+/// An injury. "PERMANENT_" before its name means that it keeps coming back; the line then ends with a number, which
+/// `INJURY::mark_recurring` explains. "FUTURE_" before that means that the player does not have it yet.
 struct INJURY_WORD {
     int type = NO_INJURY;
     bool permanent = false, future = false;

@@ -3,7 +3,10 @@
 // Each line has a keyword, words in quotes and then numbers:
 //
 //     "INJURY" "first name" "common name" "second name" "club" "BROKEN_TOE"
+//     "FUTURE_TRANSFER" "first name" "common name" "second name" "club" "buyer" 1 6 2001 500000 -1 3
 //     "LOAN" "first name" "common name" "second name" "club" "borrower" 1 6 2000 31 5 2001
+//
+// The last three numbers of a transfer are the fee, the wage and the years of the contract; see `setup_future_transfer`.
 //
 // An empty name matches everybody, and an empty club matches any club. Lines about people who are not in this game are ignored.
 #pragma once
@@ -15,7 +18,7 @@
 /// The subject of a line. The bits can be combined to choose lines.
 enum PLAYER_SETUP_SECTION : uint8_t {
     CFG_INJURY = 1,
-    CFG_MANAGER_CONF = 2,   ///< how safe the manager's job is
+    CFG_MANAGER_CONF = 2,   ///< how safe the manager's job is: one number, up to 10,000
     CFG_INT_RETIREMENT = 4, ///< the player has retired from international football
     CFG_FUTURE_TRANSFER = 8,
     CFG_LOAN = 16,

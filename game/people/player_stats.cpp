@@ -15,6 +15,7 @@
 
 constexpr int LANGUAGE_COUNT = 60, MOST_NATION_YEARS = 10;
 
+/// Adds all counts, which stand before `minutes` in the record. A count never exceeds 65,535.
 CLASS_STATS &CLASS_STATS::operator+=(const CLASS_STATS &more)
 {
     std::array<uint16_t, offsetof(CLASS_STATS, minutes) / sizeof(uint16_t)> counts, added;
@@ -175,7 +176,7 @@ void PLAYER_STATS::archive_player_stats(const STAFF *person, int32_t fee, MOVE_K
     if (std::ranges::any_of(entry.at_other_side.season, has_played))
         archive(entry.at_other_side.season, other_side_of(person->club), -1, PLAIN_MOVE);
     const bool moves = fee >= 0 || kind == MOVE_WITHOUT_SALE || destination;
-    if (moves) entry.here.season.resize(STATS_CLASS_COUNT);
+    if (moves) entry.here.season.resize(STATS_CLASS_COUNT); // his history shows a move even if he has not played
     archive(entry.here.season, person->club, fee, kind);
     entry.at_other_side.season = std::vector<CLASS_STATS>();
     entry.here.earlier = entry.at_other_side.earlier = std::vector<CLASS_STATS>();
@@ -390,6 +391,7 @@ void PLAYER_STATS::seed_nation_years(const STAFF &person)
     if (int &present = points[language_abroad(person.club)]; person.player)
         present = std::max(present, game_start_date.days_between(person.club_joined));
 
+    // The first year takes 50 points more than the threshold, which is lower for adaptable people. Each further year takes 50.
     const int threshold = (20 - person.adaptability) * 10;
     for (int language = 1; language <= LANGUAGE_COUNT; language++)
         for (const int reached : {get_nation_affinity(&person, language), points[language]})

@@ -36,10 +36,11 @@ constexpr int STATS_CLASS_COUNT = SENIOR_CLUB_STATS;
 enum STAT_TYPE {
     STAT_APPEARANCES = 1, STAT_GOALS, STAT_GOALS_CONCEDED, STAT_PENALTIES, STAT_ASSISTS, STAT_TEAM_GOALS, STAT_TEAM_GOALS_CONCEDED,
     STAT_WON, STAT_LOST, STAT_YELLOW_CARDS, STAT_RED_CARDS, STAT_MAN_OF_THE_MATCH,
-    /// STAT_AVERAGE_RATING is the last type that can be a column in a table.
+    /// Passes completed and shots on target are in percent, tackles and dribbles per 90 minutes. STAT_AVERAGE_RATING is the
+    /// last type that can be a column in a table.
     STAT_PASS_SHARE, STAT_TACKLES, STAT_DRIBBLES, STAT_SHOTS_ON_TARGET, STAT_AVERAGE_RATING,
     STAT_STEADIED_RATING, ///< mixed with the given default until he has 20 ratings
-    STAT_WEIGHTED_FORM,
+    STAT_WEIGHTED_FORM,   ///< only for DOMESTIC_FORM and the two classes after it
     STAT_STEADIED_POINTS, ///< points per match, mixed with 1.5 until he has played 20
     STAT_SHOTS,           ///< per 90 minutes, like tackles and dribbles
     STAT_MINUTES,
@@ -65,6 +66,7 @@ struct STAT_STYLE {
     bool show_zero = false;
 };
 
+/// MOVE_WITHOUT_SALE is the kind of a loan, and also of some other moves without a fee, such as a release or a new job.
 enum MOVE_KIND : uint8_t { PLAIN_MOVE = 0, MOVE_WITHOUT_SALE = 1, EXCHANGE_MOVE = 2, FREE_MOVE = 3 };
 
 /// A season, or the part of it that a player spent at one club.
@@ -135,7 +137,7 @@ public:
     /// Adds years that he has lived where this language is spoken.
     void increase_nation_years(const STAFF *person, int language, int years = 1);
     void remove_nation_years(const STAFF *person, int language);
-    /// Returns how close a language is to those of his nations.
+    /// Returns how close a language is to those of his nations, from 0 to 1000.
     static int get_nation_affinity(const STAFF *person, int language);
 
 private:

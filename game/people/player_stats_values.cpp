@@ -82,6 +82,7 @@ double PLAYER_STATS::get_player_stat(const PLAYER *player, int stats_class, int 
     const auto mean = [](const CLASS_STATS &stats, int enough, double assumed) {
         return steadied(stats.rating_sum, stats.rated, enough, assumed);
     };
+    // Missing matches count as bad ones, so a few good matches are not enough.
     return weights.at_home * mean(at_home, STEADY_AFTER, 5) +
            weights.international * mean(get_class_stats(player, INTERNATIONAL_STATS), 5, 1) +
            weights.continental * mean(get_class_stats(player, CONTINENTAL_STATS), 8, 3);

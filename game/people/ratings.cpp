@@ -24,6 +24,8 @@
 constexpr int REPUTATION_PER_ABILITY = 50;
 constexpr double USUAL_RATING = 6.8;
 
+/// Mixes the true ability, with an error, and the player's reputation. The better the judge, the smaller the error (21 at most)
+/// and the more the ability counts: from half of the result to all of it. `pairing` takes the place of chance.
 int judge_player_ability(const STAFF *judge, const STAFF *person, const CLUB *club, int mode, int prior)
 {
     if (!person || !person->player) return 0;
@@ -36,6 +38,7 @@ int judge_player_ability(const STAFF *judge, const STAFF *person, const CLUB *cl
     int accuracy = 1;
     if (const NON_PLAYER *skills = judge ? judge->non_player : ref<NON_PLAYER>()) {
         const int judging = ability_to_rating(skills, current ? skills->judging_ability : skills->judging_potential);
+        // Good judges often know exactly how good a famous player is.
         if (current && hearsay > 50 && int(pairing % 200) < hearsay + 10 * (judging - 10)) return player.current_ability;
         const bool lucky = pairing % 10 == 0;
         accuracy = std::min(int((lucky ? 20 : judging) * (pairing % 101 * 0.01) + 0.5), 20);
@@ -70,8 +73,8 @@ PLAYER_RATER::PLAYER_RATER(const STAFF &rated, const RATING_VIEW &seen_by, PURPO
     if (!asks(RATE_IGNORE_FITNESS) && in_match && in_match->position == MATCH_PLAYER::UNFIT) verdict = RATING_UNUSABLE;
 }
 
-/// Calculates the average of the figures that the view asks for. Form counts as much as all others together. Returns false if the
-/// result is below the threshold.
+/// Calculates the average of the figures that the view asks for, and adds recent form and form for the club to it. Returns
+/// false if the average is below the threshold.
 bool PLAYER_RATER::find_base_quality()
 {
     const int threshold = view.saved_selection.empty() ? view.threshold : 0;
@@ -85,6 +88,7 @@ bool PLAYER_RATER::find_base_quality()
 
     if (asks(RATE_CURRENT_REPUTATION) && !add(player.current_reputation / REPUTATION_PER_ABILITY)) return false;
     if (asks(RATE_HOME_REPUTATION)) {
+        // The weaker his nation, the less his fame there counts.
         const double small_pond = (purpose == FOR_A_MATCH ? 2.0 : 1.8) - (person.nation ? person.nation->reputation : 0) * 0.0001;
         if (!add(int(player.home_reputation / (small_pond * REPUTATION_PER_ABILITY)))) return false;
     }
@@ -170,6 +174,7 @@ int PLAYER_RATER::club_form(int standing, int weight) const
         if (person.age > player.goalkeeper / 10 + 34 && rating > mean) rating = (rating + mean) / 2;
     }
     int form = 0;
+    // Bad ratings, and those above 8, count double.
     if (rating > 0) form = (rating > USUAL_RATING && rating <= 8 ? 12.5 * rating - 85 : 25 * rating - 170) * weight;
     if (!view.club || !person.club || person.club->nation != view.club->nation) return form;
 
@@ -216,6 +221,7 @@ int PLAYER_RATER::permit_share() const
 static bool is_short_of_matches(int permit_share) { return permit_share >= 0 && permit_share < 70; }
 static bool is_regular(int status) { return status >= STATUS_KEY && status <= STATUS_ROTATION; }
 
+/// The later it is in a match on the grid, the less a player's standing counts. After 90 minutes a sixth is left.
 int PLAYER_RATER::fade_with_the_clock(int bonus) const
 {
     return view.match_manager && view.match_manager->engine ? (1 - view.match_manager->engine->clock / 1200.0) * bonus : bonus;

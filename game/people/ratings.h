@@ -37,8 +37,8 @@ enum RATING_FLAG : uint32_t {
     RATE_AVAILABILITY = 0x20000, ///< prefers players whom the first team does not need
     RATE_RECENT_FORM = 0x40000,
     RATE_NAMED_PLAYERS = 0x80000,
-    RATE_CAPS_PENALTY = 0x100000,
-    RATE_FRESHNESS = 0x200000,
+    RATE_CAPS_PENALTY = 0x100000,        ///< prefers players with few caps
+    RATE_FRESHNESS = 0x200000,           ///< to choose who is rested: passes over players who never tire
     RATE_USE_SAVED_SELECTION = 0x400000, ///< prefers the team that a human manager left for his holiday
     RATE_NO_PERMIT_CHECK = 0x800000,
     RATE_FOREIGN_PENALTY = 0x1000000,

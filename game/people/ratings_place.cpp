@@ -128,6 +128,7 @@ int PLAYER_RATER::after_age(int quality, uint16_t position) const
         if (player.goalkeeper == NATURAL) peak = 36;
         if (age > peak) quality = std::min(quality - 5.0, (1 - (age - peak) / patience) * quality);
     }
+    // The fewer other figures the judge looks at, the more it speaks against a player that he is old.
     if (asks(RATE_JUDGED_POTENTIAL))
         quality -= int(std::max(3.5 - 0.67 * ingredients, 0.0) * std::max(age - (is_goalkeeper() ? 29 : 25), 0));
 
@@ -141,6 +142,7 @@ int PLAYER_RATER::after_age(int quality, uint16_t position) const
 /// A foreigner needs years to show all that he can do. Young, gifted and experienced players need less time.
 int PLAYER_RATER::after_settling_in(int quality) const
 {
+    /// The share of his quality that he shows, by his years there. Only people of one national character begin at the first.
     constexpr double SHOWN[] = {0.45, 0.54, 0.63, 0.71, 0.78, 0.84, 0.89, 0.93, 0.96, 0.98, 0.99};
     constexpr int SLOW_TO_SETTLE = 14;
     if (years_in_nation < 0) return quality;
@@ -160,6 +162,7 @@ int PLAYER_RATER::style_opinion(uint16_t position) const
         int finishing, work_style, flair_style, marking_style, dribbling_style, creativity_style;
     };
     // clang-format off
+    // By role, from the goalkeeper to the forward.
     constexpr TASTE TASTES[ROLE_COUNT] = {
         {}, {0, 8, 10, 40, 500, 250}, {0, 8, 10, 40, 500, 250}, {15, 6, 8, 40, 325, 150},
         {10, 6, 5, 60, 150, 100}, {8, 8, 4, 150, 150, 75}, {5, 10, 3, 400, 175, 200},
@@ -205,6 +208,7 @@ int PLAYER_RATER::after_opinion(int quality, uint16_t position) const
     const auto virtue = [](int demanded, int shown) { return std::min(demanded * (shown - 10) / 3, 10); };
     const int opinion = virtue(style.discipline, player.work_rate) + virtue(style.discipline, person.professionalism) +
                         virtue(judge->loyalty, person.loyalty) + style_opinion(position);
+    // The better the player, the less the taste of the manager matters.
     return quality + std::clamp(int((1 - 0.00375 * quality) * opinion), -80, 80);
 }
 
@@ -259,7 +263,7 @@ int PLAYER_RATER::rate(const TEAM_PLACE &place, bool any_lane) const
 
     if (view.flags == RATE_IGNORE_FITNESS) return suitability;
     int rating = quality + suitability;
-    if (suitability < 0) rating = (500 - quality) * suitability;
+    if (suitability < 0) rating = (500 - quality) * suitability; // out of place, a better player does less harm
     else if (quality >= 1) rating = quality * suitability;
     return view.saved_selection.empty() ? rating : with_saved_selection(rating, suitability, place.position, legs);
 }

@@ -312,7 +312,7 @@ static WORD award_name(const CAREER_ENTRY &entry)
 
 static std::string season_name(const CAREER_ENTRY &entry)
 {
-    const std::string next = std::to_string(101 + entry.year % 100).substr(1);
+    const std::string next = std::to_string(101 + entry.year % 100).substr(1); // two digits: "00" after 1999
     return std::to_string(entry.year) + (entry.value ? "/" + next : "");
 }
 

@@ -72,7 +72,7 @@ struct [[gnu::packed]] MANAGER_STATS {
         PERSON player;
         DATE date;
         int32_t fee = 0;
-        uint8_t kind = 0;
+        uint8_t kind = 0; ///< always 0
         ref<CLUB> joined, left;
         bool sound() const { return player.sound() && date.sound() && joined.sound() && left.sound(); }
     };
@@ -157,7 +157,7 @@ public:
 
     // ---- Histories, the oldest entry first
 
-    /// Returns the entries of one KIND; 0 returns all.
+    /// Returns the entries of one KIND. 0, although it is CUP_WINNERS, returns all.
     std::vector<CAREER_ENTRY> get_club_history(const CLUB *club, int kind = 0) const;
     std::vector<CAREER_ENTRY> get_staff_history(const STAFF *person) const;
     static COMP_TEXT get_club_history_text(const CAREER_ENTRY &entry);

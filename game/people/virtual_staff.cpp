@@ -43,6 +43,7 @@ int squad_flag(const CLUB *club, bool first_team)
 
 void clear_record(STAFF &person)
 {
+    // The two tables have the records of fill-in players at their ends, in the same order.
     PLAYER &player = db_players[db_player_count + person.id - db_staff_count];
     player = {.id = player.id};
     person = {.id = person.id, .player = ref(&player)};

@@ -44,7 +44,9 @@ struct CLUB_RECORD_RULES {
     int parts;
     KEPT_BY kept_by;
     RANKED_BY ranked_by;
-    int seasons, least; ///< news only after this many completed seasons, and from this value on
+    /// News only after this many completed seasons, and from this value on. With LOWEST_FIRST the value is negated: -19 means
+    /// 19 or less.
+    int seasons, least;
     int news_when;
     TABLE_TEXT line, news;
     int echo_of = 0; ///< no news if the record of this kind is news on the same day

@@ -12,6 +12,7 @@ namespace {
 
 // The bans for bookings.
 
+/// `count` is the number of cards that the news names, in most rules those since the last ban.
 SENTENCE one_match(bool due, int count) { return {due, BAN_RECORD::YELLOW_CARDS, count}; }
 
 /// Counts the match if he was booked in it. Returns his number of such matches, or 0 if he was not booked.

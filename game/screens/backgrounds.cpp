@@ -1,3 +1,4 @@
+// Background pictures. "pics.cfg" assigns them to clubs, people and other records.
 #include "engine/files/file.h"
 #include "engine/program.h"
 #include "engine/random.h"

@@ -10,7 +10,7 @@ static void print_players(PRINTOUT &printout, const CLUB *club, const std::strin
                           const std::vector<SQUAD_COLUMN> &columns)
 {
     std::vector<PRINTOUT::COLUMN> layout{{format_message("Name"), 30}};
-    for (const SQUAD_COLUMN &column : columns) layout.push_back({column.heading, -column.weight});
+    for (const SQUAD_COLUMN &column : columns) layout.push_back({column.heading, -column.weight}); // negative: at the right
     printout.add_section(heading, layout);
     for (const STAFF *person : fill_club_player_list({.club = club})) {
         std::vector<std::string> row{format_staff_name(person, SURNAME_FIRST)};

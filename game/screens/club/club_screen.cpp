@@ -91,6 +91,7 @@ private:
     /// Corrects choices that the manager has made for another club, or in a job that he has lost.
     void settle_choices()
     {
+        // A second squad can be shown only if there is one, and not that of a club which somebody else runs.
         if (!club_special_status_check(team.club) || !(team.is_own() || team.is_national())) team.reserves = false;
         if (view == TRANSFERS && team.is_national()) view = SQUAD;
         if (!has_settings && team.is_own()) squad.settings = human_manager->get_club_view_state();

@@ -134,6 +134,7 @@ static SORT_KEY by_terms(const STAFF_CONTRACT *contract, uint32_t key)
     if (!contract) return {LAST};
     if (key == SORT_WAGE) return falling(contract->wage);
     if (key == SORT_EXPIRY) {
+        // Expired contracts come first, then rolling ones.
         if (contract->is_expired()) return {-LAST};
         return {contract->is_rolling() ? -LAST / 2 : contract->get_days_to_expiry()};
     }
@@ -153,7 +154,7 @@ static SORT_KEY get_sort_key(const STAFF *person, const PLAYER_LIST_REQUEST &req
     case SORT_POSITION: return {0, format_player_positions(person->player, POSITION_AND_SIDE_SORT_KEY)};
     case SORT_SQUAD_STATUS: return is_representative_team(club) ? by_club(person) : by_squad_status(person, club);
     case SORT_SQUAD_NUMBER: {
-        const int number = std::abs(squad_manager->get_squad_number(person, club));
+        const int number = std::abs(squad_manager->get_squad_number(person, club)); // negative once it is registered
         return rising(number, number > 0);
     }
     case SORT_REGISTRATION: return by_registration(person);

@@ -60,6 +60,7 @@ constexpr MARK MARKS[] = {
 };
 static_assert(std::size(MARKS) == NO_MARK - 1);
 
+/// Collects the marks of a person. The order of the calls matters: lists show only the mark that was noted first.
 struct STATUS_LIST {
     const STAFF *person;
     const CLUB *club;

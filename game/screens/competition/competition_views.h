@@ -22,13 +22,13 @@ enum COMP_VIEW {
 };
 
 struct COMP_CHOICES {
-    static constexpr int UNDER_WAY = -2;
+    static constexpr int UNDER_WAY = -2;  ///< the stage or round that is being played
     static constexpr int RUNNERS_UP = -3; ///< as a stage: the table that compares the runners-up of all groups
 
     COMP_VIEW view = STAGE_VIEW;
     int top_row = 0;
-    bool finds_own_row = true; ///< true if the next build scrolls to the most interesting row
-    int stage = UNDER_WAY, round = UNDER_WAY;
+    bool finds_own_row = true;                ///< true if the next build scrolls to the most interesting row
+    int stage = UNDER_WAY, round = UNDER_WAY; ///< indexes; stage -1 is the competition itself
     LEAGUE::BLOCK block = LEAGUE::ALL_MATCHES;
     bool automatic_draw = false;
     std::optional<DATE> results_date, fixtures_date; ///< unset: the nearest day with matches

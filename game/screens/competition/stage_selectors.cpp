@@ -30,6 +30,8 @@ std::vector<STAGE_CHOICE> list_rounds(const CUP &tree, int stage_code, const COM
     return rounds;
 }
 
+/// The menus of a competition. `main` lists its stages, and all groups of one phase count as one stage. `second` lists the
+/// groups or rounds of the stage that is shown. If there is only one stage or phase, its groups or rounds are in `main`.
 struct STAGE_MENUS {
     const COMP &comp;
     const COMP_CHOICES &shown;

@@ -123,7 +123,7 @@ private:
             list_match_day_groups(add_title_switcher(colours), ALL_GROUPS, group_index, open_fixtures_list_screen);
         add_subtitle(format_subtitle(group));
         add_fixtures(group);
-        group.station_values[screen_manager.current_station()] = true;
+        group.station_values[screen_manager.current_station()] = true; // seen, so Continue passes over it
     }
 
     const int group_index;

@@ -101,6 +101,7 @@ SCORE_ENTRY make_entry(const MATCH_SLOT &slot, const MATCH_SLOT *watched)
     entry.state = watched ? format_state(*watched, slot) : format_message("[-|F/T]", slot.fixture.played());
     if (watched && slot.record) list_scorers(entry, slot, last_shown_minute(*watched));
     const FIXTURE &fixture = entry.fixture;
+    // The aggregate goes into the shorter column.
     if (fixture.home_first_leg >= 0 && fixture.played())
         entry.incidents[entry.incidents[AWAY_SIDE].size() < entry.incidents[HOME_SIDE].size()].push_back(
             figure_cell(format_message("   AGG <%d - score1>-<%d - score2> ", fixture.home_first_leg + fixture.home_final_goals(),

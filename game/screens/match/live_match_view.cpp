@@ -118,6 +118,7 @@ public:
     }
 
 private:
+    /// WAITING: other machines are not ready yet. An INTERVAL follows every period, also before extra time and a shoot-out.
     enum STATE { WAITING, BEFORE_KICK_OFF, INTERVAL, PLAYING, OVER };
 
     MATCH_PICTURE picture() const { return {slot.fixture, *slot.record, true}; }
@@ -497,11 +498,13 @@ private:
     MATCH_VIEW_STATE &view;
     STATE state = WAITING;
     bool tactics_wanted[2] = {}; ///< requested by a click; opened at the next stoppage
+    /// `away_by_link`: the match goes on by itself when he comes back from another page. `held_elsewhere`: the page says that
+    /// another machine has stopped the match.
     bool away_by_link = false, held_elsewhere = false;
     HUMANS opponents; ///< the humans who have a side in the match
     COMMENTARY commentary;
     LATEST_SCORES scores;
-    int table_top = -1;
+    int table_top = -1; ///< -1 until the table is shown for the first time
 };
 
 } // namespace

@@ -1,4 +1,7 @@
 // The way through a match day: which screen Continue opens next, and when the matches begin.
+//
+// A human's seat names his match, and his side in it unless he only follows the match. Humans at one machine get ready one
+// after the other, and the last one opens the match for all of them. A match begins when all machines that watch it are ready.
 #include "engine/graphics/input.h"
 #include "game/database/database.h"
 #include "game/manager/current_human.h"
