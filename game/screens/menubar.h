@@ -20,6 +20,7 @@ public:
     int add_group(const std::string &text);
     /// Adds Back and Next.
     void add_arrows();
+    /// Returns the place of the next entry, `height` pixels high.
     RECT next(int height);
 
 private:

@@ -76,6 +76,7 @@ private:
         return CLOSE_POPUP;
     }
 
+    /// Builds the page again when the first letter is typed or the last one deleted, because "Send" needs a text.
     CODE own_action(const SCREEN_EVENT &event) override
     {
         return can_send == message.words.empty() && !event.is_input() ? REBUILD : STAY;

@@ -41,6 +41,7 @@ constexpr LABELS ANSWERS[] = {
 #define TO_HIM "\n\nChoose your response to him"
 #define PLAYER "<%s - Player Name (eg. Varzetti)>"
 #define SOMEBODY "<%s - staff name eg Alex Kinnaird>"
+// The brace stays open. The sentence closes it, in the genitive with "s}".
 #define THE_NATION "{}<%s - Nation eg England>{"
 #define THE_CONTINENT "{}<%s continent eg Africa>{}"
 

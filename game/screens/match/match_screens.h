@@ -33,7 +33,7 @@ void open_live_match_view(MATCH_SLOT &slot);
 /// The result of checking the manager's selection before a match.
 struct TEAM_CHECK {
     bool may_play = false;
-    COMP_TEXT message;
+    COMP_TEXT message; ///< why the side can't play, or else what the manager should know, and the question whether to go on
 };
 TEAM_CHECK check_team_selection(const CLUB *club, const FIXTURE &fixture);
 /// Returns the squad slot of the starter who is the best choice. Returns -1 if there are no starters.

@@ -76,6 +76,7 @@ std::string format_result_line(const MATCH_PICTURE &match)
     if (fixture.home_extra >= 0)
         line += format_message(" FT <%d - score1>-<%d - score2> ET <%d - score3>-<%d - score4>", fixture.home_goals,
                                fixture.away_goals, fixture.home_extra, fixture.away_extra);
+    // While the kicks are being taken, only the record of the match has the score.
     const bool kicking = match.record.shoot_out && !match.record.quick_result;
     const int home = kicking ? match.record.teams[HOME_SIDE].shoot_out_goals : fixture.home_shoot_out;
     const int away = kicking ? match.record.teams[AWAY_SIDE].shoot_out_goals : fixture.away_shoot_out;
@@ -147,6 +148,7 @@ void add_possession(const MATCH_PICTURE &match, const RECT &rect)
 void add_footer(const MATCH_PICTURE &match, const RECT &rect)
 {
     const int referee = match.fixture.referee;
+    // The attendance is announced after the first half.
     const bool crowd_counted = match.record.attendance && match.record.period_end != END_OF_FIRST_HALF;
     const std::string texts[] = {
         referee >= 0 && referee < db_official_count

@@ -30,7 +30,7 @@ constexpr COUNT_COLUMN COUNTS[] = {
     {"Fou", &STATS::fouls_committed, colour_orange},
     {"Fld", &STATS::fouls_suffered, colour_orange},
 };
-constexpr size_t COUNTS_ON_A_PAGE = 12;
+constexpr size_t COUNTS_ON_A_PAGE = 12; ///< the first and the last twelve: both pages have those in the middle
 
 /// Returns at least 16, so that the rows have their usual height if there are few substitutes.
 int count_rows(const MATCH_PICTURE &match)

@@ -32,6 +32,7 @@ void draw_match_stats_panel(const MATCH_PICTURE &match, const RECT &band)
             format_share(away.passes_completed, away.passes_tried));
     add_row(format_message("Tackles Won"), format_share(home.tackles_won, home.tackles_tried),
             format_share(away.tackles_won, away.tackles_tried));
+    // Every header is won by one of the two sides.
     add_row(format_message("Headers Won"), format_share(home.headers_won, home.headers_tried),
             home.headers_tried ? format_percent(100 - home.headers_won * 100 / home.headers_tried) : "-");
     add_counts(format_message("Yellow Cards"), home.bookings, away.bookings, colour_yellow);
@@ -79,6 +80,7 @@ void draw_action_zones_panel(const MATCH_PICTURE &match, const RECT &band, STATS
         if (third > 0) add_label({left, pitch.y1, left, pitch.y2}, "", {.box = BOX_FILLED, .fill = colour_yellow});
         add_label({left, pitch.y1 + 4, right, pitch.y1 + 26}, captions[third], {.font = third == 1 ? 2 : 1});
         add_label({left, pitch.y1, right, pitch.y2}, format_percent(shares[third]), {.font = 6, .colour = colour_yellow});
+        // `territory` counts the thirds from the other end.
         add_share_bar(match, {left + 15, pitch.y2 - 22, right - 15, pitch.y2 - 8}, home.territory[2 - third][period],
                       away.territory[2 - third][period]);
     }

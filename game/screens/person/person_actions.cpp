@@ -127,7 +127,7 @@ struct ACTION_MENU {
 
     void add_for_outsider() const
     {
-        const bool is_guest = works_for_current_human(person);
+        const bool is_guest = works_for_current_human(person); // on loan or on trial at the manager's club
         const bool is_held = person->player && contract && !contract->is_trial();
         if (const TRANSFER_OFFER *bid = transfer_manager->find_club_bid_for_player(person, club)) add_for_own_bid(*bid);
         else {

@@ -53,7 +53,7 @@ private:
     /// The players of his team if he is one of them, or else its staff.
     std::vector<STAFF *> list_colleagues() const
     {
-        constexpr int LISTED_BY_NAME = 28;
+        constexpr int LISTED_BY_NAME = 28; // the most valuable players; the others follow by value
         if (!team()) return {};
         std::vector<STAFF *> people = fill_club_player_list_by_value(team(), LISTED_BY_NAME);
         return std::ranges::count(people, person) ? people : list_club_staff(team());

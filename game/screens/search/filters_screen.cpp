@@ -154,7 +154,8 @@ private:
         }
     }
 
-    /// Adds what a choice needs beside its button, such as the nation, the language or the amount.
+    /// Adds what a choice needs beside its button, such as the nation, the language or the amount. `line` is the
+    /// first choice of the row.
     void add_value_of(FILTERS::CHOICE line, int column)
     {
         switch (line) {
@@ -283,6 +284,7 @@ private:
         if (band == FILTERS::FREE_BAND) return format_message("Free");
         const bool is_top = band == FILTERS::TOP_BAND;
         CASH amount;
+        // The highest band begins where the one below it ends.
         amount.set_preset(is_top ? band - 1 : band);
         return format_message("[0 - <%s - cash>|<%s - cash> +]", is_top, amount.format(CASH_COARSE), amount.format(CASH_COARSE));
     }

@@ -53,7 +53,7 @@ struct FOUND_PERSON {
     }
 };
 
-// ---- Keys
+// ---- Keys: the highest number comes first in the list
 
 SORT_KEY none() { return {AFTER_ALL}; }
 double in_order_of_time(DATE day) { return -(day.year * 400.0 + day.day); }

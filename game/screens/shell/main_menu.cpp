@@ -34,6 +34,7 @@ static bool show_logo(const char *picture_name, const char *sound_name)
     screen_manager.play_sound(SOUND_PLAYER::CENTRE, make_path(FBK_SOUNDS, sound_name));
     bool cut_short = false;
     for (const int start = get_clock(); !cut_short && pump_messages() - start < LOGO_MS; platform::wait(10))
+        // With "|" all three are cleared. "||" would stop at the first one that is set.
         cut_short =
             std::exchange(left_click_pending, false) | std::exchange(right_click_pending, false) | std::exchange(last_key, 0);
     screen_manager.stop_sound(SOUND_PLAYER::NO_SLOT);

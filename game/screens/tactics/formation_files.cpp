@@ -94,7 +94,7 @@ void FORMATION_MENU::save_formation(const std::string &chosen, const STAFF *read
             with_file_error(format_message("The formation \"<%s - file>\" could not be saved.", shown_name(path))).text);
 
     if (lies_elsewhere) return; // the file is for somebody else, so the manager's own formation still counts as unsaved
-    copy_text(written.password, state.current.formation.password);
+    copy_text(written.password, state.current.formation.password); // the lock for the reader is only in the file
     state.current.formation = written;
     state.undo_copy.reset();
     human_manager->set_file_path(path, FORMATION_FILES);

@@ -1,4 +1,4 @@
-// The pitch of the tactics screen.
+// The pitch of the tactics screen. A `position` is a slot of the formation, and a `word` the role and lane that it has.
 #include "game/screens/tactics/tactics_parts.h"
 
 #include "game/database/database.h"

@@ -86,6 +86,7 @@ void TACTICS_SCREEN_STATE::start_from_the_game()
 void TACTICS_SCREEN_STATE::find_next_fixture()
 {
     const DATE horizon = game_date.add_weeks(is_national_team(occasion.club) ? 24 : 8);
+    // FIRST_TEAM is 1 and RESERVE_TEAM 0.
     const FIXTURE_FILTER its_own{.club = occasion.club, .team = !occasion.reserves, .played = FIXTURE_FILTER::UNPLAYED};
     if (const std::vector<FIXTURE> ahead = fixture_manager->get_fixtures(game_date, horizon, its_own); !ahead.empty())
         fixture = ahead.front();
@@ -122,6 +123,7 @@ void TACTICS_SCREEN_STATE::pick_default_penalty_takers()
         const SQUAD_SLOT man = get_squad_slot(slot);
         const bool keeps_goal = current.formation.get_position(man.position) & ROLE_GOALKEEPER;
         const int skill = man.person->player->current_ability + 2 * man.person->player->penalties;
+        // For a player who is not on the list the slot is -1, which becomes the highest number.
         return std::tuple(unsigned(human_manager->find_selected_player_slot(man.person)), keeps_goal, -skill);
     });
     takers.resize(ELEVEN, -1);

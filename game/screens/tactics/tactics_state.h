@@ -1,5 +1,8 @@
 // The state of the tactics screen. It is a copy of a side's formation and roles. The manager edits the copy, and `apply_changes`
 // writes it into the game, and into the match if one is being played.
+//
+// A `slot` is one of the twenty places of the squad. A `position` is one of the eleven slots of the formation. Before a match the
+// first eleven players have the positions 0 to 10 in this order. During a match players swap positions and come on.
 #pragma once
 
 #include "engine/language/comp_text.h"

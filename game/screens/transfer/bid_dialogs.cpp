@@ -301,7 +301,7 @@ static COMP_TEXT explain_objection(const STAFF *player, const CLUB *club, int re
     const auto bars = [&](bool all_others, const NATION *nation) {
         return said(
             "{}<%s - Club Name(e.g.Chelsea)>{} are not allowed to [buy|loan|trial|sign] [|non ]{}<%s - Nationality(e.g.Basque)>{} players.",
-            brief(club), kind, all_others, adjective(nation, 13));
+            brief(club), kind, all_others, adjective(nation, 13)); // 13 is the grammar code of "players"
     };
     switch (reason) {
     case REASON_BEING_RELEASED:

@@ -94,6 +94,7 @@ private:
 
     /// The role that the club has in mind for him. A greater role is chosen if he would refuse that one, or would want more than
     /// the board allows, or if the greater role would make him much cheaper. If no role helps, it stays as it is.
+    /// A greater role has a lower number.
     int choose_status() const
     {
         int status = get_intended_role(person, club).first;
@@ -104,7 +105,7 @@ private:
         const auto demand_as = [&](int role) {
             STAFF_CONTRACT wanted;
             const int32_t demand = wanted.set_to_desired_contract(person, club, role, job);
-            return wanted.club ? demand : INT32_MAX;
+            return wanted.club ? demand : INT32_MAX; // a null club means that he doesn't want to come
         };
         while (status > STATUS_KEY && (demand_as(status) > finance->compute_club_wage_offer(club, person, status) ||
                                        demand_as(status - 1) < 0.8 * demand_as(status)))
@@ -212,6 +213,7 @@ private:
         if (wage_exceeds(demand, limit) && limit >= (1 - MOST_WAGE_BY_SIGNING_FEE) * demand)
             return void(text.say("\nA larger signing on fee may make up for a lower wage."));
         const CONTRACT_OFFER *last = contract_manager->find_offer(person, club);
+        // He gives his reasons if he doesn't want to come, or has turned down an offer and waits for a better one.
         if (is_employee || (wanted.club && !(last && last->state == CONTRACT_OFFER::NEGOTIATING))) return;
         if (const WORD why = format_player_move_reasons(get_contract_club(person), club, reasons, score); !why.text.empty())
             text.say("\nHe <%s - reasons to stay>.", why);
@@ -259,7 +261,8 @@ private:
                                 }));
     }
 
-    /// Up to five seasons. A running contract can't be shortened.
+    /// Up to five seasons. A running contract can be shortened by a month at most. A player who signs without a bid to his club
+    /// comes when his contract there ends, so the new one must last beyond that.
     TERM make_expiry_term()
     {
         constexpr int FEWEST_DAYS = 120;

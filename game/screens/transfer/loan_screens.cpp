@@ -218,8 +218,8 @@ private:
     const BID_KEY key;
     const int32_t wage, limit;
     const LOAN_PERIOD period;
-    LOAN_TERMS offered, terms;
-    std::optional<LOAN_TERMS> demanded;
+    LOAN_TERMS offered, terms;          ///< the last offer of the borrower, and the terms on the screen
+    std::optional<LOAN_TERMS> demanded; ///< what the lender has asked for instead
 };
 
 /// Returns false, after a message, if the manager's club can't borrow the player.

@@ -14,6 +14,7 @@
 /// The price that the papers expect.
 static int32_t guess_price(const STAFF *player, const CLUB *club)
 {
+    // The price depends on neither number. Without the two draws, all later ones would change.
     SHORTLIST_ENTRY probe;
     probe.wanted_rating = random(40'000);
     probe.priority = random(20'000);

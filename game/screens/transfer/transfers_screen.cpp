@@ -92,8 +92,8 @@ class TRANSFERS_SCREEN : public GAME_SCREEN
                 result_cell(format_transfer_fee(move.fee, move.kind))};
     }
 
-    const NATION *nation = nullptr; ///< null: all nations
-    int month = month_number(game_date);
+    const NATION *nation = nullptr;      ///< null: all nations
+    int month = month_number(game_date); ///< counted from January of the year 0
     bool whole_year = false;
     int page = 0;
 };
