@@ -124,6 +124,7 @@ public:
     std::string title;
     std::string password;  ///< a human manager's; empty if the search isn't locked
     bool unchanged = true; ///< true if nothing has changed since the search was made, loaded or saved
+    /// `has_file` is true once the search has been loaded or saved, and `file_locked` if that file has a password.
     bool file_locked = false, has_file = false;
     SEARCH_FILTERS filters;
     SEARCH_LIST_VIEW view;
@@ -132,7 +133,7 @@ public:
     ref<CLUB> scouted_club;
     bool awaits_club = false; ///< true while the manager looks for the club that the scout shall watch
     DATE next_watch_date, next_report_date;
-    int8_t steps_done = 0;
+    int8_t steps_done = 0;         ///< how far the scout is with his task, see `daily_scouting`
     DATE period_start, period_end; ///< first and last match day of the target competition
 
 private:

@@ -32,7 +32,7 @@ struct SCOUT_PROGRESS_NEWS : NEWS_OF<5002> {
 /// A scout's opinion of a player.
 struct SCOUT_REPORT {
     enum PERMIT { NO_MATTER, NEEDED, SPARED_BY_SECOND_NATIONALITY };
-    static constexpr int32_t STYLE_FOLLOWS = 270569;
+    static constexpr int32_t STYLE_FOLLOWS = 270569; ///< `style` counts only if `marker` has this value
 
     int32_t assignment = 0;
     STAFF_REF scout;

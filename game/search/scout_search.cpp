@@ -103,6 +103,7 @@ void PLAYER_SEARCH::generate_candidates()
     const GRADING grading(club);
     const SCOUTING_OCCASION occasion{.flags = RATE_CLUB_FORM, .for_youth = target.kind() == SCOUT_TARGET::YOUTH};
     for (const STAFF &person : computer_staff()) {
+        // Judging takes long, so unsuitable players are left out first. Their future isn't known yet and counts as great.
         if (!is_available(person, club) || person.club_job == JOB_RETIRED_PLAYER ||
             transfer_manager->is_transfer_agreed(&person) || !is_sought(person, *by, INT32_MAX))
             continue;
@@ -177,6 +178,9 @@ int PLAYER_SEARCH::reveal_somebody(const STAFF &by)
     return revealed;
 }
 
+/// On the first day of his task (step 0) the scout only announces the search. Eight reports follow, 2 to 8 days apart, and the
+/// last one names all who are left. In a competition he reports from the matches instead, and the search ends two days after the
+/// last of them.
 void PLAYER_SEARCH::daily_scouting()
 {
     constexpr int USUAL_STEPS = 8;
@@ -200,6 +204,7 @@ void PLAYER_SEARCH::daily_scouting()
         return !is_available(person, *by->club) || !is_sought(person, *by, entry.future_estimate);
     });
     const int count = int(list.size()), hidden = int(std::ranges::count_if(list, &SEARCH_ENTRY::is_hidden));
+    // Each report names about an eighth of the list.
     const int share = step == steps ? hidden : (75 + random(50)) * count / (100 * steps);
     const int wanted = std::min(std::max(share, 1), hidden);
     int revealed = 0;
@@ -218,6 +223,8 @@ void PLAYER_SEARCH::daily_scouting()
 
 // ---- Matches
 
+/// True if the scout goes to matches in the nation. If he has a task, it must be there. Otherwise the nation must be near or
+/// familiar to him, or his club rich or famous.
 bool PLAYER_SEARCH::covers_nation(const NATION &nation, const STAFF &by) const
 {
     const CLUB &club = *by.club;
@@ -289,7 +296,7 @@ void PLAYER_SEARCH::watch_match(const FIXTURE &fixture, const MATCH_STATS_RECORD
         return;
 
     constexpr int LEAST_MINUTES = 15, OUTSTANDING = 8;
-    next_watch_date = game_date.add_days(1);
+    next_watch_date = game_date.add_days(1); // one match a day
     for (int side = 0; side < 2; side++)
         for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++) {
             const MATCH_PLAYER_STATS &man = match.teams[side].players[index];
@@ -299,7 +306,7 @@ void PLAYER_SEARCH::watch_match(const FIXTURE &fixture, const MATCH_STATS_RECORD
             const bool requested = scout_manager->was_scouted(player, by->club);
             const bool is_known = get_reputation_seen_by(player, by) >= KNOWN_AT_HOME;
             if (!is_his_comp && !requested && (is_known || man.rating < OUTSTANDING)) continue;
-            const int bonus = (man.rating * 40 - 260) * minutes / 2;
+            const int bonus = (man.rating * 40 - 260) * minutes / 2; // a rating of 6.5 is neither good nor bad
             const INTEREST noticed = requested ? REQUESTED : OUTSTANDING_PLAYER;
             judge_in_match(*by, *player, bonus, is_his_comp ? FOUND : noticed, fixture, side);
         }
@@ -312,6 +319,7 @@ static void start_speculation(const STAFF &player, const CLUB &club)
     if (random(37 - reputation / 300) != 0) return;
     if (reputation <= 5000 + random(2000) && !(player.club && is_club_run_by_human(player.club))) return;
     if (!would_come(player, club)) return;
+    // The price depends on neither number. Without the two draws, all later ones would change.
     SHORTLIST_ENTRY probe;
     probe.wanted_rating = random(40'000);
     probe.priority = random(20'000);

@@ -15,6 +15,8 @@ constexpr int32_t MAGIC = 150174, NO_CLUB = -1;
 constexpr uint8_t FORMAT = 1;
 constexpr size_t TITLE_SIZE = 101, CREATOR_SIZE = 201, PASSWORD_SIZE = 51;
 constexpr size_t HEADER_SIZE = 363, LARGEST_FILE = 8'000'000;
+/// The capacity that is stored before a list is a multiple of ENTRIES_AT_ONCE. The notes on a watched club always have room for
+/// WATCHED_PLAYERS.
 constexpr int32_t ENTRIES_AT_ONCE = 250, WATCHED_PLAYERS = 50;
 
 template <class RECORD> void read_record(BYTE_READER &file, RECORD &record)
@@ -135,7 +137,7 @@ private:
         search.scouted_club = nullptr;
         search.awaits_club = false;
         if (club.number() < 0) return file.sound();
-        if (file.i32() != club.number()) return false;
+        if (file.i32() != club.number()) return false; // the number is stored twice
         for (int place = 0; place < WATCHED_PLAYERS; place++) {
             SCOUTED_PLAYER player;
             read_record(file, player);

@@ -94,6 +94,7 @@ bool SEARCH_EDIT_SESSION::load_slot(const std::string &path)
 {
     PLAYER_SEARCH loaded = current();
     if (!loaded.load_from_file(path)) return false;
+    // Only one scout watches a club.
     for (int slot = 0; slot < PLAYER_SEARCH::SLOTS; slot++)
         if (slot != current_slot && searches[size_t(slot)].scouted_club == loaded.scouted_club) loaded.set_scouted_club(nullptr);
     loaded.unchanged = true;

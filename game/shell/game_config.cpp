@@ -94,6 +94,7 @@ bool GAME_CONFIG::change_language(int id)
         report_error("the language database has no such language");
         return false;
     }
+    // For each language the row of its currency in cash.cpp.
     static constexpr int CURRENCIES[language::COUNT] = {0, 24, 9, 10, 14, 20, 6, 11, 16, 18, 21};
     language = id;
     currency = CURRENCIES[id];
@@ -119,6 +120,7 @@ bool GAME_CONFIG::apply()
     background_match_interval = background_ticks;
     switch_sound(sound && !has_switch("-nosound") && !platform::headless::active);
     if (!graphics_unavailable && is_full_screen() == full_screen) return true;
+    // If the full screen fails, a window takes its place. If a window fails, the full screen comes back if it was there before.
     const bool may_fall_back = full_screen || !graphics_unavailable;
     if (init_graphics(full_screen, get_game_title())) return true;
     full_screen = !full_screen;
