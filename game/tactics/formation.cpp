@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int CELL = 3;
+constexpr int CELL = 3; ///< a cell of the match grid is 3 x 3 points, and a zone of the ball 3 x 3 cells
 
 // One option of each group is set.
 constexpr uint32_t TEAM_GROUPS[] = {
@@ -35,7 +35,6 @@ constexpr uint64_t PLAYER_GROUPS[] = {
     PLAYER_CROSS_BALL | PLAYER_NO_CROSS_BALL,
 };
 constexpr uint8_t MARKING_GROUPS[] = {MARK_NONE | MARK_ZONAL | MARK_MAN, MARK_NAMED_OPPONENT | MARK_OPPOSITION};
-// clang-format on
 
 /// Returns `options` with `option` instead of the present one of its group. No value if `option` is not exactly one known option.
 template <class WORD_TYPE, size_t COUNT>
@@ -156,6 +155,8 @@ struct NEAREST_POSITIONS {
 
     bool has(uint16_t word) const { return std::find(words.begin(), words.end(), word) != words.end(); }
 
+    /// The slot's position in this phase, if it has the position `general` in the other one: the same if that is among the
+    /// nearest, or else one in the same lane. If two others are equally near, the position between them.
     uint16_t partner_of(uint16_t general) const
     {
         if (has(general)) return general;

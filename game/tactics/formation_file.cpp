@@ -73,6 +73,7 @@ public:
         if (version < WITHOUT_CHANGED_POSITIONS) read(unused, CHANGED_POSITIONS_SIZE, 2, "positions changed");
         read(&formation.team_instructions, 4, 4, "team instructions");
         for (int slot = 0; slot < FORMATION::SLOTS; slot++) {
+            // Older files have only the lower half of the instructions.
             uint64_t words = PLAYER_NO_THROUGH_BALLS | PLAYER_NO_CROSS_BALL;
             read(&words, version >= WITH_SECOND_INSTRUCTION_WORD ? 8 : 4, 4, "player instructions");
             formation.player_instructions[slot] = words;
@@ -80,6 +81,7 @@ public:
         read(formation.marking_types, sizeof formation.marking_types, 1, "marking types");
         if (version == CURRENT_VERSION) read(unused, sizeof OWN_BYTE_ORDER, 4, "byte order");
 
+        // One option of each group must be set, but a file may have neither of these two.
         if (!(formation.team_instructions & TEAM_MEN_BEHIND_BALL)) formation.team_instructions |= TEAM_NO_MEN_BEHIND_BALL;
         if (version < WITH_MENTALITY) formation.set_team_instruction(TEAM_NORMAL_MENTALITY);
         if (fault.empty() && !formation.sound()) fault = "the file is not a formation";

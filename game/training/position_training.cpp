@@ -57,7 +57,7 @@ constexpr NEARNESS NEARNESSES[] = {
     {ANY_LANE, ANY_ROLE, 60},
 };
 
-/// The rates for a talent of more than `above` points.
+/// The `slowness` with which a player learns or forgets a position, if his talent is above `above` points.
 struct PACE {
     int above, learning, forgetting;
 };

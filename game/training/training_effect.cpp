@@ -51,7 +51,8 @@ void TRAINING_MANAGER::process_day(DATE today)
         if (person.player) train(person);
 }
 
-/// How good the coaching is; 100 under a computer manager.
+/// How good the coaching is; 100 under a computer manager. Several coaches teach better than one, but not as well as the sum of
+/// their ratings. A single coach would need a rating between 17 and 18 to make 100.
 int TRAINING_MANAGER::get_coaching_factor(const STAFF &person, int category) const
 {
     constexpr int LEAST = 50;
