@@ -75,6 +75,10 @@ bool goes_to_person_himself(const STAFF *person, const CLUB *club, const SHORTLI
 }
 
 /// Works out the bid of a computer club, from the asking price to what the club can and will pay.
+///
+/// `compose` starts from the price that the seller asks (`asking`). If the money set aside for the player (`cap`) is not enough,
+/// add-ons make up for what is missing. Then the fee falls to what the player is worth to the club (`worth`). If the result can't
+/// succeed, there is no bid.
 class FEE_BID
 {
 public:
@@ -93,6 +97,7 @@ public:
         if (cap >= 0 && cap < offer.fee && !fit_into_cap()) return false;
         if (!fit_to_worth() || offer.fee > finance->compute_transfer_budget(buyer, player)) return false;
 
+        // The seller can't refuse the release fee, so the club pays up to 5 % more for that.
         if (release_fee() >= 0 && release_fee() < 1.05 * offer.fee) {
             pay_release_fee();
             return true;
@@ -136,7 +141,7 @@ private:
     }
 
     /// Spreads the fee over 6 to 24 months, and raises it for that. The poorer the buyer and the richer the seller, the longer it
-    /// takes.
+    /// takes. A fee below a million pounds is often paid at once.
     void spread_over_months()
     {
         constexpr double BY_NEED[] = {2.5, 1.5, 0.8, 0.4, 0.1}; // from broke to rich

@@ -217,6 +217,7 @@ bool DEAL_CHECKS::board_blocks_refusal(const TRANSFER_OFFER &bid, const TRANSFER
         as_displayed(bid.fee) >= as_displayed(contract->minimum_fee))
         return because(REASON_RELEASE_CLAUSE);
 
+    // Receivers sell a player of some value for more than half of his price.
     if (!finance->is_in_receivership(seller)) return false;
     const int32_t price =
         contract_manager->calculate_transfer_value(seller, bid.buying_club, bid.player, CONTRACT_MANAGER::RAISES_PRICE);
@@ -225,6 +226,8 @@ bool DEAL_CHECKS::board_blocks_refusal(const TRANSFER_OFFER &bid, const TRANSFER
     return (!counter_terms || price < 1.3 * counter_terms->get_weighted_value(DEAL_VALUE)) && because(REASON_MUST_SELL);
 }
 
+/// `date` receives the first day from `from` on, within a year, on which the rules allow the deal. A full quota doesn't put it
+/// off, because the club can still make room.
 static TRANSFER_REASON find_first_allowed_date(const TRANSFER_OFFER &offer, DATE from, DATE &date)
 {
     if (!offer.player->player) return NO_OBJECTION;

@@ -46,6 +46,7 @@ public:
     /// Returns the player whom a computer buyer has to release because its squad is full. Null if there is room, or if nobody can
     /// be released.
     static STAFF *find_player_to_replace(const TRANSFER_OFFER &offer);
+    /// `date` receives the first day on which the deal can go through.
     static TRANSFER_REASON get_earliest_completion_date(const TRANSFER_OFFER &offer, DATE &date);
     /// True if the selling club may neither reject the bid nor, if they are given, answer it with `counter_terms`. `reason` gets
     /// the cause.

@@ -80,6 +80,8 @@ static double get_price_tolerance(const STAFF *person, const STAFF_CONTRACT &con
     return 2.5;
 }
 
+/// Returns the asking price that a player of this value thinks fair, in pounds: four times his value if he is cheap, a smaller
+/// multiple if he is dear.
 static double get_fair_price(int32_t value)
 {
     if (value < 500'000) return 4.0 * value;

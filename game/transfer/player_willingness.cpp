@@ -177,6 +177,7 @@ private:
 
     void weigh_offered_role()
     {
+        // `craving` is for a player who wants first-team football, `cup` changes how much he cares for the continental cup.
         constexpr struct {
             double outfield, goalkeeper, craving, cup;
         } ROLES[] = {{1 / 0.65, 1 / 0.65, 2, 1.1}, {1 / 0.75, 1 / 0.75, 1 / 0.6, 1.05}, {1 / 0.9, 1 / 0.9, 1, 1},

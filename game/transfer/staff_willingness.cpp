@@ -1,4 +1,4 @@
-// How willing a person is to take a job beside the pitch.
+// How willing a person is to take a job beside the pitch: a score like that in player_willingness.cpp.
 #include "game/comp/comp_util.h"
 #include "game/database/clubs.h"
 #include "game/database/jobs.h"

@@ -120,11 +120,14 @@ void TRANSFER_LEDGER::process_monthly_instalments()
     for (MONTHLY_INSTALLMENT &installment : installments) {
         pay(installment.payer, installment.payee, installment.amount);
         installment.payments_left--;
+        // The balances are moved back with the last payments.
         const double released = by_steps(installment.payments_left, {{7, 0}, {3, 0.1}}, 0.2);
         shift_installment_balances(installment, -int32_t(installment.amount * released));
     }
     std::erase_if(installments, [](const MONTHLY_INSTALLMENT &installment) { return installment.payments_left == 0; });
 
+    // Only a club that still pays instalments may have a balance below 0, and only one that still receives some may have one
+    // above 0.
     std::vector<bool> pays(size_t(db_club_count), false), receives = pays;
     for (const MONTHLY_INSTALLMENT &installment : installments) {
         pays[size_t(get_senior_club(installment.payer)->id)] = true;

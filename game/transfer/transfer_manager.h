@@ -45,7 +45,7 @@ enum INTEREST_FLAG {
     ONLOOKERS = 0x10,          ///< clubs whose manager has heard of the player, because he is famous enough
     DIVISION_ONLOOKERS = 0x40, ///< with ONLOOKERS: also clubs of his division, if he stands out there
     FORM_ONLOOKERS = 0x80,     ///< with ONLOOKERS: also clubs of the nation where he plays, if he is in very good form
-    FEWER_ONLOOKERS = 0x200,
+    FEWER_ONLOOKERS = 0x200,   ///< with ONLOOKERS: the player has to be more famous or in better form
 };
 
 class TRANSFER_MANAGER : public OFFER_STORE,

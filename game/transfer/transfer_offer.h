@@ -50,7 +50,7 @@ enum TRANSFER_REASON : int16_t {
     REASON_SELLER_SQUAD_FULL = 5,
     REASON_DELAY_REFUSED = 6,
     REASON_IN_EXCHANGE_DEAL = 7,
-    REASON_SILENT_DELAY = 8, ///< a delay without news
+    REASON_SILENT_DELAY = 8, ///< a human puts off his decision; no news is sent
     REASON_WINDOW_SHUT = 9,
     REASON_UNACCEPTABLE = 10,
     REASON_NEW_MANAGER = 11,
@@ -116,9 +116,12 @@ int64_t as_displayed(int64_t amount);
 
 /// A negative term has been switched off on the offer screen and counts as 0. All sums are in pounds.
 struct TRANSFER_OFFER {
+    /// PUBLIC_WHEN_STORED is chosen on the offer screen. It becomes PUBLIC when the offer is sent.
     enum PUBLICITY : uint8_t { PRIVATE, PUBLIC, PUBLIC_WHEN_STORED };
     enum COMPLETION : uint8_t { AT_ONCE, WHEN_WINDOW_OPENS, AT_SEASON_START, AT_CONTRACT_END, AT_CONTRACT_END_AND_WINDOW };
     enum ADDRESSEE : uint8_t { CLUB_OR_PERSON, PERSON_ALONE };
+    /// RELEASE_FEE: a computer club pays what the release clause demands. LAST_WORD: the bid answers terms that the seller has
+    /// demanded. A computer seller makes no further demands after either.
     enum FEE_MARK : uint8_t { ORDINARY_FEE, RELEASE_FEE, LAST_WORD };
     static constexpr int MAX_TRIES = 3;
     static constexpr int32_t NO_FEE_CAP = -1;

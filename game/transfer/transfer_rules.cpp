@@ -160,6 +160,7 @@ static bool is_non_eu(const STAFF *person, const NATION *nation)
     return is_foreign(person, nation) && !staff_counts_as_eu_national(person, nation);
 }
 
+/// The `non_eu_quota` of the table counts only when a club decides to bid, not when the deal goes through.
 enum QUOTAS { ALL_QUOTAS, WITHOUT_NON_EU };
 /// `arriving` returns by how many the deal raises the number of the club's players who pass a test.
 template <class COUNT>
@@ -337,6 +338,7 @@ LOAN_PERIOD TRANSFER_RULES::get_loan_period(const CLUB *club, const STAFF *playe
     switch (loan_length) {
     case TO_SEASON_END: return {season_end, season_end};
     case THREE_MONTHS_AT_LEAST: return {next_month + 2, season_end};
+    // A young player may come for the season only from its beginning in June until the end of the year.
     case SHORT_UNLESS_YOUNG: return game_date.day > 169 && player->age < 24 ? usual : brief_loan;
     case SHORT_OVER_21: return player->age > 21 ? brief_loan : usual;
     default: return usual;

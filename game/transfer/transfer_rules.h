@@ -51,6 +51,7 @@ enum WINDOW_EVENT { WINDOW_CLOSED_YESTERDAY, WINDOW_CLOSES_TODAY, WINDOW_CLOSES_
 /// A row of the table of rules.
 struct TRANSFER_RULES {
     static constexpr int NO_QUOTA = 255;
+    /// How long a loan may last; `get_loan_period` has the months.
     enum LOAN_LENGTH : uint8_t { FROM_NEXT_MONTH, TO_SEASON_END, THREE_MONTHS_AT_LEAST, SHORT_UNLESS_YOUNG, SHORT_OVER_21 };
     enum OPTION : uint8_t {
         TRIALISTS_MAY_PLAY = 1,

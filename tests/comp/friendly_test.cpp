@@ -28,6 +28,7 @@ std::vector<FIXTURE> matches_of(const CLUB *club, DATE first, DATE last)
     return fixture_manager->get_fixtures(first, last, {.club = club, .team = FIXTURE::FIRST_TEAM});
 }
 
+/// Types: 7 the answer to a request, 8 a cancelled friendly, 9 an invitation to a tournament, 11 a cancelled tournament.
 int count_news(const STAFF &human, int type)
 {
     return int(std::ranges::count(news->get_human_items(human), type, &NEWS_ITEM::type));

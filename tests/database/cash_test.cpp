@@ -11,10 +11,10 @@ class Cash : public testing::Test
 TEST_F(Cash, IsWrittenInTheStyleOfItsCurrency)
 {
     const struct {
-        int currency;
+        int currency; ///< its row in cash.cpp
         int64_t amount;
         int flags;
-        const char *text;
+        const char *text; ///< with | for a blank
     } cases[] = {
         {0, 1234, 0, "£1.23K"_w},
         {0, 1234, CASH_FULL, "£1,234"_w},

@@ -57,7 +57,7 @@ void make_standard_player(STAFF &person, int ability)
     using P = PLAYER;
     static const struct {
         int8_t PLAYER::*position;
-        int of_25;
+        int of_25; ///< the number of players with this position among 25
         std::vector<std::pair<int, FIELDS>> leanings;
     } ROLES[] = {
         {&P::goalkeeper, 3, {{3, {&P::handling, &P::reflexes}}}},

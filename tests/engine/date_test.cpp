@@ -16,7 +16,7 @@ TEST(Date, KnowsLeapYearsAndTheTurnOfTheYear)
     EXPECT_EQ(DATE::from_day_month_year(1, JANUARY, 2000, MONDAY), DATE(2, 2000));
     EXPECT_EQ(DATE::from_day_month_year(6, JANUARY, 2000, MONDAY), DATE(2, 2000));
     EXPECT_EQ(DATE::from_day_month_year(32, 12, 2000), DATE(0, 2000));
-    EXPECT_EQ(take_error_reports(), 2);
+    EXPECT_EQ(take_error_reports(), 2); // neither the day nor the month of the last date exists
 }
 
 TEST(Date, AgreesWithTheCalendarAndComesBack)
@@ -36,7 +36,7 @@ TEST(Date, AgreesWithTheCalendarAndComesBack)
 
 TEST(Date, IsWrittenInEveryStyle)
 {
-    const DATE day;
+    const DATE day; // 10 February 1972
     EXPECT_EQ(day.format_short(), "10.2.72");
     EXPECT_EQ(DATE(0, 2001).format_short(2), "1.1.01 EVE");
     EXPECT_EQ(day.format_day_numeric(0), "Thursday\n10.2.72 AM");

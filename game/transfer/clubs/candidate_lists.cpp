@@ -66,6 +66,8 @@ uint16_t get_position(int category)
     return in_lane(ROLE_ATTACKING_MIDFIELDER, LEFT_WINGERS);
 }
 
+/// Returns the lists in which the player belongs, with a bit for each CATEGORY. The lanes are bits too, in the order of the
+/// lists.
 uint32_t get_categories(const PLAYER &player)
 {
     constexpr int GOOD = 15;
@@ -248,6 +250,7 @@ void CANDIDATE_LISTS::sort_into_lists()
     share_among_cores(OUTLOOK_COUNT, [this](size_t outlook) { sort_for(outlook); });
 }
 
+/// Puts the candidates into a box for each step of their rating, the highest first, and then empties the boxes into the lists.
 void CANDIDATE_LISTS::sort_for(size_t outlook)
 {
     struct LINE {

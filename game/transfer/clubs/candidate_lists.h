@@ -18,7 +18,7 @@ struct [[gnu::packed]] CANDIDATE {
     ref<STAFF> person;
     int32_t price = 0; ///< in pounds; 0 if his contract is running out
     int16_t nation = -1, club_nation = -1;
-    int16_t world_reputation = 0, home_reputation = 0; ///< `fame` is his world reputation
+    int16_t world_reputation = 0, home_reputation = 0;
     /// Indexed by outlook: the highest ability that any club could see in him. For the backroom it is his highest rating, in
     /// units of RATING_STEP. 0 means that he is not available for this purpose. Clubs outside the nation of his own club use the
     /// other two arrays, since he is less known there. The last is for clubs whose language he does not speak, because he shows

@@ -13,6 +13,7 @@
 
 namespace {
 
+/// Terms that the seller might demand. `liking` says how much it would like them, 0 to 100.
 struct COUNTER_PROPOSAL {
     TRANSFER_OFFER terms;
     int liking = 50;
@@ -135,6 +136,9 @@ bool is_ridiculous(const TRANSFER_OFFER &bid)
 
 } // namespace
 
+/// The seller accepts a bid if it wants the exchange players, and if the bid is worth 85 % of what it asks. It asks at least the
+/// value of the best rival bid. If it doesn't accept, it demands the terms that it likes best, provided that the bid is worth three
+/// quarters of them. Otherwise it rejects the bid.
 void TRANSFER_MANAGER::answer_bid(TRANSFER_OFFER &offer, LOOK look)
 {
     const bool second_look = look == SECOND_LOOK;
@@ -200,6 +204,8 @@ bool buyer_agrees_to_terms(TRANSFER_OFFER &bid, TRANSFER_OFFER &terms)
         worth = std::min(worth, std::max(get_highest_bid_to_human(bid.player, buyer), bid.get_weighted_value(DEAL_VALUE)));
     int64_t demanded = terms.get_weighted_value(DEAL_VALUE | WITHOUT_EXCHANGE);
     int64_t cash_instead = 0;
+    // The buyer gives away only as many players as the deal is worth to it. For the others it pays cash, as far as that is still
+    // worth it.
     std::erase_if(terms.exchange, [&](const EXCHANGE_ITEM &item) {
         const int32_t value = contract_manager->calculate_transfer_value(buyer, buyer, item.staff);
         const bool stays = demanded + value > worth || get_contract_club(item.staff) != buyer;

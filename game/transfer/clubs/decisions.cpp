@@ -119,7 +119,8 @@ static void plan_to_keep_borrowed_player(DECISIONS &decisions, int32_t money)
 }
 
 /// Shares out the budget among the pressing places and looks for a target for each, the most pressing first. What is left after
-/// the first shares is added by share and by priority. In the first team, priority counts only for the first three places.
+/// the first shares is added by share and by priority. Priority counts in full for the first three places in the first team and
+/// beside the pitch, and not at all for further ones. For cover and prospects it counts half.
 void SHORTLIST_MANAGER::distribute_budget(DECISIONS &decisions) const
 {
     constexpr int PLACES_IN_FIRST_TEAM = 3;

@@ -250,9 +250,9 @@ private:
     const PLAYER &player;
     const SHORTLIST_ENTRY &entry;
     int wanted;
-    double base_price = 13e6, factor = 1; ///< the values for a forward
+    double base_price = 13e6, factor = 1; ///< the values for a forward; `factor` scales the limits of the fee
     int peak_age = PEAK_AGE;
-    double use = 0; ///< the part of his rating that is of use to the club
+    double use = 0; ///< the part of his rating that is of use to the club; 10,000 is worth the base price
 };
 
 } // namespace

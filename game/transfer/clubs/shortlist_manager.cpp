@@ -366,7 +366,7 @@ void SHORTLIST_MANAGER::drop_player(const STAFF *player, CLUB *club, DROP_KIND k
         if (kind == DROP_BID_FAILED) {
             entry.by_loan = false;
             entry.lost_target = player;
-        } else entry.settled_until = game_date.subtract_days(120);
+        } else entry.settled_until = game_date.subtract_days(120); // any day in the past leaves the place open
     }
 }
 
@@ -396,6 +396,7 @@ bool SHORTLIST_MANAGER::transfer_list_player_quietly(STAFF *player)
     contract->squad_status = STATUS_NOT_NEEDED;
 
     const CLUB *club = contract->club;
+    // The happier he is at the club, the likelier he resents this.
     const int swing = random(100);
     if (swing - random(100) < contract->happiness || staff_favours_club(player, club))
         set_staff_disliked_staff(player, get_club_manager(club), KEEP_ALL);

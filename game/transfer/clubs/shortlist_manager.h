@@ -53,7 +53,8 @@ enum MOVE_REASON : uint32_t {
     MOVE_DISLIKES_MANAGER = 0x80,
     MOVE_DISLIKES_OWN_MANAGER = 0x100,
     MOVE_LIKES_OWN_MANAGER = 0x200,
-    MOVE_LOW_MOOD = 0x400, ///< at his own club
+    // The mood to leave his club: a player with MOVE_LOW_MOOD is happy there. No code sets these two bits.
+    MOVE_LOW_MOOD = 0x400,
     MOVE_HIGH_MOOD = 0x800,
     MOVE_LOSES_PLACE = 0x1000,
     MOVE_WANTS_TO_PLAY = 0x2000,
@@ -101,7 +102,7 @@ struct [[gnu::packed]] SHORTLIST_ENTRY {
 
 /// A club's plan.
 struct CLUB_SHORTLIST {
-    enum STATE : uint8_t { NOT_PLANNING, PLANNING, TO_BE_REBUILT };
+    enum STATE : uint8_t { NOT_PLANNING, PLANNING, TO_BE_REBUILT }; ///< TO_BE_REBUILT: the club has a new manager
     static constexpr int PLAYER_SLOTS = 25, SLOTS = 40;
     static constexpr int PAUSED = 100, MOST_DAYS = 200;
 
@@ -256,8 +257,8 @@ public:
     std::vector<STAFF *> collect_club_interests(const CLUB *club) const;
 
 private:
-    // Step 2 of the cycle. The clubs decide at the same time, so these three write only to `decisions`. `carry_out` then runs for one club
-    // after the other.
+    // Step 2 of the cycle. The clubs decide at the same time, so these three write only to `decisions`. `carry_out` then runs for
+    // one club after the other.
     void decide(DECISIONS &decisions) const;
     void distribute_budget(DECISIONS &decisions) const;
     void find_target(DECISIONS &decisions, SHORTLIST_ENTRY &entry) const;

@@ -13,8 +13,9 @@ constexpr uint16_t GK = ROLE_GOALKEEPER, SW = ROLE_SWEEPER, D = ROLE_DEFENDER, D
                    M = ROLE_MIDFIELDER, AM = ROLE_ATTACKING_MIDFIELDER, F = ROLE_FORWARD;
 constexpr uint16_t L = LANE_LEFT, CL = LANE_CENTRE_LEFT, C = LANE_CENTRE, CR = LANE_CENTRE_RIGHT, R = LANE_RIGHT;
 
-/// The positions of a squad, indexed by the manager's favoured formation. Each row lists the first eleven, then their cover, then
-/// the prospects.
+/// The positions of a squad, indexed by the manager's favoured formation: none, 5-3-2 with a sweeper, 5-3-2, 4-4-2, 4-3-3, 4-2-4,
+/// 3-5-2, 4-1-2-1-2, 4-5-1 and 3-4-3, for which the squad is that of a 3-5-2. Each row lists the first eleven, then their cover,
+/// then the prospects.
 // clang-format off
 constexpr uint16_t SQUAD_TEMPLATES[][CLUB_SHORTLIST::PLAYER_SLOTS] = {
     {GK, D|R,  D|L,  D|CR, D|CL, M|R,  M|L,  M|CR, M|CL, F|CR, F|CL,  D,  DM,  M,   M,   AM,   F,    D,   M,   GK,  F, D, M,  M, GK},

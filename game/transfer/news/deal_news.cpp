@@ -56,6 +56,7 @@ FAME get_fame(const TRANSFER_OFFER &offer)
         return {player->home_reputation, player->current_reputation, player->world_reputation};
     const NON_PLAYER *record = offer.player->non_player;
     if (!record) return {};
+    // Coaches, scouts and physios make the news only if they are far better known.
     const int share = offer.kind == JOB_COACH || offer.kind == JOB_SCOUT || offer.kind == JOB_PHYSIO ? 4 : 1;
     return {record->home_reputation / share, record->current_reputation / share, record->world_reputation / share};
 }
