@@ -187,7 +187,7 @@ CODE load_another_game()
     });
 }
 
-CODE start_first_job_record()
+CODE start_new_game()
 {
     return leave_game_then([] { return request_game({GAME_REQUEST::NEW_GAME}); });
 }
@@ -203,7 +203,7 @@ void list_game_entries(int list, const STAFF *human)
     const bool is_host = !screen_manager.is_at_other_machine(), has_files = is_host && !match_day;
     add_item(list, format_message("Save Game"), task_if(has_files, open_save_game_selector));
     add_item(list, format_message("Load Game"), task_if(has_files, load_another_game));
-    add_item(list, format_message("New Game"), task_if(has_files, start_first_job_record));
+    add_item(list, format_message("New Game"), task_if(has_files, start_new_game));
     if (is_host && match_day) add_disabled_entry(list, format_message("(after today's matches)"), ITEM_LOOK);
     add_separator(list, ITEM_LOOK);
     add_item(list, format_message("Add Manager"), task_if(count_human_managers() < HUMAN_MANAGER_SLOTS, open_new_manager_screen));

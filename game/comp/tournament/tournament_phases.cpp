@@ -70,7 +70,6 @@ std::vector<COMP *> TOURNAMENT::stages_of(int phase) const
 /// The codes of a phase follow one another, except that of a sixth group in the second round.
 int TOURNAMENT::get_stage_code(int stage) const
 {
-    constexpr int SECOND_ROUND_GROUP_6 = 1138;
     const int phase = phase_of(stage), first_code = phases[phase].stage_code, number = stage - first_stage_of(phase);
     return first_code == SECOND_ROUND_GROUP_1 && number == 5 ? SECOND_ROUND_GROUP_6 : first_code + number;
 }
