@@ -113,6 +113,7 @@ TEST(FontEngine, ADamagedFileCrashesNothing)
 
     // Places to damage that are certain to be read: the directory, the start of each table, and the first glyphs.
     std::vector<std::pair<size_t, int>> places{{0, 350}};
+    // Byte 5 is the number of tables. From byte 12 on the directory has 16 bytes for each; the last are offset and length.
     FONT_STREAM directory(whole);
     for (int table = 0; table < whole[5]; table++) {
         const size_t offset = directory.seek(12 + 16 * table + 8).read_u32();

@@ -69,6 +69,7 @@ TEST(Pictures, AreConvertedOrRefused)
         return load_picture("a.rgn");
     };
     EXPECT_EQ(load({1, 1, 2}, "\xFF\x7F")->pixels[0], 0x7FFF);
+    // A picture with five bits of green is converted to six.
     EXPECT_EQ(load({.width = 1, .height = 1, .pixel_bytes = 2, .green_mask = 0x3E0}, "\xFF\x7F")->pixels[0], 0xFFDF);
     for (const RGN_HEADER &damaged : {RGN_HEADER{2, 1, 4}, {2, 1, 2}, {-1, -1, 2}, {0x10000, 0x10000, 0}})
         EXPECT_FALSE(load(damaged, "ab"));

@@ -76,7 +76,7 @@ TEST(Media, EveryListedPictureIsThereAndDarkEnoughForText)
         int samples = 0, glaring = 0;
         for (size_t i = 0; i < picture->pixels.size(); i += 37, samples++) {
             const RGB colour = split_colour(picture->pixels[i]);
-            glaring += 3 * colour.red + 6 * colour.green + colour.blue > 1400;
+            glaring += 3 * colour.red + 6 * colour.green + colour.blue > 1400; // white has 2504
         }
         EXPECT_LT(glaring, samples / 100) << path;
     }

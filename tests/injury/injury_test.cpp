@@ -106,6 +106,7 @@ TEST(Injury, AFewInAHundredAreOutAndALoadedGameGoesOnAlike)
 TEST(Weather, WinterStopsSomeLeagueMatchesAndNoOthers)
 {
     start_world();
+    // Near the end of a season matches are played in any weather, so the end is put off.
     key_nations[is_key_nation(named<NATION>(key::ENGLAND))].season_end.year++;
     const auto count_stopped = [](int day, bool in_league) {
         int stopped = 0;
@@ -125,7 +126,7 @@ TEST(Weather, WinterStopsSomeLeagueMatchesAndNoOthers)
     };
     const int in_winter = count_stopped(15, true);
     EXPECT_GT(in_winter, 5 * count_stopped(200, true));
-    EXPECT_LT(in_winter, 60 * 152 / 10);
+    EXPECT_LT(in_winter, 60 * 152 / 10); // a tenth of 60 rounds at about 150 clubs
     EXPECT_EQ(count_stopped(15, false), 0);
 }
 

@@ -72,6 +72,7 @@ TEST(Text, IsFilledInWithEnglishGrammar)
         {format_number_words(3, LOWER_CASE) + format_number_words(20, CAPITALISED) + format_number_words(21, CAPITALISED),
          "threeTwenty21"}};
     for (const auto &[result, expected] : cases) EXPECT_EQ(result, expected);
+    // -1 means that the arguments do not fit the text. The compiler then refuses it.
     static_assert(taken<int, const char *>(RECORD_TEXT) == -1 && taken<WORD>(RECORD_TEXT) == -1);
 }
 

@@ -68,7 +68,7 @@ void count_side(const MATCH_STATS_RECORD &match, int side, const FIXTURE &fixtur
                                                                 {"corners", team.corners},
                                                                 {"offsides", team.offsides},
                                                                 {"injuries", injuries}})
-        means.add(name, 2 * count);
+        means.add(name, 2 * count); // doubled, so that the mean is that of both sides together
 }
 
 bool is_league_match(const FIXTURE &fixture)

@@ -75,6 +75,7 @@ TEST_F(Play, TheCommentaryTellsAMatchThatCouldHaveHappened)
                 EXPECT_TRUE(line.hidden || (!line.text.empty() && line.text.find_first_of("<>{}|") == line.text.npos &&
                                             line.text.find("  ") == line.text.npos))
                     << event->id << " " << line.text;
+                // A text can be shown in parts. Only the first one counts.
                 nets_shown += event->id == ev::IN_THE_NET && event->segment <= 0;
                 disallowed += event->id == ev::DISALLOWED && event->segment <= 0;
             }
@@ -193,6 +194,7 @@ TEST_F(Play, StoppageTimeBelongsToTheLastMinuteOfItsPeriod)
     }
 }
 
+/// The first lines of world/events_eng.cfg explain the format.
 TEST(EventTexts, AFaultyFileIsReportedAndTheRestIsUsed)
 {
     std::vector<std::string> faults;

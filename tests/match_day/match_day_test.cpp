@@ -79,7 +79,7 @@ TEST_F(MatchDay, TheComputerPicksItsBetterMenWhereTheyBelong)
             other_count += slot >= 11;
             if (slot < 11)
                 at_home += rate_player(person, tactics->get_club_formation(clubs[index])->get_position(slot),
-                                       RATE_IGNORE_FITNESS) >= 130;
+                                       RATE_IGNORE_FITNESS) >= 130; // a natural has 200
         }
         EXPECT_GE(side[0]->player->goalkeeper, 15);
         EXPECT_GT(starters * other_count, others * 11);

@@ -43,7 +43,8 @@ FIXTURE international(NAME comp, const CLUB *home, const CLUB *away, DATE date)
     return fixture;
 }
 
-/// The texts of the manager's news of one type.
+/// The texts of the manager's news of one type. 29 names a squad, 32 a player who withdraws, and 44 the teams that have
+/// qualified; 36 reports on a match.
 std::vector<std::string> read(const STAFF &human, int type)
 {
     std::vector<std::string> texts;
@@ -179,6 +180,7 @@ TEST_F(NationalTeams, ScoreTheirResultsForTheRankingOfTheEighteenth)
     match.away_goals = 5;
     for (int count = 0; count < 12; count++) rankings.process_result(match);
     const double weight = best->continent == second->continent ? best->continent->weight : 1;
+    // 1.5 for a World Cup match, 2 for a win and 1.3 for its five goals, in thousandths.
     EXPECT_NEAR(rankings.get_entry(second).matches[0].value, 1.5 * 2 * 1.3 * weight * 1000, 1);
     EXPECT_EQ(rankings.get_entry(best).matches[0].value, 0);
 
@@ -217,6 +219,7 @@ TEST_F(NationalTeams, EveryReportOfAMatchCanBeRead)
     MATCH_PLAYER_STATS &his = match.teams[0].players[0];
     his = {.person_id = player->id, .player_id = player->player->id};
     fixture.home_goals = 4;
+    // Each combination comes four times, because the words are drawn.
     for (int story = 0; story < 2 * 2 * 2 * 2 * 3 * 5 * 4; story++) {
         match.teams[0].captain = story & 1 ? 0 : 1;
         match.man_of_the_match = story & 2 ? his.player_id : -1;
@@ -308,7 +311,7 @@ TEST(RankingScreens, ListTheNationsAndLeadToThem)
     save_screenshot("world_rankings");
     EXPECT_TRUE(player.sees(name_of(ranked.front())));
     EXPECT_FALSE(player.sees(name_of(ranked.back())));
-    for (int jump = 0; jump < 2; jump++) player.click(770, 155);
+    for (int jump = 0; jump < 2; jump++) player.click(770, 155); // ten pages on
     EXPECT_TRUE(player.sees(name_of(ranked.back())));
 
     open_coefficients();

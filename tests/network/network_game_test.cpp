@@ -444,7 +444,8 @@ TEST_F(NetworkGame, NothingThatAHostSendsHarmsAClient)
     DAMAGE damage;
     const std::vector<std::string> as_sent = recorded;
     for (int count = 0; count < MESSAGES; count++) {
-        // Some screens must arrive undamaged, so that the damage to later drawing shows.
+        // Messages change places, are left out or are damaged. Now and then they are put in order again: some screens must
+        // arrive whole, so that the damage to later drawing shows.
         if (damage.below(10) == 0) std::swap(recorded[damage.below(int(recorded.size()))], recorded[count % recorded.size()]);
         if (count % 1000 == 0) recorded = as_sent;
         if (damage.below(10) == 0) continue;

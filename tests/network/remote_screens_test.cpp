@@ -70,7 +70,7 @@ public:
 class RemoteScreens : public testing::Test
 {
 protected:
-    /// Sends an input as a program other than our client might.
+    /// Sends an input as a program other than our client might. `target` is the object on which `object` was dropped, or -1.
     void send_input(int screen, int object, int target = -1)
     {
         MESSAGE_BUFFER message;
@@ -227,7 +227,7 @@ TEST_F(RemoteScreens, AClickReachesWhatHasMovedMeanwhile)
 {
     INBOX *inbox = open_for_guest<INBOX>();
     ASSERT_TRUE(inbox);
-    constexpr int BEFORE = 2;
+    constexpr int BEFORE = 2; // the number of the screen that the guest saw when he clicked
     const int today = number_of("Second") - 1;
     inbox->letters.insert(inbox->letters.begin(), "Third");
     guest.settle();

@@ -265,5 +265,6 @@ TEST(LongNews, AllThatASeasonBringsReadsCleanly)
                                 to_utf8(headline.text).c_str(), to_utf8(body.text).c_str());
             }
     }
+    // News of the league, its first matches, a cup, an injury, a ban, a bid and a signing.
     for (const int type : {12, 13, 16, 2000, 2002, 4000, 4008}) EXPECT_GT(seen[type], 0) << type;
 }

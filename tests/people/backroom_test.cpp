@@ -114,7 +114,7 @@ TEST_F(Backroom, PointsLastUntilTheMonthEndsAndHistoriesSurviveASave)
     fixture.away_goals = 1;
     staff_records->process_match(fixture, MATCH_STATS_RECORD());
     staff_records->record_league_champions(fixture.home, fixture.comp);
-    const int points = 103 * fixture.comp->comp_rank_value * fixture.comp->comp_rank_value;
+    const int points = 103 * fixture.comp->comp_rank_value * fixture.comp->comp_rank_value; // 100 for the title, 3 for the win
 
     SAVED_GAME save;
     staff_records->save_to_disk(save);

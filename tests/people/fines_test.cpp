@@ -95,6 +95,7 @@ TEST_F(Fines, APlayerWhoStaysAwayComesBackInTheEnd)
     awol_manager->go_awol(player);
     EXPECT_TRUE(awol_manager->is_awol(player));
     EXPECT_EQ(last_news<ABSENCE_NEWS>()->reason, ABSENCE_NEWS::STAYS_AWAY);
+    // The longest absence is 170 days.
     for (int days = 0; days < 172; days++) {
         game_date = game_date.add_days(1);
         awol_manager->process_day();

@@ -60,7 +60,7 @@ TEST(PlayerSetup, SomeBeginInjuredOnLoanOrRetiredFromTheirNationalSide)
                                             hurt.second_name->text + "' found at club 'Arsenal'",
                                         "Player config (CFG_INJURY) - 'No' '' 'Body' 'Arsenal' not found"}));
     unsetenv("FBK_DATA");
-    EXPECT_EQ(injury->get_last_injury_type(&hurt), 33);
+    EXPECT_EQ(injury->get_last_injury_type(&hurt), 33); // GASHED_LEG_2
     EXPECT_EQ(lent.club, &borrower);
     EXPECT_TRUE(NATIONAL_TEAMS::is_retired_from_international(&retired));
     EXPECT_EQ(check_world(), std::vector<std::string>());

@@ -10,7 +10,7 @@
 
 TEST(HallOfFame, KeepsAHumansPointsForTheNextGame)
 {
-    constexpr int YEAR = 0, ENGLAND = 7;
+    constexpr int YEAR = 0, ENGLAND = 7; // the numbers of two lists
     start_match_world();
     CLUB &club = *clubs_of_division()[0];
     const STAFF &human = add_human_at(club);

@@ -58,7 +58,7 @@ TEST_F(ClubScreen, TheTeamIsPickedByClicksAndDrags)
     const std::vector<STAFF *> squad =
         fill_club_player_list({.club = club, .sort = SORT_POSITION, .filter = CLUB_VIEW_STATE().filter});
     const RECT name = player.place_of(listed_name(squad[0]));
-    player.click(125, name.y1 + 5);
+    player.click(125, name.y1 + 5); // the first column, which has his place in the team
     EXPECT_EQ(tactics->get_squad_player(club, 0), squad[0]) << "the first free place is the goalkeeper's";
 
     player.drag("SB1", listed_name(squad[1]));

@@ -190,6 +190,7 @@ TEST_F(FriendlyScreens, SquadNumbersAreMovedAndSubmitted)
     click_box_of(keeper);
     click({"View", "Contract"}, "numbers_contracts");
     click({"Submit", "Yes"});
+    // Registered numbers are negative.
     EXPECT_EQ(squad_manager->get_squad_number(seven, club), -9);
     EXPECT_EQ(squad_manager->get_squad_number(nine, club), -7);
     EXPECT_EQ(squad_manager->get_squad_number(keeper, club), -1);

@@ -36,10 +36,12 @@ protected:
 
     const FORMATION &formation() const { return *tactics->get_club_formation(club); }
     std::string name_in(int slot) const { return to_utf8(format_staff_name(tactics->get_squad_player(club, slot))); }
+    /// A point on the line of `name`. `x` is 125 for the first column, 300 for the names and 380 for the columns after them.
     static std::string row_of(SCREEN_DRIVER &player, const std::string &name, int x)
     {
         return std::to_string(x) + " " + std::to_string(player.place_of(name).y1 + 8);
     }
+    /// Where a position is on the pitch of the screen.
     static std::string point_of(uint16_t word)
     {
         const SCREEN_POINT at = get_position_point(word, {458, 153, 772, 537}, false);
@@ -134,6 +136,7 @@ TEST_F(TacticsScreen, SubstitutionsReachTheMatchAndEndWithTheAllowedNumber)
     std::string positions;
     for (const int slot : {5, 6, 7, 11, 12, 13, 14})
         positions += std::to_string(engine->player_at(HOME_SIDE, slot).position) + " ";
+    // -4 is SUBSTITUTED, -1 is ON_BENCH.
     EXPECT_EQ(positions, "-4 -4 7 -1 5 6 -1 ");
     while (!FBK_MATCH_ENGINE::is_over(engine->run(-1))) {
     }

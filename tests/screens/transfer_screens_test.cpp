@@ -381,7 +381,7 @@ TEST_F(TransferScreens, BidsAreRejectedUnlessAClauseForbidsItOrTheyHaveGone)
     save_screenshot("sale_refusal");
     EXPECT_TRUE(manager->reads("may not be rejected"));
     manager->click("Back");
-    manager->click(112, 25);
+    manager->click(112, 25); // the button in the title that lists all bids for him
     click({"Chelsea", "Reject", "This player is an important first team player"});
     save_screenshot("sale_rejection");
     manager->click("Reject All Bids");

@@ -51,8 +51,8 @@ struct Scouts : testing::Test {
     CLUB *club;
     STAFF *human;
     std::set<int32_t> seen;
-    std::map<int, std::vector<std::string>> texts;
-    std::vector<std::pair<int, int>> recommended; ///< pairs of the scout's assignment and the player
+    std::map<int, std::vector<std::string>> texts; ///< by type of news; scout_news.h has the numbers
+    std::vector<std::pair<int, int>> recommended;  ///< pairs of the scout's assignment and the player
 };
 
 } // namespace
@@ -175,6 +175,7 @@ TEST_F(Scouts, AreSentOutOnTheScreensAndTheirReportsAreRead)
     save_screenshot("scout_back");
     EXPECT_TRUE(manager->reads("assigned to Chelsea")) << "back at his task";
     manager->click("Ok");
+    // Slot 3 is that of the first scout, slot 4 that of the second.
     EXPECT_EQ(search(4).scouted_club, &find_club("Chelsea"));
     search(4).add_person(copy_club_squad(&find_club("Leeds"))[0]); // a player from an earlier search
     manager.reset();

@@ -12,7 +12,8 @@
 
 static bool has(const std::string &text, const std::string &words) { return text.find(words) != text.npos; }
 
-/// Returns the texts that the script's `texts` command printed. The program's standard error is in the file "said".
+/// Returns the texts that the script's `texts` command printed: a line for each, with x, y and the text. The
+/// program's standard error is in the file "said".
 static std::string play(const std::string &script, const std::string &switches = "",
                         const std::string &world = small_world_folder())
 {
@@ -102,7 +103,7 @@ TEST(Shell, AHolidayRunsByItselfButWaitsWhileHisMenuIsOpen)
 TEST(Shell, ReleasedControlComesBackOnlyWithThePassword)
 {
     const auto resume_with = [](const std::string &password) {
-        return "click 500 525\ntype " + password + "\n" + clicks({"Resume Control"});
+        return "click 500 525\ntype " + password + "\n" + clicks({"Resume Control"}); // clicks into the field for the password
     };
     const std::string release = NEW_GAME + clicks({"Game Options", "Release Control"});
     const std::string his_menu = "5 188 Arsenal\n5 240 Al Bo";

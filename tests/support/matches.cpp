@@ -82,7 +82,7 @@ std::unique_ptr<FBK_MATCH_ENGINE> start_match(FIXTURE &fixture, MATCH_MODE mode)
 {
     auto match = std::make_unique<FBK_MATCH_ENGINE>();
     match->start_match(&fixture, mode);
-    match->abandon_minute = -1;
+    match->abandon_minute = -1; // it is not abandoned
     return match;
 }
 

@@ -11,6 +11,7 @@
 namespace {
 
 constexpr uint16_t LEFT_BACK = ROLE_DEFENDER | LANE_LEFT, LEFT_MIDFIELD = ROLE_MIDFIELDER | LANE_LEFT;
+/// Where these parts of a formation file begin.
 constexpr size_t DISPLAY_ORDER_AT = 280, POINTS_AT = 313, TEAM_ORDERS_AT = 1369, PLAYER_ORDERS_AT = 1373, MARKING_AT = 1461;
 
 std::string bytes_of(const FORMATION &formation) { return {reinterpret_cast<const char *>(&formation), sizeof formation}; }
@@ -113,6 +114,7 @@ TEST(FormationFile, OlderVersionsAndTheOtherByteOrderAreRead)
 {
     FORMATION expected = own_idea();
     const std::string current = file_of(expected);
+    // Takes out what each version did not have yet, and adds what it still had: see `VERSION` in formation_file.cpp.
     std::map<std::string, std::string> files;
     for (char version = 0x59; version <= 0x5D; version++) {
         std::string old =
@@ -123,6 +125,7 @@ TEST(FormationFile, OlderVersionsAndTheOtherByteOrderAreRead)
         files[std::to_string(version)] = old + current.substr(MARKING_AT);
     }
     std::string &swapped = files["swapped"] = current.substr(0, 1472) + "\xF1\xFF\xFF\xF1";
+    // Reverses the bytes of every number that is longer than one byte.
     for (auto [from, to, width] : {std::array{0, 4, 4}, {254, 258, 4}, {258, 280, 2}, {291, 1369, 2}, {1369, 1461, 4}})
         for (int at = from; at < to; at += width) std::reverse(swapped.begin() + at, swapped.begin() + at + width);
 

@@ -16,6 +16,7 @@
 
 namespace {
 
+/// Arsenal under a human manager. Of his schedules number 2 is general training, 3 is fitness and 7 is goalkeeping.
 class Training : public testing::Test
 {
 protected:

@@ -24,7 +24,7 @@ struct TransferNews : testing::Test {
         start_small_game();
         buyer = &add_human_at(find_club("Arsenal"), "Buyer");
         seller = &add_human_at(find_club("Coventry"), "Seller");
-        play_until(DATE::from_day_month_year(6, 5, 2000));
+        play_until(DATE::from_day_month_year(6, 5, 2000)); // 6 June: months count from 0
         const auto keenness = [&](const STAFF *man) {
             return shortlist_manager->rate_player_for_club(man, buyer->club, AT_ANY_WAGE, STATUS_KEY);
         };
