@@ -13,6 +13,7 @@ struct FLANK {
     VEC at(float depth, float height) const { return front + back * depth + up(height); }
 };
 
+/// A straight piece of a stand. `build` adds its parts from the front to the back. `depth` and `height` are its size so far.
 class STAND
 {
 public:
@@ -79,6 +80,7 @@ private:
     std::optional<COLOUR> row_at(float across, float above, int row) const
     {
         const int seat = whole(across);
+        // A gangway takes two of 28 seats.
         if ((seat % 28 + 28) % 28 < 2) return above < 0.3f ? std::optional(CONCRETE * 1.3f) : std::nullopt;
         const float middle = (across - seat - 0.5f) * SEAT_WIDTH;
         if (chance(seat, row, number) < attendance) {
@@ -89,6 +91,7 @@ private:
             if (length(x, std::max(above - shoulders + 0.2f, 0.0f)) < 0.23f)
                 return clothes(seat, row) * (0.35f + 0.7f * above / shoulders);
         }
+        // The seat. In some rows it has the second colour of the kit.
         if (above > 0.66f || std::abs(middle) > 0.24f) return std::nullopt;
         return (row % 12 == 8 || row % 12 == 9 ? kit.trim * 0.7f : kit.shirt) * (0.12f + 0.9f * above * above);
     }
@@ -164,8 +167,8 @@ private:
     float attendance;
     FLANK left, right;
     VEC along;
-    int number;
-    COLOUR light;
+    int number;                     ///< for `chance`: gives each piece its own crowd and boards
+    COLOUR light;                   ///< the light on the stand
     float depth = 0, height = 0.6f; ///< the size of what has been built so far
 };
 

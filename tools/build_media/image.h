@@ -27,6 +27,7 @@ inline VEC unit(VEC a) { return a * (1 / length(a)); }
 inline float length(float x, float y) { return std::sqrt(x * x + y * y); }
 inline float clamped(float value) { return std::clamp(value, 0.0f, 1.0f); }
 template <class T> T mix(T a, T b, float share) { return a + (b - a) * share; }
+/// The greatest whole number below `value`, or `value` itself if it is whole and not negative.
 inline int whole(float value) { return int(value) - (value < 0); }
 constexpr VEC up(float height) { return {0, height, 0}; }
 constexpr COLOUR grey(float light) { return {light, light, light}; }

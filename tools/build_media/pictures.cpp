@@ -11,6 +11,7 @@ using namespace kit_colour;
 namespace {
 
 // The values are: zenith, horizon, clouds, cloudiness; direction of the sun, its light, the light of the sky; visibility.
+// Then follow, if they are given, whether there are floodlights, and the weather.
 constexpr LIGHT AFTERNOON{{0.02f, 0.07f, 0.26f},  {0.2f, 0.3f, 0.44f},   {0.42f, 0.43f, 0.48f}, 0.5f,
                           {-0.35f, 0.55f, 0.75f}, {0.85f, 0.74f, 0.52f}, {0.26f, 0.31f, 0.42f}, 650};
 constexpr LIGHT SUNSET{{0.025f, 0.03f, 0.13f}, {0.62f, 0.2f, 0.07f}, {0.1f, 0.04f, 0.07f}, 0.8f,
@@ -56,6 +57,7 @@ constexpr LIGHT WINTER{{0.012f, 0.02f, 0.055f},
 constexpr LIGHT MISTY_DAWN{{0.04f, 0.09f, 0.17f}, {0.3f, 0.27f, 0.2f},   {0.2f, 0.18f, 0.19f},  0.35f,
                            {0.8f, 0.2f, 0.52f},   {0.75f, 0.55f, 0.26f}, {0.24f, 0.29f, 0.33f}, 170};
 
+// The values are: position, target, zoom and focus of the camera; what is on the pitch, and where the ball is.
 constexpr VIEW FROM_THE_CORNER{{{-55, 9, -37}, {0, 7.5f, 4}, 0.8f, 0}, VIEW::MATCH, {-18, 0, -4}};
 constexpr VIEW FROM_THE_GANTRY{{{-6, 15, -48}, {22, 4, 8}, 0.78f, 0}, VIEW::MATCH, {22, 0, -3}};
 constexpr VIEW FROM_THE_END{{{-58, 9, 17}, {0, 8, 0}, 0.72f, 0}, VIEW::MATCH, {-18, 0, 5}};

@@ -80,6 +80,8 @@ void add_flag(STAGE &stage, VEC foot, COLOUR colour)
 /// The colour of a football with twelve black pentagons and twenty white hexagons.
 COLOUR ball_panel(VEC normal)
 {
+    // The panel whose centre is nearest to `normal` gives the colour. All eighths of the ball are alike, so one is enough.
+    // The factor 0.974 makes the pentagons smaller than the hexagons.
     constexpr float G = 1.618034f;
     const VEC x_axis = unit({0.8f, 0.5f, 0.3f}), y_axis = unit(cross(x_axis, {0.2f, 0.1f, 1}));
     const VEC p{std::abs(dot(normal, x_axis)), std::abs(dot(normal, y_axis)), std::abs(dot(normal, cross(x_axis, y_axis)))};

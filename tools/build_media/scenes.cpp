@@ -189,6 +189,7 @@ IMAGE banner_picture(const KIT &kit, int pattern)
         const float height = fold(x, y);
         const VEC normal = unit({height - fold(x + 1, y), height - fold(x, y + 1), 1});
         const float u = x + height * 0.5f + y * 0.12f, v = y + height * 0.8f - x * 0.1f;
+        // Negative within the second colour: a sash, two upright stripes, or two hoops.
         const float bands[] = {std::abs(u + v * 0.9f - 860) - 75, std::abs(std::abs(u - 610) - 75) - 32,
                                std::abs(std::abs(v - 370) - 62) - 26};
         const COLOUR cloth = mix(kit.shirt, kit.trim * 0.7f, ramp(1, -1, bands[pattern % 3]));
@@ -206,6 +207,7 @@ IMAGE tactics_picture()
         colour =
             COLOUR{0.012f, 0.04f, 0.028f} + grey(0.028f * ramp(0.35f, 0.9f, rough_noise(x * 0.005f + y * 0.003f, y * 0.012f)));
     });
+    // From metres on the pitch to pixels of the board, on which the pitch is drawn slightly askew.
     const auto at = [](float x, float z) { return VEC{450 + x * 6 + z * 0.35f, 320 + z * 6 - x * 0.35f, 0}; };
     const auto line = [&](VEC a, VEC b) { chalk(board, [&](float t) { return mix(a, b, t); }); };
     const auto circle = [&](VEC centre, float radius) {
@@ -225,6 +227,7 @@ IMAGE tactics_picture()
         const VEC own = at(x, z), other = at(3 - x, z * 0.85f + 3), goal = at(x + 24, z * 0.6f);
         circle(own, 9);
         for (const float slant : {-7.0f, 7.0f}) line(other - VEC{7, slant, 0}, other + VEC{7, slant, 0});
+        // Three players have an arrow that shows their run.
         if (player != 4 && player != 7 && player != 9) continue;
         const auto run = [&](float t) { return mix(own + VEC{14, 0, 0}, goal, t) + up(z * 1.2f * std::sin(PI * t)); };
         chalk(board, run, true);

@@ -109,6 +109,7 @@ STAFF &POPULATION::add_non_player(ref<NATION> nation, JOB job, int reputation, C
     const int ability = std::clamp(int(level_of_reputation(reputation) + standing(job) + dice.noise(12)), 20, 195);
     skills.current_ability = ability;
     skills.potential_ability = std::min(200, ability + dice.below(1 + 2 * std::max(0, 55 - age)));
+    // The data files have people's reputations up to 200, and clubs' up to 10,000.
     const int fame = std::clamp(int(reputation / 50.0 * (in_charge ? 0.97 : 0.65) + dice.noise(5)), 5, 195);
     skills.current_reputation = skills.home_reputation = fame;
     skills.world_reputation = std::max(1, fame * fame / 220);
@@ -176,7 +177,7 @@ void POPULATION::add_national_managers(const NATION &nation)
         manager.national_side = link_to(side);
         manager.national_job = manager.club_job;
         manager.club_job = JOB_UNEMPLOYED;
-        manager.national_job_start = DATE::from_day_month_year(1, 0, WORLD_YEAR - dice.below(4));
+        manager.national_job_start = DATE::from_day_month_year(1, 0, WORLD_YEAR - dice.below(4)); // months count from 0
         manager.national_job_end = DATE::from_day_month_year(31, 6, WORLD_YEAR + (dice.chance(0.7) ? 2 : 4));
         side.manager = link_to(manager);
     }

@@ -104,6 +104,7 @@ STAFF &POPULATION::add_person(const ORIGIN &origin, JOB job, int age, CLUB *club
 void POPULATION::set_contract(STAFF &person, int years_at_club, int years_left, DICE &dice) const
 {
     if (!is_set(person.club)) {
+        // 1 June: months count from 0
         person.club_joined = DATE::from_day_month_year(1, 5, WORLD_YEAR);
         return;
     }

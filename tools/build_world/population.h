@@ -11,11 +11,12 @@ struct RECRUITMENT {
     double foreign_share = 0.05;          ///< at a club of the reputation below
     double foreign_manager_share = 0.025; ///< share of foreigners among the managers
     int reputation = 6000;
-    double standard = 1;        ///< level of the players, compared with what their clubs' reputations suggest
-    int permits = 3;            ///< the number of players without a European Union passport that a club may have
-    bool calendar_year = false; ///< contracts end in December
-    std::vector<ref<NATION>> origins;
-    std::vector<int> weights;
+    double standard = 1; ///< level of the players, compared with what their clubs' reputations suggest
+    /// The number of foreigners that a club may have. A league in the European Union does not count the citizens of the Union.
+    int permits = 3;
+    bool calendar_year = false;       ///< contracts end in December
+    std::vector<ref<NATION>> origins; ///< where most foreigners come from
+    std::vector<int> weights;         ///< how many come from each of `origins`, compared with the others
 };
 
 struct ORIGIN {
@@ -24,6 +25,8 @@ struct ORIGIN {
     ref<NATION> names; ///< the nation whose names he has
 };
 
+/// `invent_all` first gives each club its squad and its staff. Then each nation gets referees, managers for its national sides,
+/// people without a club, and the players that its sides still lack. At the end people get their past seasons.
 class POPULATION
 {
 public:

@@ -36,8 +36,8 @@ void write_language_files(const WORLD &world, const std::string &folder);
 /// Writes a table with every text of the game's program, for a translator to fill in.
 void write_empty_translation(const std::string &program, const std::string &table);
 
-/// Writes the 22 tables and then "index.dat", so a folder with an index is complete. With `for_new_game`, blank people are added
-/// that trimming turns into staff.
+/// Writes the 22 tables and then "index.dat", so a folder with an index is complete. With `for_new_game`, the game
+/// adds blank people when it loads the tables, and trimming turns them into staff.
 void write_database(const WORLD &world, const std::string &folder, bool for_new_game = true);
 
 } // namespace builder

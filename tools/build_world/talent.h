@@ -27,6 +27,7 @@ ROLE role_of_place(int place);
 /// How likely a team's best player is to have this role, from 0 to 2.
 double prominence(ROLE role);
 
+/// Abilities go from 1 to 200.
 struct TALENT {
     int age;
     int ability;

@@ -125,7 +125,7 @@ std::string language_database(const WORLD &world)
 
 // ---- Names
 
-/// A record of a name file: its number, then the names from the database record, filled up to `size`.
+/// Adds the names of each record: the `taken` bytes that follow its number in the database, filled up to `size`.
 template <class T> void append_names(std::string &bytes, const RECORDS<T> &records, size_t taken, size_t size, size_t first = 0,
                                      size_t end = SIZE_MAX)
 {
@@ -143,6 +143,7 @@ std::string name_file(const WORLD &world)
                                world.cities.size(), club_comps, world.stadiums.size(), world.awards.size()})
         file.u32(uint32_t(count));
     std::string &names = file.data;
+    // The blocks are in another order than the counts. Their sizes are those of the `..._NAMES` in name_language.cpp.
     append_names(names, world.clubs, 79, 79);
     append_names(names, world.continents, 186, 186);
     append_names(names, world.comps, 83, 83, club_comps);
@@ -201,7 +202,7 @@ void write_language_files(const WORLD &world, const std::string &folder)
 
 namespace {
 
-/// The program's constant texts, from the section of that name in its file.
+/// The program's constant texts: the section ".rodata" of its ELF file. The numbers below are places in the head of that file.
 std::string_view constants_of(std::string_view program)
 {
     struct SECTION_HEADER {

@@ -48,6 +48,7 @@ WATCHED_CLUBS choose_clubs()
     for (size_t round = 0; round < std::size(THIRDS); round++)
         for (size_t division = 0; division < divisions.size() && chosen.size() < HUMAN_MANAGER_SLOTS; division++) {
             const size_t third = (division + round) % std::size(THIRDS);
+            // The club in the middle of its third.
             chosen.push_back({divisions[division][divisions[division].size() * (2 * third + 1) / 6], third});
         }
     return chosen;

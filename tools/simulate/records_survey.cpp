@@ -35,6 +35,7 @@ public:
             offer(BIGGEST_LEAGUE_WIN, lead);
             offer(HIGHEST_SCORING_LEAGUE_GAME, goals);
         }
+        // In the order of the kinds of record from MOST_WON_IN_ROW on.
         const bool goes_on[] = {lead > 0, lead < 0, lead >= 0, lead <= 0};
         for (int kind = 0; kind < int(std::size(runs)); kind++)
             offer(MOST_WON_IN_ROW + kind, runs[kind] = goes_on[kind] ? runs[kind] + 1 : 0);
