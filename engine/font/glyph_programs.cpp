@@ -36,7 +36,7 @@ int dot(FONT_POINT a, FONT_POINT vector)
 FONT_POINT operator-(FONT_POINT a, FONT_POINT b) { return {saturated(int64_t(a.x) - b.x), saturated(int64_t(a.y) - b.y)}; }
 int sum(int64_t a, int64_t b) { return saturated(a + b); }
 
-/// Rounds a length in 64ths of a pixel. A half is rounded up, also below zero.
+/// Rounds a length in 64ths of a pixel, which is never negative here: `rounded` takes the sign off before and puts it back.
 int round_magnitude(int value, const HINT_SETTINGS &settings)
 {
     switch (settings.rounding) {
@@ -198,6 +198,7 @@ private:
     }
     void compare_vectors()
     {
+        // If the two directions are nearly at right angles, a point would have to move very far. It then moves as if they were one.
         constexpr int TOO_STEEP = UNIT / 16;
         vectors_dot = dot(projection, freedom);
         if (std::abs(vectors_dot) < TOO_STEEP) vectors_dot = vectors_dot < 0 ? -UNIT : UNIT;

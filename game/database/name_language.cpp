@@ -96,7 +96,8 @@ void take_club_names(CLUB &club, const CLUB_NAMES &given, bool spanish)
     // A short name that the file lacks is taken for a part of the full name if it begins with the same letter.
     const bool named_alike = club.name[0] == club.short_name[0] && given.short_name_code == NO_CODE;
     const int8_t short_code = !given.short_name[0] && named_alike ? given.name_code : given.short_name_code;
-    club.name_code = spanish && given.name_code == NO_CODE ? int8_t(1) : code_of(given.name_code);
+    constexpr int8_t MASCULINE = 1; // a Spanish club without a code takes the masculine article: "el Betis"
+    club.name_code = spanish && given.name_code == NO_CODE ? MASCULINE : code_of(given.name_code);
     club.short_name_code = spanish && short_code == NO_CODE ? club.name_code : code_of(short_code);
 }
 

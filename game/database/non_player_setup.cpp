@@ -119,6 +119,8 @@ void fit_to_job(JOB job, NON_PLAYER &data)
     }
 }
 
+/// Draws a favourite formation for a person who has none, by the numbers of `TACTICS::get_favoured_shape`. One in 26 still has
+/// none afterwards (0), and nobody gets number 9, the 3-4-3.
 void complete_formation(NON_PLAYER &data)
 {
     static constexpr uint8_t BY_DRAW[26] = {0, 1, 1, 2, 2, 2, 2, 2, 2, 3, 3, 3, 3, 3, 3, 4, 4, 5, 5, 5, 6, 6, 6, 7, 7, 8};

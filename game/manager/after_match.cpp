@@ -72,7 +72,7 @@ public:
     }
 
 private:
-    bool is_european_group() const { return fixture.priority == FIXTURE::CONTINENTAL; }
+    bool is_continental_match() const { return fixture.priority == FIXTURE::CONTINENTAL; }
     /// False for a match that is one of a series, or where a draw helps the better seed. Its result alone says little.
     bool speaks_for_itself() const { return !(fixture.tie_rules & (SERIES_BY_WINS | HOME_SEED_WINS | SERIES_BY_POINTS)); }
 
@@ -87,7 +87,7 @@ private:
             weight_of_play = 0.06 * rank + 0.27;
         } else {
             importance = 1 - std::abs(REPUTATION_PER_RANK * rank - club.reputation) / 15000.0;
-            if (is_european_group()) importance *= 1.25;
+            if (is_continental_match()) importance *= 1.25;
             switch (round) {
             case QUARTER_FINAL: importance *= 1.25; break;
             case SEMI_FINAL: importance *= 1.5; break;
@@ -165,12 +165,12 @@ private:
             score += (against - goals) * (strength / 10 - 20);
         } else {
             marks |= MATCH_DRAWN;
-            if (is_european_group()) weigh_european_draw();
+            if (is_continental_match()) weigh_continental_draw();
         }
         if (fixture.home_first_leg >= 0) weigh_tie();
     }
 
-    void weigh_european_draw()
+    void weigh_continental_draw()
     {
         const bool away = side == 1;
         if (away && is_last_group_stage(fixture.stage_code)) score += 15;
@@ -217,7 +217,7 @@ private:
     {
         double weight = importance;
         if (national) weight *= is_nation_second_team(&club) ? 0.5 : 2;
-        if (is_european_group()) {
+        if (is_continental_match()) {
             const bool glory_expected = job.expectation & EXPECT_CONTINENTAL_GLORY;
             weight *= glory_expected ? 2 : 1.5;
             if (glory_expected && score < 0) score = score * 3 / 2;
@@ -274,7 +274,7 @@ private:
         }
         const COMP *comp = get_comp(fixture.comp);
         const bool own_cup = comp && fixture.comp.number() == club.continental_comp && fixture.comp != key::INTER_TOTO_CUP;
-        if (!own_cup || !is_european_group() || round == FINAL || marks & TIE_LOST) return;
+        if (!own_cup || !is_continental_match() || round == FINAL || marks & TIE_LOST) return;
         const TEAM_STATS *row = comp->stats ? comp->stats->get_team_row(&club) : nullptr;
         if (row && row->expected_place >= 1 && row->expected_place <= 8 &&
             row->expected_place * row->expected_place / 2 + 50 < change)
@@ -306,13 +306,13 @@ private:
     /// Raises the confidences in a manager who has got far in a cup, above all if the cup is above the club's level.
     void reward_cup_run()
     {
-        const bool european = is_european_group();
+        const bool continental = is_continental_match();
         if (REPUTATION_PER_RANK * rank > club.reputation) {
             if (round == FINAL) raise(8500, 8500);
             else if (round == QUARTER_FINAL || round == SEMI_FINAL) raise(SECURE, SECURE);
-            else if (!in_division && (club.reputation < 3750 || european)) raise(UNSETTLED_MANAGER, SECURE);
+            else if (!in_division && (club.reputation < 3750 || continental)) raise(UNSETTLED_MANAGER, SECURE);
         } else if (round == SEMI_FINAL || round == FINAL) raise(SECURE, SECURE);
-        else if (!in_division && (round == QUARTER_FINAL || european)) raise(UNSETTLED_MANAGER, UNSETTLED_MANAGER);
+        else if (!in_division && (round == QUARTER_FINAL || continental)) raise(UNSETTLED_MANAGER, UNSETTLED_MANAGER);
     }
 
     CLUB &club;

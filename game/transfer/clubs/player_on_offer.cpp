@@ -102,8 +102,9 @@ private:
         return get_reputation_seen_by(player, get_club_manager(club)) >= needed;
     }
 
-    /// Sets aside more money for the place if the player needs it and the club has it. Returns false if he is too expensive. Only
-    /// a big club, or one that can buy cheaply from a human manager, considers a player who costs much more than it had planned.
+    /// Returns false if the player is too expensive. Only a big club, or one that can buy cheaply from a human manager, considers a
+    /// player who costs much more than it had planned. If the place has less than a fifth of the budget, it gets what a player of
+    /// the wanted rating is worth, but no more than four fifths of the budget.
     bool find_money(const CLUB *club, SHORTLIST_ENTRY &place) const
     {
         constexpr int BIG_CLUB = 7000;
