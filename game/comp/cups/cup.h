@@ -60,7 +60,8 @@ enum CUP_STATUS : int8_t { KNOCKED_OUT = -1, STILL_IN = 0, CUP_WINNER, CUP_RUNNE
 constexpr FINISH finish_of(CUP_STATUS status) { return status < CUP_WINNER ? TOOK_PART : FINISH(int(status)); }
 
 struct [[gnu::packed]] CUP_TEAM {
-    ref<CLUB> club;  ///< null: a place for a club from another stage or competition; if none comes, the opponent has a bye
+    /// Null while the place waits for a club from another stage or competition. If no club comes, the opponent has a bye.
+    ref<CLUB> club;
     int8_t seed = 0; ///< if seeding decides a level tie, the lower value wins
     CUP_STATUS status = STILL_IN;
 
@@ -77,7 +78,7 @@ struct [[gnu::packed]] CUP_TIE {
     enum DRAW_STATE : uint8_t { NOT_DRAWN, DRAWN, BEING_ARRANGED, ARRANGED };
 
     SIDE sides[2];      ///< the first plays at home, or at home first
-    int8_t replays = 0; ///< replays and deciders so far
+    int8_t replays = 0; ///< the number of replays and deciders that have been arranged
     int8_t first_leg_played = 0;
     DRAW_STATE draw_state = NOT_DRAWN;
     int16_t winner = -1; ///< index in `teams` when the tie is over, before that -1
@@ -117,7 +118,7 @@ public:
     void team_progress(const CLUB *club, int progress, int stage, const FIXTURE *fixture,
                        const MATCH_STATS_RECORD *match) override;
 
-    /// Gives the first empty place in `teams` to a club. False if there is none.
+    /// Gives the first empty place in `teams` to a club. Returns false if every place is taken.
     bool add_entrant(const CLUB *club, int seed = 0);
     /// Returns the winners of the last round, then their opponents, then those who were knocked out earlier, the latest first.
     CLUB_LIST finishing_order() const;

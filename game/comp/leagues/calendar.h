@@ -21,7 +21,8 @@
 class LEAGUE_CALENDAR
 {
 public:
-    /// `season` is a text in this format; its first month begins the season. `tv_code` is the kind of the moves that name none.
+    /// `season` is a text in this format. Its first month begins the season. `tv_code` is the nation's usual kind of move, for moves
+    /// without a number.
     LEAGUE_CALENDAR(const NATION *nation, int season_year, std::string_view season, int tv_code = 1);
     /// Returns the match days in order of date. A day on or next to an earlier one, or on which the nation does not play, goes
     /// to the nearest free Wednesday.

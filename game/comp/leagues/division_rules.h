@@ -27,7 +27,7 @@ struct PLACES {
     int end() const { return first > last ? first : last; }
 };
 
-/// Reorders the clubs that PLACES found for a stage, or leaves some out. If none is left, the stage is over.
+/// Reorders the clubs that PLACES found for a stage, or leaves some out. If it returns no clubs, the stage is over.
 using CHOICE = CLUB_LIST (*)(DIVISION &division, int stage, CLUB_LIST clubs);
 
 /// A stage that is a table.

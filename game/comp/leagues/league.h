@@ -102,7 +102,7 @@ public:
     FIXTURE::PRIORITY fixture_priority = FIXTURE::LEAGUE_MATCH;
     uint16_t league_flags = HAS_CHAMPION | PROMOTES;
     PRIZE_MODE prize_mode = NO_PRIZES;
-    int16_t required_capacity = -1, required_seating = -1; ///< demands on the ground of a club that joins; -1: none
+    int16_t required_capacity = -1, required_seating = -1; ///< demands on the ground of a club that joins; -1: any ground
 
     // Season
 
@@ -236,7 +236,7 @@ private:
 /// In match days. A shorter league is a play-off.
 constexpr int SHORTEST_LEAGUE = 8;
 /// Returns the table of its division in which the club plays now: the latest one in which it has played, otherwise the first
-/// one that contains it. Null if there is none.
+/// one that contains it. Null if no table of the division contains it.
 const LEAGUE *find_league_table(const CLUB *club);
 
 /// Returns a table of `clubs` by the rules of `model`, made from those of the played fixtures in which two of them met.
