@@ -120,6 +120,31 @@ protected:
         return match;
     }
 
+    /// The host's next button, or a tenth of a second in which he does nothing.
+    void move_host()
+    {
+        if (!go_on(*player)) player->wait(100);
+    }
+
+    /// Plays today's matches. Every tenth of a second the host moves, and then `move_guests` acts for the others.
+    void play_today(const std::function<void()> &move_guests, const std::function<void()> &host_moves = {})
+    {
+        connect_match_day_screens();
+        match_day_screens.monitor = [&] {
+            player->begin();
+            for (int moves = 0; player->running() && !HasFailure(); moves++) {
+                ASSERT_LT(moves, 20000) << testing::PrintToString(player->texts()) << testing::PrintToString(guests[0]->texts());
+                now += 100;
+                if (host_moves) host_moves();
+                else move_host();
+                move_guests();
+            }
+        };
+        MATCH_DAY today;
+        today.prepare_day(game_date, game_time_of_day);
+        today.play_day();
+    }
+
     OWN_CLOCK clock;
     NETWORK_HOST hosting;
     std::optional<SCREEN_DRIVER> player;
@@ -166,33 +191,24 @@ TEST_F(LongNetworkGame, FifteenGuestsPlayAMatchDayAndASixteenthIsToldWhyHeCannot
     // One of them stops reading in the middle of his match: his machine is still running, but the program is not.
     constexpr int LOST = 4;
     uint32_t lost_at = 0, dropped_at = 0;
-    connect_match_day_screens();
-    match_day_screens.monitor = [&] {
-        player->begin();
-        for (int moves = 0; player->running() && !HasFailure(); moves++) {
-            ASSERT_LT(moves, 20000) << testing::PrintToString(player->texts());
-            now += 100;
-            if (!go_on(*player)) player->wait(100);
-            for (int index = 1; index <= GUESTS; index++) {
-                REMOTE_DRIVER &guest = *guests[index - 1];
-                if (index == LOST && match_day && match_day->seats[get_human_slot(humans[LOST])].slot &&
-                    guest.sees("Pause Match") && !lost_at)
-                    lost_at = now;
-                if (index == LOST && lost_at) continue;
-                ASSERT_TRUE(guest.step()) << index << ": " << guest.client.last_words;
-                if (!guest.client.is_waiting()) go_on(guest);
-            }
-            REMOTE_DRIVER &looked_at = *guests[moves / 40 % GUESTS];
-            if (moves % 40 == 0 && looked_at.station() != LOST) {
-                looked_at.settle();
-                ASSERT_TRUE(looked_at.shows_what_the_host_would_draw()) << testing::PrintToString(looked_at.texts());
-            }
-            if (lost_at && !dropped_at && screen_manager.find_station(humans[LOST]->id) < 0) dropped_at = now;
+    play_today([&, moves = 0]() mutable {
+        moves++;
+        for (int index = 1; index <= GUESTS; index++) {
+            REMOTE_DRIVER &guest = *guests[index - 1];
+            if (index == LOST && match_day && match_day->seats[get_human_slot(humans[LOST])].slot && guest.sees("Pause Match") &&
+                !lost_at)
+                lost_at = now;
+            if (index == LOST && lost_at) continue;
+            ASSERT_TRUE(guest.step()) << index << ": " << guest.client.last_words;
+            if (!guest.client.is_waiting()) go_on(guest);
         }
-    };
-    MATCH_DAY today;
-    today.prepare_day(game_date, game_time_of_day);
-    today.play_day();
+        REMOTE_DRIVER &looked_at = *guests[moves / 40 % GUESTS];
+        if (moves % 40 == 0 && looked_at.station() != LOST) {
+            looked_at.settle();
+            ASSERT_TRUE(looked_at.shows_what_the_host_would_draw()) << testing::PrintToString(looked_at.texts());
+        }
+        if (lost_at && !dropped_at && screen_manager.find_station(humans[LOST]->id) < 0) dropped_at = now;
+    });
     for (const FIXTURE &match : matches) EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
     ASSERT_GT(lost_at, 0u);
     EXPECT_LE(dropped_at - lost_at, 30000u) << "he holds nobody up for longer";
@@ -209,27 +225,17 @@ TEST_F(NetworkGame, AGuestWhoOnlyFollowsAMatchNeedNotKickItOff)
     game_time_of_day = EVENING;
     REMOTE_DRIVER &opponent = *guests[0], &follower = *guests[1];
     bool seen = false;
-    connect_match_day_screens();
-    match_day_screens.monitor = [&] {
-        player->begin();
-        for (int moves = 0; player->running() && !HasFailure(); moves++) {
-            ASSERT_LT(moves, 20000) << testing::PrintToString(player->texts()) << testing::PrintToString(follower.texts());
-            now += 100;
-            if (!go_on(*player)) player->wait(100);
-            for (REMOTE_DRIVER *guest : {&opponent, &follower}) ASSERT_TRUE(guest->step());
-            if (!opponent.client.is_waiting()) go_on(opponent);
-            if (follower.client.is_waiting()) continue;
-            seen |= follower.sees("Second Half");
-            for (const char *button : {"Continue Game", "Continue"})
-                if (follower.sees(button)) {
-                    follower.click(button);
-                    break;
-                }
-        }
-    };
-    MATCH_DAY today;
-    today.prepare_day(game_date, game_time_of_day);
-    today.play_day();
+    play_today([&] {
+        for (REMOTE_DRIVER *guest : {&opponent, &follower}) ASSERT_TRUE(guest->step());
+        if (!opponent.client.is_waiting()) go_on(opponent);
+        if (follower.client.is_waiting()) return;
+        seen |= follower.sees("Second Half");
+        for (const char *button : {"Continue Game", "Continue"})
+            if (follower.sees(button)) {
+                follower.click(button);
+                break;
+            }
+    });
     EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
     EXPECT_TRUE(seen);
 }
@@ -243,33 +249,23 @@ TEST_F(NetworkGame, AMatchGoesOnWhileAnOnlookerReadsAnotherPage)
     game_time_of_day = EVENING;
     REMOTE_DRIVER &opponent = *guests[0], &follower = *guests[1];
     bool reads = false, goes_on = false, staff_play = false;
-    connect_match_day_screens();
-    match_day_screens.monitor = [&] {
-        player->begin();
-        for (int moves = 0; player->running() && !HasFailure(); moves++) {
-            ASSERT_LT(moves, 20000) << testing::PrintToString(player->texts()) << testing::PrintToString(follower.texts());
-            now += 100;
-            if (!go_on(*player)) player->wait(100);
-            for (REMOTE_DRIVER *guest : {&opponent, &follower}) ASSERT_TRUE(guest->step());
-            if (!opponent.client.is_waiting()) go_on(opponent);
-            if (follower.client.is_waiting()) continue;
-            if (!reads && follower.sees("Pause Match")) follower.click("Leeds Tactics");
-            reads |= follower.sees("Team Instructions"); // the instructions may only open when the ball is out of play
-            goes_on |= reads && (player->sees("Half Time") || player->sees("Second Half"));
-            // When those who play have left, he can still follow the match.
-            if (goes_on && !std::exchange(staff_play, true))
-                for (STAFF *human : {humans[0], humans[1]}) {
-                    human_manager->set_on_holiday(true, human);
-                    take_from_match(*human);
-                }
-            if (!staff_play) continue;
-            if (follower.sees("Team Instructions")) follower.click("Back");
-            else go_on(follower);
-        }
-    };
-    MATCH_DAY today;
-    today.prepare_day(game_date, game_time_of_day);
-    today.play_day();
+    play_today([&] {
+        for (REMOTE_DRIVER *guest : {&opponent, &follower}) ASSERT_TRUE(guest->step());
+        if (!opponent.client.is_waiting()) go_on(opponent);
+        if (follower.client.is_waiting()) return;
+        if (!reads && follower.sees("Pause Match")) follower.click("Leeds Tactics");
+        reads |= follower.sees("Team Instructions"); // the instructions may only open when the ball is out of play
+        goes_on |= reads && (player->sees("Half Time") || player->sees("Second Half"));
+        // When those who play have left, he can still follow the match.
+        if (goes_on && !std::exchange(staff_play, true))
+            for (STAFF *human : {humans[0], humans[1]}) {
+                human_manager->set_on_holiday(true, human);
+                take_from_match(*human);
+            }
+        if (!staff_play) return;
+        if (follower.sees("Team Instructions")) follower.click("Back");
+        else go_on(follower);
+    });
     EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
     EXPECT_TRUE(reads && goes_on && staff_play);
 }
@@ -280,23 +276,13 @@ TEST_F(NetworkGame, AManagerWhoGoesOnHolidayInHisMatchLeavesItToHisStaff)
     const FIXTURE match = arrange_match_of_the_evening("Arsenal", "Leeds");
     REMOTE_DRIVER &guest = *guests[0];
     bool has_left = false;
-    connect_match_day_screens();
-    match_day_screens.monitor = [&] {
-        player->begin();
-        for (int moves = 0; player->running() && !HasFailure(); moves++) {
-            ASSERT_LT(moves, 20000) << testing::PrintToString(player->texts()) << testing::PrintToString(guest.texts());
-            now += 100;
-            if (!go_on(*player)) player->wait(100);
-            ASSERT_TRUE(guest.step());
-            if (guest.client.is_waiting()) continue;
-            if (human_manager->is_on_holiday(leaver)) has_left |= player->sees("Pause Match") && !guest.sees("Match Overview");
-            else if (guest.sees("Pause Match")) human_manager->set_on_holiday(true, leaver);
-            else go_on(guest);
-        }
-    };
-    MATCH_DAY today;
-    today.prepare_day(game_date, game_time_of_day);
-    today.play_day();
+    play_today([&] {
+        ASSERT_TRUE(guest.step());
+        if (guest.client.is_waiting()) return;
+        if (human_manager->is_on_holiday(leaver)) has_left |= player->sees("Pause Match") && !guest.sees("Match Overview");
+        else if (guest.sees("Pause Match")) human_manager->set_on_holiday(true, leaver);
+        else go_on(guest);
+    });
     EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
     EXPECT_TRUE(has_left);
 }
@@ -307,31 +293,25 @@ TEST_F(NetworkGame, WhoAsksWhyHisMatchStandsStillReadsForWhomHeWaits)
     const FIXTURE match = arrange_match_of_the_evening("Arsenal", "Leeds");
     REMOTE_DRIVER &guest = *guests[0];
     enum { PLAYING, STOPPED, ASKED, TOLD } state = PLAYING;
-    connect_match_day_screens();
-    match_day_screens.monitor = [&] {
-        player->begin();
-        for (int moves = 0; player->running() && !HasFailure(); moves++) {
-            ASSERT_LT(moves, 20000) << testing::PrintToString(player->texts()) << testing::PrintToString(guest.texts());
-            now += 100;
-            if (state == STOPPED && player->sees("Paused")) {
-                player->click("Paused");
-                state = ASKED;
-            } else if (state == ASKED) {
-                EXPECT_TRUE(player->sees("Waiting For Players") && player->sees("Playing"))
-                    << testing::PrintToString(player->texts());
-                state = TOLD;
-            } else if (!go_on(*player)) player->wait(100);
-            ASSERT_TRUE(guest.step());
-            if (guest.client.is_waiting() || state == STOPPED || state == ASKED) continue;
-            if (state == PLAYING && guest.sees("Pause Match")) {
-                guest.click("Pause Match");
-                state = STOPPED;
-            } else go_on(guest);
-        }
+    const auto host_moves = [&] {
+        if (state == STOPPED && player->sees("Paused")) {
+            player->click("Paused");
+            state = ASKED;
+        } else if (state == ASKED) {
+            EXPECT_TRUE(player->sees("Waiting For Players") && player->sees("Playing"))
+                << testing::PrintToString(player->texts());
+            state = TOLD;
+        } else move_host();
     };
-    MATCH_DAY today;
-    today.prepare_day(game_date, game_time_of_day);
-    today.play_day();
+    const auto guest_moves = [&] {
+        ASSERT_TRUE(guest.step());
+        if (guest.client.is_waiting() || state == STOPPED || state == ASKED) return;
+        if (state == PLAYING && guest.sees("Pause Match")) {
+            guest.click("Pause Match");
+            state = STOPPED;
+        } else go_on(guest);
+    };
+    play_today(guest_moves, host_moves);
     EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
     EXPECT_EQ(state, TOLD);
 }
