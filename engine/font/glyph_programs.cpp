@@ -122,14 +122,16 @@ private:
 
     /// The axes along which points move now.
     uint8_t moving_axes() const { return uint8_t((freedom.x ? IN_X : 0) | (freedom.y ? IN_Y : 0)); }
-    void shift_untouched(HINT_ZONE &zone, int point, FONT_POINT by)
+    /// Moves the point without marking it as touched, so that a later interpolation may still move it.
+    void shift_unmarked(HINT_ZONE &zone, int point, FONT_POINT by)
     {
         FONT_POINT &place = now(zone, point);
         place = {sum(place.x, by.x), sum(place.y, by.y)};
     }
+    /// Moves the point and marks it as touched along the axes in which points move now.
     void shift(HINT_ZONE &zone, int point, FONT_POINT by)
     {
-        shift_untouched(zone, point, by);
+        shift_unmarked(zone, point, by);
         cell(zone.touched, point) |= moving_axes();
     }
     /// The step along `freedom` that changes the distance along `projection` by `distance`.
@@ -141,7 +143,7 @@ private:
     }
     void move(HINT_ZONE &zone, int point, int distance) { shift(zone, point, way(distance)); }
     /// Gives a twilight point its first position, since it has no design.
-    void found_twilight_point(HINT_ZONE &zone, int point, FONT_POINT from, int distance)
+    void place_twilight_point(HINT_ZONE &zone, int point, FONT_POINT from, int distance)
     {
         if (!is_twilight(zone)) return;
         before(zone, point) = now(zone, point) = {sum(from.x, multiply_by_vector(distance, projection.x)),
@@ -617,7 +619,7 @@ private:
     void move_to_distance(int opcode)
     {
         const int distance = pop(), point = pop();
-        found_twilight_point(*zones[1], point, before(*zones[0], references[0]), distance);
+        place_twilight_point(*zones[1], point, before(*zones[0], references[0]), distance);
         move(*zones[1], point, sum(distance, -int64_t(distance_now(*zones[1], point, *zones[0], references[0]))));
         remember(point, opcode == MOVE_TO_DISTANCE_AS_ORIGIN);
     }
@@ -672,7 +674,7 @@ private:
         const int index = pop(), point = pop();
         HINT_ZONE &zone = *zones[0];
         int wanted = read_control_value(index);
-        found_twilight_point(zone, point, {}, wanted);
+        place_twilight_point(zone, point, {}, wanted);
         const int place = project(now(zone, point));
         if (rounds) wanted = rounded(std::abs(int64_t(wanted) - place) > settings.cut_in ? place : wanted);
         move(zone, point, sum(wanted, -int64_t(place)));
@@ -698,7 +700,7 @@ private:
     {
         const int index = pop(), point = pop();
         int wanted = as_single_width(read_control_value(index));
-        found_twilight_point(*zones[1], point, before(*zones[0], references[0]), wanted);
+        place_twilight_point(*zones[1], point, before(*zones[0], references[0]), wanted);
         const int original = project_original(before(*zones[1], point) - before(*zones[0], references[0]));
         if (settings.auto_flip && (original < 0) != (wanted < 0)) wanted = -wanted;
         if (opcode & ROUNDS) {
@@ -734,7 +736,7 @@ private:
         HINT_ZONE &zone = popped == &glyph ? glyph : font.twilight;
         const FONT_POINT by = shift_of_reference(opcode);
         for (int point = 0; point < int(zone.current.size()); point++)
-            if (!is_reference(opcode, zone, point)) shift_untouched(zone, point, by);
+            if (!is_reference(opcode, zone, point)) shift_unmarked(zone, point, by);
     }
 
     void interpolate_points()

@@ -218,14 +218,21 @@ static void norwegian_rules(INFLECTION &inflection)
                                  " Under 21 trupp"});
 }
 
-static void no_rules(INFLECTION &) {}
-
-/// Indexed by language.
-static void (*const RULES[language::COUNT])(INFLECTION &) = {
-    english_rules,        no_rules, french_rules, german_rules,    italian_rules,
-    table_rules<SPANISH>, no_rules, no_rules,     norwegian_rules, table_rules<PORTUGUESE>,
-    swedish_rules,
-};
+/// Applies the rules of the language. A language without rules leaves the word as it is.
+static void apply_rules(int language, INFLECTION &inflection)
+{
+    switch (language) {
+    case language::ENGLISH: return english_rules(inflection);
+    case language::FRENCH: return french_rules(inflection);
+    case language::GERMAN: return german_rules(inflection);
+    case language::ITALIAN: return italian_rules(inflection);
+    case language::SPANISH: return table_rules<SPANISH>(inflection);
+    case language::NORWEGIAN: return norwegian_rules(inflection);
+    case language::PORTUGUESE: return table_rules<PORTUGUESE>(inflection);
+    case language::SWEDISH: return swedish_rules(inflection);
+    default: return;
+    }
+}
 
 /// Turns the first "de le" into "du", or the first "à le" into "au".
 static void contract_french_article(std::string &text)
@@ -241,7 +248,7 @@ static void contract_french_article(std::string &text)
 
 static std::string inflect(int language, INFLECTION inflection)
 {
-    RULES[language](inflection);
+    apply_rules(language, inflection);
     std::string result = inflection.prefix + inflection.word + inflection.suffix;
     if (language == language::FRENCH) contract_french_article(result);
     return result;
@@ -258,11 +265,22 @@ std::string inflect_english(std::string_view word, std::string_view before, std:
     return inflect(language::ENGLISH, {std::string(word), before, after});
 }
 
+/// The tables of a language. Null for the languages whose rules are code alone.
+static const GRAMMAR *find_grammar(int language)
+{
+    switch (language) {
+    case language::FRENCH: return &FRENCH;
+    case language::GERMAN: return &GERMAN;
+    case language::ITALIAN: return &ITALIAN;
+    case language::SPANISH: return &SPANISH;
+    case language::PORTUGUESE: return &PORTUGUESE;
+    default: return nullptr;
+    }
+}
+
 bool knows_instruction(int language, std::string_view instruction, bool behind)
 {
     if (instruction.empty()) return true;
-    static const GRAMMAR *const TABLES[language::COUNT] = {nullptr, nullptr, &FRENCH, &GERMAN,     &ITALIAN, &SPANISH,
-                                                           nullptr, nullptr, nullptr, &PORTUGUESE, nullptr};
     /// Instructions that are in no table, because the word itself decides their result.
     static const struct {
         int language;
@@ -280,8 +298,9 @@ bool knows_instruction(int language, std::string_view instruction, bool behind)
     std::string wanted = to_utf8(instruction);
     for (const auto &row : OTHERS)
         if (row.language == language && is_listed(behind ? row.behind : row.before, wanted)) return true;
-    if (!TABLES[language]) return false;
-    const std::vector<AGREEMENT> &table = behind ? TABLES[language]->after : TABLES[language]->before;
+    const GRAMMAR *grammar = find_grammar(language);
+    if (!grammar) return false;
+    const std::vector<AGREEMENT> &table = behind ? grammar->after : grammar->before;
     if (find_form(table, wanted, 0, "")) return true;
     wanted[0] = ascii_lower(wanted[0]);
     return find_form(table, wanted, 0, "").has_value();
