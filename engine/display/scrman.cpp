@@ -79,13 +79,15 @@ bool SCREEN_MANAGER::push_screen(std::unique_ptr<SCREEN> screen)
     drop_screens_ahead(seat());
     auto &history = seat().history;
     if (int(history.size()) >= MAX_SCREENS) {
-        // A popup stays until it is answered, however old it is, and its answer may need the page that opened it.
+        // A popup stays until it is answered, however old it is, and its answer may need the page that opened it. If every page
+        // has such a popup, the history grows beyond its limit: otherwise no link would work any more.
         const auto oldest = std::adjacent_find(history.begin(), history.end(), [](const auto &old, const auto &next) {
             return !old->is_popup() && !next->is_popup();
         });
-        if (oldest == history.end()) return false;
-        history.erase(oldest);
-        seat().current--;
+        if (oldest != history.end()) {
+            history.erase(oldest);
+            seat().current--;
+        }
     }
     close_current();
 

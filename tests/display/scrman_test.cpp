@@ -92,6 +92,14 @@ TEST(ScreenManager, ALongHistoryForgetsItsOldestScreenThatIsNoPopup)
     }
 }
 
+TEST(ScreenManager, LinksWorkHoweverManyQuestionsAreOpen)
+{
+    for (int count = 0; count < 100; count++) {
+        ASSERT_TRUE(open("Page"));
+        ASSERT_TRUE(open("Question " + std::to_string(count), SCREEN::POPUP));
+    }
+}
+
 TEST(ScreenManager, PopupsHoldTheirManagerBack)
 {
     open("A");
