@@ -20,10 +20,17 @@ constexpr int ALMOST_ONLY_IN_GOAL = 19;
 /// The worse the coaches, the more a player forgets.
 bool keeps_what_he_learned(int pace) { return random(KEEPING_PACE - FORGETTING_PACE) >= KEEPING_PACE - pace; }
 
-/// Draws a step up (1), a step down (-1) or none (0). `pace` is 0 to 200. Near the limits steps are rarer.
-int draw_progress(int now, int pace, const STAFF &person)
+/// The lowest progress that a player can fall to. Even light training keeps what he can do without any training. Otherwise a
+/// striker who trains his shooting would lose 1.5 points of pace in a year.
+int lowest_progress(const STAFF &person, int intensity)
 {
-    const int highest = person.determination / 3, lowest = std::max(-7, person.professionalism / 3 - 6);
+    return intensity > NO_INTENSITY ? 0 : std::max(-7, person.professionalism / 3 - 6);
+}
+
+/// Draws a step up (1), a step down (-1) or none (0). `pace` is 0 to 200. Near the limits steps are rarer.
+int draw_progress(int now, int pace, int lowest, const STAFF &person)
+{
+    const int highest = person.determination / 3;
     const auto moves = [now] { return random(2 * std::abs(now) + 14) < 10; };
     if (pace > FORGETTING_PACE && random(210 - pace) < 20 && now < highest) return moves();
     if (!keeps_what_he_learned(pace) && random(pace + 60) < 20 && now > lowest) return -int(moves());
@@ -81,7 +88,8 @@ void TRAINING_MANAGER::train(STAFF &person)
         if (person.player->goalkeeper >= ALMOST_ONLY_IN_GOAL && random(goalkeeper_trains_once_in) != 0) continue;
         const int coaching = (get_coaching_factor(person, category) - 100) / 5;
         const int pace = std::clamp(2 * schedule.intensity[category] + 60 + coaching, 0, 200);
-        progress[category] = int8_t(progress[category] + draw_progress(progress[category], pace, person));
+        const int lowest = lowest_progress(person, schedule.intensity[category]);
+        progress[category] = int8_t(progress[category] + draw_progress(progress[category], pace, lowest, person));
     }
     train_positions(person);
     move_attributes(*person.player, training, training.progress, progress);

@@ -126,6 +126,16 @@ TEST_F(Training, TheSkillsThatAScheduleStressesRise)
     EXPECT_EQ(training_manager->get_training_effect(&keen, ATTRIBUTE_AGGRESSION), 0);
 }
 
+TEST_F(Training, LightTrainingKeepsWhatAPlayerCanDoWithoutAny)
+{
+    STAFF &pupil = find_pupil();
+    pupil.professionalism = 1;
+    const int shooting = TRAINING_SCHEDULE::SHOOTING_SCHEDULE + 1; // number 0 is the overview
+    training_manager->set_player_schedule(&pupil, shooting);
+    train(52);
+    EXPECT_GE(training_manager->get_training_effect(&pupil, ATTRIBUTE_PACE), 0);
+}
+
 TEST_F(Training, EvenASmallClubsPlayersDoNotForgetWhatTheyKnow)
 {
     CLUB &small = find_club("Woking");
