@@ -365,12 +365,14 @@ TEST(Division, AFrenchClubThatComesDownGetsTheHigherPaymentInsteadOfTheUsualOne)
 
 TEST(Division, TheFirstSeasonsTelevisionMoneyComesInSummer)
 {
-    load_small_world({ENGLAND, RUSSIA});
+    load_small_world({ENGLAND, RUSSIA, JAPAN});
     create_modules();
+    game_start_date = DATE::from_day_month_year(22, MAY, 2000);
     const STAND_IN_SEASONS seasons;
     seasons.play_until(DATE::from_day_month_year(1, AUGUST, 2000));
-    const std::pair<NAME, int64_t> CASES[] = {{ENGLISH_PREMIER_DIVISION, 5000000},
-                                              {RUSSIAN_PREMIER_DIVISION, 0}}; // it has been playing since March
+    // Two of them have been playing since March. The Japanese opened their books in January, before the humans began.
+    const std::pair<NAME, int64_t> CASES[] = {
+        {ENGLISH_PREMIER_DIVISION, 5000000}, {RUSSIAN_PREMIER_DIVISION, 0}, {JAPANESE_J_LEAGUE_1, 0}};
     for (const auto &[name, amount] : CASES)
         for (const CLUB *club : division(name).get_row_clubs())
             EXPECT_EQ(finance->get_club_finance(club).this_year.items[FINANCE_PERIOD::TV_REVENUE], amount) << club->name;
