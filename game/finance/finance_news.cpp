@@ -365,3 +365,10 @@ void post_plans_cancelled_news(const CLUB *club, PLANNED_WORKS works)
     piece.excuse = PLANS_CANCELLED_NEWS::EXCUSE(random(3));
     piece.send_for(club);
 }
+
+void post_permission_denied_news(const CLUB *club)
+{
+    PLANS_CANCELLED_NEWS piece;
+    piece.excuse = PLANS_CANCELLED_NEWS::BLOCKED;
+    piece.send_for(club);
+}

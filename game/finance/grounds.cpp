@@ -161,19 +161,20 @@ constexpr WORKS NEW_SEATS{SEATS_BUILT, 125, 750'000, 0.1, 1000}, NEW_TERRACES{TE
     SEATS_ON_TERRACES{SEATS_INSTALLED, 75, 50'000, 0.2, 500};
 
 /// Builds as many places as the club can afford. If these are too few to be worth it, the board asks for permission to build more
-/// in another year.
-void build(CLUB_FINANCE &account, const WORKS &works, int most_places)
+/// in another year, and the function returns false.
+bool build(CLUB_FINANCE &account, const WORKS &works, int most_places)
 {
     STADIUM &ground = *account.club->stadium;
     const int places = std::min(works.affordable(account.balance), most_places);
     if (places < works.fewest_places) {
         if (ground.capacity < 30'000) ground.expansion_limit += 500;
-        return;
+        return false;
     }
     if (works.news != SEATS_INSTALLED) ground.capacity += places;
     if (works.news != TERRACES_BUILT) ground.seated_capacity += places;
     account.book(GROUND_MAINTENANCE, works.price(places));
     post_stadium_news(account.club, works.news, places);
+    return true;
 }
 
 double average_home_crowd(const CLUB *club)
@@ -196,7 +197,8 @@ void consider_expansion(CLUB_FINANCE &account)
     if (requested || too_small) {
         manager_manager->get_job_record(club).stadium_expansion = false;
         const int room = std::min(ground.expansion_limit - ground.capacity, std::max(ground.expansion_limit / 3, 5000));
-        build(account, is_professional(club) ? NEW_SEATS : NEW_TERRACES, room);
+        const bool built = build(account, is_professional(club) ? NEW_SEATS : NEW_TERRACES, room);
+        if (requested && !built) post_permission_denied_news(club);
     } else if (random(20) + 5 < get_division_rank(club) && ground.capacity > ground.seated_capacity)
         build(account, SEATS_ON_TERRACES, ground.capacity - ground.seated_capacity);
 }
@@ -213,8 +215,7 @@ void develop_own_ground(CLUB_FINANCE &account)
 
 // ---- A division's demands
 
-/// Returns true if the chairman lets the works go ahead; he may pay for them himself. If he declines, he sets money aside for the
-/// next time.
+/// Returns true if the chairman lets the works go ahead. If he declines, he sets money aside for the next time.
 bool board_agrees_to_works(CLUB_FINANCE &account, int64_t price)
 {
     NON_PLAYER *chairman = get_chairman_data(account.club);
@@ -224,8 +225,17 @@ bool board_agrees_to_works(CLUB_FINANCE &account, int64_t price)
         chairman->resources = int8_t(std::min(resources + 1, 20));
         return false;
     }
-    if (random(resources) == 0 && price > account.balance) account.book(INVESTMENTS, price);
     return true;
+}
+
+/// The owners pay if the club can't. Otherwise it would be in debt, and unable to buy a player, because it has gone up.
+void pay_for_demanded_works(CLUB_FINANCE &account, int64_t price)
+{
+    if (price > account.balance) {
+        account.book(INVESTMENTS, price);
+        post_board_money_news(account.club, DEBTS_PAID, price, 0);
+    }
+    account.book(GROUND_MAINTENANCE, price);
 }
 
 // ---- Decay
@@ -315,8 +325,8 @@ bool FINANCE::check_stadium_expansion(const CLUB *club, int seats, int places, c
     if (expansion == IF_BOARD_AGREES && !board_agrees_to_works(account, price)) return false;
     ground.capacity += missing_places;
     ground.seated_capacity += new_seats + converted;
-    account.book(GROUND_MAINTENANCE, price);
     const bool enlarged = converted == 0 || new_terraces > 0;
     post_expansion_plan_news(club, comp, enlarged);
+    pay_for_demanded_works(account, price);
     return true;
 }
