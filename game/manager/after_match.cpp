@@ -167,7 +167,7 @@ private:
             marks |= MATCH_DRAWN;
             if (is_continental_match()) weigh_continental_draw();
         }
-        if (fixture.home_first_leg >= 0) weigh_tie();
+        if (fixture.home_first_leg >= 0 || fixture.home_shoot_out >= 0) weigh_tie();
     }
 
     void weigh_continental_draw()
@@ -180,12 +180,13 @@ private:
     }
     bool is_one_of_the_last_rounds() const { return round == QUARTER_FINAL || round == SEMI_FINAL || round == FINAL; }
 
-    /// Judges a tie that this second leg has decided. A win on goals counts for most, a win on penalties for least.
+    /// Judges a tie that has been decided by this second leg, or by penalties in a single match. A win on goals counts for most,
+    /// a win on penalties for least.
     void weigh_tie()
     {
-        const int home_total = fixture.home_final_goals() + fixture.home_first_leg;
-        const int away_total = fixture.away_final_goals() + fixture.away_first_leg;
-        int lead = home_total - away_total, value = 20;
+        // In a single match neither side has goals from a first leg.
+        const int earlier_lead = fixture.home_first_leg - fixture.away_first_leg;
+        int lead = fixture.home_final_goals() - fixture.away_final_goals() + earlier_lead, value = 20;
         if (!lead) {
             lead = fixture.home_shoot_out - fixture.away_shoot_out;
             value = 10;
@@ -213,6 +214,13 @@ private:
         if (marks & MATCH_LOST) score -= value;
     }
 
+    bool has_won_cup() const
+    {
+        const bool decisive = round == FINAL && round_code_leg(fixture.round_code) != FIRST_LEG;
+        if (!decisive || friendly->is_friendly_comp(fixture.comp) || marks & TIE_LOST) return false;
+        return marks & (MATCH_WON | TIE_WON);
+    }
+
     int total()
     {
         double weight = importance;
@@ -226,7 +234,7 @@ private:
         // A win never costs much confidence, and a defeat never adds much.
         if ((change < 0 && marks & MATCH_WON) || (change > 0 && marks & MATCH_LOST)) change /= 3;
         if ((change < 0 && marks & TIE_WON) || (change > 0 && marks & TIE_LOST)) change /= 2;
-        return change;
+        return has_won_cup() ? std::max(change, 1) : change; // however weak the last opponent was
     }
 
     int mood_of_board(int change) const
@@ -235,6 +243,7 @@ private:
         const int board = job.board_confidence;
         if (goals - against > ROUT) return BOARD_DELIGHTED;
         if (against - goals > ROUT) return board >= UNSETTLED_MANAGER ? BOARD_UNHAPPY : BOARD_FURIOUS;
+        if (has_won_cup()) return change > 120 && board > SECURE ? BOARD_DELIGHTED : BOARD_PLEASED;
         if (change < -120 && board < UNSETTLED_MANAGER) return BOARD_FURIOUS;
         if (change < -75 && board < SECURE) return BOARD_UNHAPPY;
         if (change < -30) return BOARD_UNEASY;
