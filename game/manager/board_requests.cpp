@@ -337,6 +337,7 @@ struct PETITION {
         const int64_t grant = find_sum(GRANTS, standing);
         if (grant > balance() && random(chairman ? chairman->business_acumen : 10)) return NO_MONEY;
         record.extra_transfer_funds = int32_t(grant);
+        record.for_next_season = awaits_new_aim(club);
         return GRANTED;
     }
 
@@ -352,6 +353,7 @@ struct PETITION {
         if (goodwill <= random(100)) return REFUSED;
         record.wage_grant = uint8_t(chairman ? std::max(club.chairman->ambition - 5, 5) : random(10) + 5);
         finance->adjust_wage_level(&club, record.wage_grant);
+        record.for_next_season = awaits_new_aim(club);
         return GRANTED;
     }
 
@@ -364,6 +366,8 @@ struct PETITION {
         if (days >= LONG_ENOUGH) return HAD_TIME_ENOUGH;
         record.time_to_rebuild = true;
         record.board_confidence = int16_t(std::max(record.board_confidence + RISE, UNSETTLED_MANAGER));
+        record.warned = false; // otherwise he could be dismissed after the next defeat
+        record.last_statement = game_date;
         return GRANTED;
     }
 

@@ -138,6 +138,8 @@ AIM find_aim(const CLUB &club, int days, MANAGER_IS manager)
 
     int expectation = name_aim(club, *division, target);
     if (manager == ESTABLISHED && !division->has_promotion()) expectation |= dream_of_europe(club, target);
+    // The words for these two together ask for success in a continental cup.
+    if (expectation & EXPECT_EUROPEAN_PLACE && club.continental_comp < 0) expectation &= ~HOPE_FOR_SOME_OF_EUROPE;
     return {target, expectation};
 }
 
@@ -190,6 +192,12 @@ bool has_its_final_place(const CLUB &club)
 {
     const TEAM_STATS *row = league_row_of(&club);
     return row && row->played > TOO_EARLY_TO_SAY && row->standing.best == row->standing.worst;
+}
+
+bool awaits_new_aim(const CLUB &club)
+{
+    const auto *division = dynamic_cast<const DIVISION *>(league_of(&club));
+    return division && (division->awaits_new_aims(game_date) || is_between_seasons(club, *division));
 }
 
 int expectation_of_newcomer(const CLUB *club)

@@ -27,8 +27,12 @@ void CLUB_JOB_RECORD::change_confidence(CONFIDENCE_CHANGE change)
 
 void CLUB_JOB_RECORD::clear_requests()
 {
-    board_requests = wage_grant = 0;
+    board_requests = 0;
     time_to_rebuild = false;
+    const bool keeps_money = for_next_season;
+    for_next_season = false;
+    if (keeps_money) return;
+    wage_grant = 0;
     extra_transfer_funds = 0;
 }
 
@@ -63,7 +67,7 @@ int draw_board_confidence(int middle, START start)
 void clear_job(CLUB_JOB_RECORD &job)
 {
     job.new_manager = job.departure_queued = job.warned = job.target_assured = job.target_lost = false;
-    job.stadium_expansion = job.youth_investment = false;
+    job.stadium_expansion = job.youth_investment = job.for_next_season = false;
     job.clear_requests();
     job.clear_tallies();
 }

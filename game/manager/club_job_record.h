@@ -61,9 +61,11 @@ struct [[gnu::packed]] CLUB_JOB_RECORD {
     bool time_to_rebuild : 1 = false;
     bool stadium_expansion : 1 = false; ///< this and the next one are carried out before the next season
     bool youth_investment : 1 = false;
+    bool for_next_season : 1 = false; ///< the money was granted after the last season, so it outlasts the next aim
 
     /// Adds `change` to the confidences and keeps them within their limits.
     void change_confidence(CONFIDENCE_CHANGE change);
+    /// Ends what was granted until now, except for money that is meant for the season that begins.
     void clear_requests();
     void clear_tallies();
     bool sound() const;

@@ -509,6 +509,13 @@ bool is_far_behind(const CLUB &club, const CLUB_JOB_RECORD &job)
     return is_in_relegation_places(club) || league_row_of(&club)->standing.position >= job.target + FAR;
 }
 
+/// Returns the aim of the season, without the hopes for a continental cup if the club is out of it.
+int aim_that_remains(const CLUB &club, int expectation)
+{
+    constexpr int CUP_HOPES = HOPE_FOR_EUROPE | HOPE_FOR_SOME_OF_EUROPE | HOPE_FOR_A_LITTLE_OF_EUROPE | EXPECT_CONTINENTAL_GLORY;
+    return club.continental_comp < 0 ? expectation & ~CUP_HOPES : expectation;
+}
+
 } // namespace
 
 void BOARD_MOOD::slots(SLOTS &slot)
@@ -542,7 +549,7 @@ BOARD_MOOD mood_of_board(const CLUB *club, int days)
             .finances = finance->get_club_financial_state(club),
             .run = manager_manager->current_run_category(club),
             .considers_position = on_trial,
-            .expectation = record.expectation};
+            .expectation = aim_that_remains(*club, record.expectation)};
 }
 
 WORD describe_confidence(const CLUB *club, const BOARD_MOOD &board, int wording)

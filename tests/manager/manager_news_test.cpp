@@ -83,6 +83,7 @@ TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
         {TIME_TO_REBUILD, 0, 99, 2000, "rather unsettling"},
         {MORE_WAGE_FUNDS, 0, 99, 6000, "not to run the business side"},
     };
+    record.warned = true;
     for (const auto &[request, balance, requests_before, confidence, answer] : cases) {
         account.balance = balance;
         record.board_requests = uint8_t(requests_before);
@@ -91,6 +92,7 @@ TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
         EXPECT_NE(body_of_latest().find(answer), std::string::npos) << body_of_latest();
     }
     EXPECT_EQ(record.board_confidence, 6000 - 250) << "the last one was a nuisance";
+    EXPECT_FALSE(record.warned) << "who gets time must not be dismissed after the next defeat";
 
     human->non_player->current_reputation = 1000;
     for (const auto &[balance, answer] : {std::pair{50'000'000, "adequate resources"}, {65'000, "cannot afford"}}) {

@@ -144,7 +144,6 @@ void DIVISION::new_season()
     stats->archive_season();
     start_season(season_year + 1);
     start_averages(earlier);
-    if (!pyramid.regional) notify_managers(); // a club is judged in its national division
     officials_manager->renew_officials_for_season(comp_record);
 }
 
@@ -352,6 +351,16 @@ void DIVISION::update(DATE date, PHASE_OF_DAY phase)
     if (rules().seasons_averaged && !season_completed) refresh_combined_table();
     LEAGUE::update(date, phase);
     if (phase == EVENING_PASS && is_first_season_ahead(date)) pay_television_money();
+    const bool aims_are_due = phase == EVENING_PASS && awaits_new_aims(date) && !awaits_new_aims(date.add_days(1));
+    if (aims_are_due && !pyramid.regional) notify_managers(); // a club is judged in its national division
+}
+
+bool DIVISION::awaits_new_aims(DATE today) const
+{
+    constexpr int DAYS = 3;
+    const int days_since_rollover = today.day - key_nations[comp_is_in_key_nation(comp_record)].rollover_day;
+    const bool is_first_season = season_year == get_initial_game_date().year; // its aims are older than the game
+    return !is_first_season && days_since_rollover >= 0 && days_since_rollover <= DAYS;
 }
 
 /// True on the day after the clubs have opened the books of the season with which the game begins. A club that was in the middle

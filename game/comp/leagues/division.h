@@ -39,6 +39,9 @@ public:
     void add_match_between_groups(const LEAGUE_ROUND &day, const CLUB *home, const CLUB *away, FIXTURE::PRIORITY priority);
     /// The number of matches that each club will play after the split of the table. 0 once they have been drawn.
     int matches_not_yet_drawn() const;
+    /// Boards name their aims some days after a season has been prepared. By then the continental cups have their clubs too, so a
+    /// board knows whether its club plays there. True from the roll-over to that day.
+    bool awaits_new_aims(DATE today) const;
 
     void start_first_season(int year) override;
     /// The clubs must have changed their divisions already. `start_pyramid_season` does both.
