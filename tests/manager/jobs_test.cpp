@@ -310,8 +310,11 @@ TEST(ManagerJobs, AHumanWhoLeavesTheGameLeavesOnlyHisName)
     set_staff_disliked_staff(club.chairman, &human, REPLACE_ONE);
     set_club_disliked_staff(&club, &human, REPLACE_ONE);
     set_staff_disliked_club(&human, career.second, REPLACE_ONE);
+    const STAFF &friend_of_hers = add_human_at(*career.second);
     retire_human_manager(human);
 
+    NEWS_ITEM latest = news->get_human_items(friend_of_hers).at(0);
+    EXPECT_TRUE(build_news_text(latest, friend_of_hers, false).text.starts_with("Smith resigns as manager"));
     EXPECT_EQ(format_staff_name(&human, FULL_NAME), "Ann Smith") << "news still speak of her";
     for (const int16_t reputation :
          {human.non_player->home_reputation, human.non_player->current_reputation, human.non_player->world_reputation})
