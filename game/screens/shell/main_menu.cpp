@@ -97,9 +97,17 @@ void open_load_game_selector()
 
 CODE leave_game_then(const std::function<CODE()> &work)
 {
-    if (is_game_saved()) return work();
-    ask_to_confirm(format_message("The game has not been saved. Continue ?"), work);
+    if (screen_manager.count_players() > 0) ask_before_others_leave(work, !is_game_saved());
+    else if (is_game_saved()) return work();
+    else ask_to_confirm(format_message("The game has not been saved. Continue ?"), work);
     return SCREEN::REBUILD;
+}
+
+void ask_before_others_leave(const std::function<CODE()> &work, bool is_unsaved)
+{
+    ask_to_confirm(format_message("[|The game has not been saved. ]The players at other machines will have to leave. Continue ?",
+                                  is_unsaved),
+                   work);
 }
 
 static CODE quick_start()

@@ -4,6 +4,7 @@
 #include "engine/platform/platform.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
+#include "game/screens/shell/shell.h"
 #include "game/shell/game.h"
 
 #include <optional>
@@ -38,7 +39,17 @@ class HOST_NETWORK_SCREEN : public GAME_SCREEN
             y += 30;
         }
         add_bottom_buttons({{format_message("Start"), task_if(!open, [this] { open_network(); })},
-                            {format_message("Stop"), task_if(open, [] { screen_manager.close_network(); })}});
+                            {format_message("Stop"), task_if(open, stop)}});
+    }
+
+    static void stop()
+    {
+        const auto close = [] {
+            screen_manager.close_network();
+            return REBUILD;
+        };
+        if (screen_manager.count_players() > 0) ask_before_others_leave(close);
+        else close();
     }
 
     void add_history_buttons() override {}

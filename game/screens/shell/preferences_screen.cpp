@@ -19,6 +19,7 @@ private:
         CHOICES<int> choices;
         int current;
         std::function<void(int)> set;
+        bool is_for_texts = false; ///< the host of a network game writes the texts for his guests too
     };
 
     template <class VALUE>
@@ -36,11 +37,14 @@ private:
             if (is_language_available(id)) languages.choices.push_back({get_language_title(id), id});
         SETTING currencies = setting("Currency", wanted.currency, {});
         for (int id = 0; id < CURRENCY_COUNT; id++) currencies.choices.push_back({get_currency_name(id), id});
+        SETTING wages = setting("Wages", wanted.wages, {{"Weekly", 0}, {"Monthly", 1}, {"Yearly", 2}});
+        SETTING fonts = setting("Fonts", wanted.truetype, {{"TrueType", 1}, {"Bitmap", 0}});
+        for (SETTING *row : {&languages, &currencies, &wages, &fonts}) row->is_for_texts = true;
         return {languages,
                 currencies,
-                setting("Wages", wanted.wages, {{"Weekly", 0}, {"Monthly", 1}, {"Yearly", 2}}),
+                wages,
                 setting("Display", wanted.full_screen, {{"Full Screen", 1}, {"Windowed", 0}}),
-                setting("Fonts", wanted.truetype, {{"TrueType", 1}, {"Bitmap", 0}}),
+                fonts,
                 setting("Background Pictures", wanted.pictures, {{"On", 1}, {"Off", 0}}),
                 setting("Sound", wanted.sound, {{"On", 1}, {"Off", 0}}),
                 {"Print To", {{translate("File"), 0}}, 0, {}}, // there are no printers to choose from
@@ -59,6 +63,7 @@ private:
                                                : format_message("Preferences"));
         add_area(CONTENT_RECT, {.box = BOX_SHADED});
         for (int y = CONTENT_RECT.y1 + 14; const SETTING &row : settings()) {
+            if (row.is_for_texts && screen_manager.is_guest()) continue; // his choice would change nothing
             add_label({150, y, 460, y + HEIGHT}, translate(row.label), {.format = TEXT_LEFT, .font = 3});
             add_setting({470, y, 740, y + HEIGHT}, row);
             y += PITCH;

@@ -29,8 +29,9 @@ std::optional<NEW_GAME_ANSWER> run_new_game_screen();
 
 void open_save_game_selector();
 void open_load_game_selector();
-/// If the game has changed since it was saved, asks before it runs `work`.
+/// Asks before it runs `work` if the game has changed since it was saved, or if friends play in it at other machines.
 SCREEN::CODE leave_game_then(const std::function<SCREEN::CODE()> &work);
+void ask_before_others_leave(const std::function<SCREEN::CODE()> &work, bool is_unsaved = false);
 
 /// Gives the human a seat at this machine and the turn. Then calls `open_screen`, which opens his first screen.
 void seat_human(const STAFF &human, const std::function<void()> &open_screen);
