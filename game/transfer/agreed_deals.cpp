@@ -12,7 +12,7 @@
 
 #include <algorithm>
 
-static bool all_have_accepted(const TRANSFER_OFFER &offer)
+bool all_have_accepted(const TRANSFER_OFFER &offer)
 {
     return offer.player_response == PLAYER_ACCEPTS &&
            std::ranges::all_of(offer.exchange, [](const EXCHANGE_ITEM &item) { return item.answer == PLAYER_ACCEPTS; });
@@ -195,7 +195,7 @@ void TRANSFER_MANAGER::confirm_deal(TRANSFER_OFFER &offer, const CLUB *club)
     DATE date;
     if (get_earliest_completion_date(offer, date) != NO_OBJECTION || date <= game_date) return schedule_offer(offer, 0, 1);
     clear_the_way_for(offer);
-    post_transfer_agreed_news(offer, date);
+    post_transfer_agreed_news(offer, date, club);
     add_future_transfer(offer, date);
 }
 

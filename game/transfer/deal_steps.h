@@ -14,6 +14,8 @@ inline int days_in_talks(const TRANSFER_OFFER &offer) { return game_date.days_be
 void restart_talks_with_human(TRANSFER_OFFER &offer);
 /// True if the club has an open bid, apart from deals agreed for a later date.
 bool has_deals_in_talks(const CLUB *club);
+/// True if the player and all exchange players have agreed terms.
+bool all_have_accepted(const TRANSFER_OFFER &offer);
 /// If the buyer's transfer budget is enough for the deal today, notes the cost as granted. The club then pays it on the day of the
 /// move, although its other purchases have lowered the budget.
 void note_granted_cost(TRANSFER_OFFER &offer);

@@ -45,9 +45,9 @@ DATE on(int day, MONTH month, int year) { return DATE::from_day_month_year(day, 
 
 /// Types of news, with the names of their structs in game/transfer/news.
 constexpr int EXTENSION_BLOCKED_NEWS = 3020, BID_NEWS = 4000, BID_REFUSED_NEWS = 4001, NEGOTIATION_NEWS = 4002,
-              BID_ACCEPTED_NEWS = 4003, PLAYER_DECISION_NEWS = 4004, APPEARANCE_MONEY_NEWS = 4006, SIGNING_NEWS = 4008,
-              EXCHANGE_PLAYER_REMOVED_NEWS = 4013, DEAL_CANCELLED_NEWS = 4016, WINDOW_NEWS = 4018, TRANSFER_AGREED_NEWS = 4019,
-              ON_HOLD_NEWS = 4020, PERMIT_GRANTED_NEWS = 4026;
+              PLAYER_DECISION_NEWS = 4004, APPEARANCE_MONEY_NEWS = 4006, SIGNING_NEWS = 4008, CONTRACT_PERMISSION_NEWS = 4012,
+              EXCHANGE_PLAYER_REMOVED_NEWS = 4013, DEAL_CANCELLED_NEWS = 4016, WINDOW_NEWS = 4018, ON_HOLD_NEWS = 4020,
+              PERMIT_GRANTED_NEWS = 4026;
 
 /// Picks a player of the club's own nation in his best years, and makes him unneeded there and glad to leave.
 STAFF &spare_player_of(CLUB &club)
@@ -224,7 +224,7 @@ TEST(Market, ABidEndsInOneOfTheseWays)
          NEGOTIATION_NEWS},
         {"refused", [](DEAL &deal) { deal.bid(0.3); }, OFFER_REJECTED, 0, BID_REFUSED_NEWS},
         {"withdrawn", [](DEAL &deal) { deal.bid(1), transfer_manager->withdraw_bid(*deal.offer, NO_REASON_GIVEN); },
-         OFFER_WITHDRAWN, 0, BID_ACCEPTED_NEWS},
+         OFFER_WITHDRAWN, 0, CONTRACT_PERMISSION_NEWS},
         {"the player refuses", [](DEAL &deal) { deal.bid(1), deal.offer_contract(0.3); }, OFFER_PLAYER_REFUSED, 0,
          PLAYER_DECISION_NEWS},
         {"the exchange player gets no contract, and is paid for once",
@@ -252,7 +252,7 @@ TEST(Market, ABidEndsInOneOfTheseWays)
              if (deal.offer->state == OFFER_AGREED) deal.wait_for_change();
              EXPECT_EQ(deal.player.club_joined, on(5, JUNE, 2001));
          },
-         OFFER_COMPLETED, 12, TRANSFER_AGREED_NEWS},
+         OFFER_COMPLETED, 12, SIGNING_NEWS},
         {"the buyer cannot pay",
          [](DEAL &deal) { deal.bid(1, [](TRANSFER_OFFER &terms) { terms.fee = 400'000'000; }), deal.go_through(); },
          OFFER_CANCELLED, 0, DEAL_CANCELLED_NEWS},
