@@ -326,12 +326,15 @@ void post_physio_reports()
         for (const STAFF *player : human.club->squad) {
             const INJURY_RECORD *record = player && player->club == human.club ? injury->get_current_injury(player) : nullptr;
             if (!record || record->start != game_date.subtract_days(1) || record->days_to_full <= WORTH_A_REPORT) continue;
+            // The news of the injury has said how long the player will be out. The physio adds only that it is an old injury.
+            if (injury->get_recurring_type(player) != record->type ||
+                std::ranges::count(injury->get_history(player), record->type, &INJURY_RECORD::type) == 0)
+                continue;
             PHYSIO_NEWS report;
             report.about(player);
             report.physio = physio;
             report.days_out = record->days_to_full - 1;
-            report.came_back = injury->get_recurring_type(player) == record->type &&
-                               std::ranges::count(injury->get_history(player), record->type, &INJURY_RECORD::type) > 0;
+            report.came_back = true;
             news->send(report);
         }
     }

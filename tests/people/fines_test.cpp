@@ -8,6 +8,7 @@
 #include "game/people/awol_news.h"
 #include "game/people/fine_news.h"
 #include "game/people/happenings.h"
+#include "game/people/happenings_news.h"
 #include "tests/support/game.h"
 
 #include <gtest/gtest.h>
@@ -108,13 +109,16 @@ TEST_F(Fines, APlayerWhoStaysAwayComesBackInTheEnd)
     EXPECT_FALSE(awol_manager->is_awol(player));
 }
 
-TEST_F(Fines, ThePhysioSpeaksOnTheEveningAfterABadInjury)
+TEST_F(Fines, ThePhysioSpeaksOnTheEveningAfterABadInjuryHasComeBack)
 {
-    ASSERT_TRUE(injury->create_injury(TORN_HAMSTRING, player));
-    post_physio_reports();
-    const auto reports = [&] { return std::ranges::count(news->get_human_items(*human), 5010, &NEWS_ITEM::type); };
-    EXPECT_EQ(reports(), 0);
-    game_date = game_date.add_days(1);
-    post_physio_reports();
-    EXPECT_EQ(reports(), 1);
+    const auto report_after_injury = [&] {
+        EXPECT_TRUE(injury->create_injury(TORN_HAMSTRING, player));
+        game_date = game_date.add_days(1);
+        post_physio_reports();
+        return last_news<PHYSIO_NEWS>();
+    };
+    EXPECT_FALSE(report_after_injury()) << "the news of the injury has told everything";
+    injury->end_injury(player);
+    injury->mark_recurring(player, TORN_HAMSTRING, 1);
+    EXPECT_TRUE(report_after_injury());
 }
