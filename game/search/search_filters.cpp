@@ -1,6 +1,7 @@
 #include "game/search/search_filters.h"
 
 #include "game/contract/contract_manager.h"
+#include "game/contract/shown_value.h"
 #include "game/database/cash.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
@@ -118,7 +119,8 @@ bool fits_value(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &filters, CHOI
     const bool at_least = filters.value_band == SEARCH_FILTERS::TOP_BAND;
     CASH amount;
     amount.set_preset(at_least ? SEARCH_FILTERS::TOP_BAND - 1 : filters.value_band);
-    return at_least ? who.person.value >= amount : who.person.value <= amount;
+    const CASH value = get_shown_value(&who.person);
+    return at_least ? value >= amount : value <= amount;
 }
 
 bool fits_transfer_status(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &, CHOICE chosen)

@@ -2,6 +2,7 @@
 #include "engine/files/file.h"
 #include "engine/language/characters.h"
 #include "game/contract/contract_manager.h"
+#include "game/contract/shown_value.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
@@ -76,6 +77,7 @@ TEST_F(Search, AFilterLeavesExactlyThoseWhoFitIt)
         {PLAYER_SLOT, FILTERS::AGE_19_TO_25, [](const STAFF &who) { return who.age >= 19 && who.age <= 25; }},
         {PLAYER_SLOT, FILTERS::IS_GOALKEEPER, [](const STAFF &who) { return who.player->goalkeeper >= PLAYABLE; }},
         {PLAYER_SLOT, FILTERS::IS_LISTED, [](const STAFF &who) { return is_staff_listed(&who); }},
+        {PLAYER_SLOT, FILTERS::VALUE_IN_BAND, [](const STAFF &who) { return get_shown_value(&who) <= 100'000; }},
         {PLAYER_SLOT, FILTERS::BASED_AT_HOME,
          [](const STAFF &who) { return (who.club ? who.club->nation : who.nation) == key::ENGLAND; }},
         {PLAYER_SLOT, FILTERS::HOME_NATIONALITY,
@@ -88,6 +90,15 @@ TEST_F(Search, AFilterLeavesExactlyThoseWhoFitIt)
          }},
     };
     contract_manager->get_staff_contract(find_club("Chelsea").squad[0])->status_flags |= STAFF_CONTRACT::TRANSFER_LISTED;
+    // A human asks a lot for a cheap player.
+    STAFF *cheap = nullptr;
+    for (const SEARCH_ENTRY &entry : run(search(PLAYER_SLOT)))
+        if (STAFF *player = entry.person.staff; player->club && player->value > 0 && player->value < 50'000) cheap = player;
+    ASSERT_TRUE(cheap);
+    add_human_at(*cheap->club);
+    contract_manager->get_staff_contract(cheap)->status_flags &= ~STAFF_CONTRACT::AUTOMATIC_PRICE;
+    cheap->value = 5'000'000;
+    ASSERT_LT(get_shown_value(cheap), 100'000);
     for (const auto &[slot, choice, fits] : cases) {
         const std::vector<SEARCH_ENTRY> all = run(search(slot));
         const auto expected = std::ranges::count_if(all, [&](const SEARCH_ENTRY &entry) { return fits(*entry.person.staff); });

@@ -1,5 +1,6 @@
 // Facts about a club: its ground and staff, and its squad in figures.
 #include "game/contract/contract_manager.h"
+#include "game/contract/shown_value.h"
 #include "game/contract/wage_format.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"

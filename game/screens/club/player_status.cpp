@@ -137,14 +137,6 @@ struct STATUS_LIST {
 
 } // namespace
 
-int32_t get_shown_value(const STAFF *person)
-{
-    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
-    const bool is_named_price = person->player && person->value > 0 && contract &&
-                                !(contract->status_flags & STAFF_CONTRACT::AUTOMATIC_PRICE) && has_human_manager(contract->club);
-    return is_named_price ? contract_manager->calculate_player_value(person) : person->value;
-}
-
 std::vector<CLUB *> list_interested_clubs(const STAFF *person)
 {
     return shortlist_manager ? shortlist_manager->find_clubs_shortlisting_player(person, ALL_BUT_CURRENT_HUMAN)

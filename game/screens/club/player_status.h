@@ -27,8 +27,5 @@ std::string describe_player_status(PLAYER_STATUS status);
 /// A link to a page of the person's profile. If `club` is a national side, it shows him as a member of that side. Empty for a
 /// fill-in player.
 HOT_SPOT link_to_page(const STAFF *person, const CLUB *club, LINK_KIND page);
-/// Returns the player's value, in pounds. For most players the record has it, but if a human has named a price for his player, the
-/// record has that price.
-int32_t get_shown_value(const STAFF *person);
 /// The clubs that want the person, without the current human's own.
 std::vector<CLUB *> list_interested_clubs(const STAFF *person);

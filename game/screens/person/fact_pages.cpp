@@ -1,5 +1,6 @@
 // A person's present situation: his injuries and bans, his contract, and his future.
 #include "game/contract/contract_manager.h"
+#include "game/contract/shown_value.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
 #include "game/database/likes.h"

@@ -1,5 +1,6 @@
 // The list of the people whom a search has found. Each row of COLUMNS says how a column sorts them and what it shows.
 #include "game/contract/contract_manager.h"
+#include "game/contract/shown_value.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"

@@ -1,4 +1,5 @@
 // The terms of a transfer bid, as the buyer edits them, and as the seller reads and answers them.
+#include "game/contract/shown_value.h"
 #include "game/finance/finance.h"
 #include "game/manager/current_human.h"
 #include "game/screens/club/player_status.h"

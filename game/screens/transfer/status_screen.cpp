@@ -2,6 +2,7 @@
 #include "engine/report.h"
 #include "game/contract/contract_manager.h"
 #include "game/contract/contract_news.h"
+#include "game/contract/shown_value.h"
 #include "game/finance/finance.h"
 #include "game/manager/current_human.h"
 #include "game/news/news_questions.h"
