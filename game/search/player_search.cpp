@@ -39,7 +39,8 @@ void SCOUT_TARGET::fields(SECTION &section)
 void PLAYER_SEARCH::fields(SECTION &section)
 {
     if (!section.loading()) validate_list();
-    section(title, password, unchanged, file_locked, has_file, filters, view);
+    bool without_meaning = false; // saved games have a byte here that nobody reads
+    section(title, password, unchanged, without_meaning, has_file, filters, view);
     if (keeps_list()) section(list);
     section(scout, target, scouted_club, next_watch_date, next_report_date, steps_done, period_start, period_end);
     section(watched_players);

@@ -124,8 +124,7 @@ public:
     std::string title;
     std::string password;  ///< a human manager's; empty if the search isn't locked
     bool unchanged = true; ///< true if nothing has changed since the search was made, loaded or saved
-    /// `has_file` is true once the search has been loaded or saved, and `file_locked` if that file has a password.
-    bool file_locked = false, has_file = false;
+    bool has_file = false; ///< true once the search has been loaded or saved
     SEARCH_FILTERS filters;
     SEARCH_LIST_VIEW view;
 

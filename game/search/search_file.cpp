@@ -97,7 +97,6 @@ public:
         search.target.comp = nullptr;
         if (search.keeps_list()) search.validate_list(!same_game);
         search.unchanged = search.has_file = true;
-        search.file_locked = !search.password.empty();
         return true;
     }
 
@@ -195,6 +194,5 @@ bool PLAYER_SEARCH::save_to_file(const std::string &path, const std::string *loc
 
     title = name_from(path);
     unchanged = has_file = true;
-    file_locked = !password.empty();
     return true;
 }
