@@ -28,7 +28,10 @@ std::vector<FIXTURE> matches_of(const CLUB *club, DATE first, DATE last)
     return fixture_manager->get_fixtures(first, last, {.club = club, .team = FIXTURE::FIRST_TEAM});
 }
 
-/// Types: 7 the answer to a request, 8 a cancelled friendly, 9 an invitation to a tournament, 11 a cancelled tournament.
+/// Types of news, with the names of their structs in game/comp/friendly/friendly_news.cpp.
+constexpr int FRIENDLY_ANSWER_NEWS = 7, FRIENDLY_CANCELLED_NEWS = 8, TOURNAMENT_INVITATION_NEWS = 9,
+              TOURNAMENT_CANCELLED_NEWS = 11;
+
 int count_news(const STAFF &human, int type)
 {
     return int(std::ranges::count(news->get_human_items(human), type, &NEWS_ITEM::type));
@@ -83,7 +86,7 @@ TEST(Friendly, KeepsItsDaysOfRestAndGivesWayToARealMatch)
     const std::vector<FIXTURE> matches = matches_of(&guest, saturday, saturday.add_days(7));
     ASSERT_EQ(matches.size(), 1u) << "the second request came too close to the first";
     EXPECT_EQ(matches[0].time_of_day, AFTERNOON);
-    EXPECT_EQ(count_news(human, 7), 1);
+    EXPECT_EQ(count_news(human, FRIENDLY_ANSWER_NEWS), 1);
 
     FIXTURE tie = matches[0];
     tie.comp = ref<COMP_RECORD>(key::ENGLISH_FA_CUP);
@@ -91,7 +94,7 @@ TEST(Friendly, KeepsItsDaysOfRestAndGivesWayToARealMatch)
     tie.set_date(saturday.add_days(1));
     fixture_manager->add_fixture(tie);
     EXPECT_FALSE(fixture_manager->find_fixture(matches[0]));
-    EXPECT_EQ(count_news(human, 8), 1);
+    EXPECT_EQ(count_news(human, FRIENDLY_CANCELLED_NEWS), 1);
 }
 
 TEST(Friendly, TournamentsArePlayedOnDaysRunningAtTheHostsAndSurviveASave)
@@ -136,14 +139,14 @@ TEST(Friendly, ACancelledTournamentLeavesTodaysMatchesAndOneWithoutGuestsLapses)
     const int lonely = friendly->create_tournament(human.club, start.add_days(7), {.name = "Lonely"})->slot;
     play_until(start.add_days(1));
     friendly->cancel_tournament(league, FRIENDLY::GUESTS);
-    EXPECT_EQ(count_news(human, 11), 0);
+    EXPECT_EQ(count_news(human, TOURNAMENT_CANCELLED_NEWS), 0);
     play_until(start.add_days(7));
 
     const std::vector<FIXTURE> matches = matches_of(human.club, start, game_date);
     EXPECT_EQ(matches.size(), 2u);
     for (const FIXTURE &match : matches) EXPECT_TRUE(match.played() && friendly->is_own_record(match.comp));
     EXPECT_FALSE(friendly->get_tournament(lonely));
-    EXPECT_EQ(count_news(human, 11), 1);
+    EXPECT_EQ(count_news(human, TOURNAMENT_CANCELLED_NEWS), 1);
 }
 
 /// The final is drawn only after the semi-finals.
@@ -173,7 +176,7 @@ TEST(Friendly, AComputerHostReplacesAHumanWhoDeclines)
     play_until(day(5, JUNE));
     EXPECT_TRUE(cup.comp);
     EXPECT_FALSE(cup.has_club(human.club));
-    EXPECT_EQ(count_news(human, 9), 1);
+    EXPECT_EQ(count_news(human, TOURNAMENT_INVITATION_NEWS), 1);
 }
 
 void expect_sound_numbers(const CLUB *club)

@@ -34,7 +34,7 @@ struct Scouts : testing::Test {
     void read_news()
     {
         for (NEWS_ITEM item : news->get_human_items(*human)) {
-            if (item.type < 5001 || item.type > 5009 || !seen.insert(item.id).second) continue;
+            if (item.type < SCOUT_STARTS_NEWS::ID || item.type > COACH_OPINION_NEWS::ID || !seen.insert(item.id).second) continue;
             const std::string headline = to_utf8(build_news_text(item, *human, false).text),
                               body = to_utf8(build_news_text(item, *human, true).text);
             texts[item.type].push_back(body);
@@ -74,8 +74,8 @@ TEST_F(Scouts, FindPlayersReportThemOnceAndAreFreeAgain)
         EXPECT_FALSE(search(slot).is_assigned()) << search(slot).title;
         EXPECT_TRUE(std::ranges::none_of(search(slot).get_list(), &SEARCH_ENTRY::is_hidden)) << search(slot).title;
     }
-    EXPECT_EQ(texts[5001].size(), 3u);
-    EXPECT_EQ(texts[5002].size(), 6u) << "half-way, and at the end";
+    EXPECT_EQ(texts[SCOUT_STARTS_NEWS::ID].size(), 3u);
+    EXPECT_EQ(texts[SCOUT_PROGRESS_NEWS::ID].size(), 6u) << "half-way, and at the end";
     const std::set<std::pair<int, int>> different(recommended.begin(), recommended.end());
     EXPECT_EQ(different.size(), recommended.size()) << "nobody is recommended twice";
 }
@@ -257,9 +257,9 @@ TEST_F(LongScouts, ASeasonOnEachKindOfTask)
     play(DATE::from_day_month_year(20, OCTOBER, 2000));
     for (int slot = PLAYER_SEARCH::FIRST_SCOUT_SLOT; slot < CLUB_SLOT; slot++)
         EXPECT_FALSE(search(slot).is_assigned()) << slot << " " << search(slot).title;
-    EXPECT_EQ(texts[5001].size(), std::size(tasks) + 1);
-    EXPECT_EQ(texts[5002].size(), 2 * std::size(tasks) + 1) << "a tournament's scout says nothing half-way";
-    EXPECT_GE(texts[5006].size(), 3u) << "on those whom the manager has named";
+    EXPECT_EQ(texts[SCOUT_STARTS_NEWS::ID].size(), std::size(tasks) + 1);
+    EXPECT_EQ(texts[SCOUT_PROGRESS_NEWS::ID].size(), 2 * std::size(tasks) + 1) << "a tournament's scout says nothing half-way";
+    EXPECT_GE(texts[SCOUTED_MATCH_NEWS::ID].size(), 3u) << "on those whom the manager has named";
     const std::set<std::pair<int, int>> different(recommended.begin(), recommended.end());
     EXPECT_EQ(different.size(), recommended.size()) << "nobody is recommended twice";
     int reports = 0;
