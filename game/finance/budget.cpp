@@ -35,7 +35,8 @@ COMMITMENTS find_promises(const CLUB *club, const STAFF *left_out)
     };
     COMMITMENTS promises;
     for (const TRANSFER_OFFER *bid : transfer_manager->get_bids_by_club(club))
-        if (bid->state == OFFER_AGREED && bid->player != left_out && !is_made_later(*bid)) promises.fees += bid->fee;
+        if (bid->state == OFFER_AGREED && bid->player != left_out && !is_made_later(*bid))
+            promises.fees += int64_t(bid->fee) + bid->get_add_on_total();
     return promises;
 }
 
@@ -48,7 +49,7 @@ COMMITMENTS find_commitments(const CLUB *club, const STAFF *left_out)
     for (const FUTURE_TRANSFER_ROW &move : transfer_manager->get_club_future_transfer_list(club)) {
         const STAFF *person = move.person;
         if (!move.leaves) {
-            if (person != left_out) commitments.fees += move.fee;
+            if (person != left_out) commitments.fees += int64_t(move.fee) + move.appearance_money;
         } else if (move.stage >= FUTURE_TRANSFER_ROW::WORK_PERMIT_PENDING && std::count(sold.begin(), sold.end(), person) == 0) {
             sold.push_back(person);
             commitments.fees -= move.fee;

@@ -257,7 +257,7 @@ void TRANSFER_MANAGER::complete_transfer(TRANSFER_OFFER &offer)
     CLUB *buyer = offer.buying_club;
     CLUB *seller = offer.selling_club();
     std::vector<MOVE> moves = {
-        plan_move(offer.player, buyer, offer.kind, seller ? offer.fee : 0, offer.get_total_value(WITH_SELL_ON))};
+        plan_move(offer.player, buyer, offer.kind, seller ? offer.fee : 0, offer.get_total_value(WITHOUT_ADD_ONS))};
     if (seller)
         for (const EXCHANGE_ITEM &item : offer.exchange)
             moves.push_back(plan_move(item.staff, seller, item.job, 0, value_at(item.staff, seller)));

@@ -64,10 +64,11 @@ std::vector<FUTURE_TRANSFER_ROW> TRANSFER_LEDGER::get_club_future_transfer_list(
                                        deal->fee,
                                        get_move_kind(*deal),
                                        get_stage(deal->state),
-                                       deal->publicity != TRANSFER_OFFER::PRIVATE};
+                                       deal->publicity != TRANSFER_OFFER::PRIVATE,
+                                       deal->get_add_on_total()};
             rows.push_back(row);
             row.leaves = !sells;
-            row.fee = 0;
+            row.fee = row.appearance_money = 0;
             for (const EXCHANGE_ITEM &item : deal->exchange) {
                 row.person = item.staff;
                 rows.push_back(row);
@@ -161,12 +162,20 @@ static void pay_clause(const TRANSFER_CLAUSE &clause, const CLUB *payer, int32_t
     pay(payer, clause.payee, amount);
 }
 
-/// Pays the share of the price that a former club is owed. Appearance money that isn't due yet is lost.
+/// Pays a former club its share of the price, and the money for league appearances that the player hasn't made yet, as far as the
+/// price covers it. Otherwise a club could buy players for such money and sell them before it falls due. Money for caps is lost,
+/// because they don't depend on the club.
 void TRANSFER_LEDGER::settle_clauses_on_sale(const TRANSFER_OFFER &offer, const STAFF *person)
 {
     const CLUB *club = get_contract_club(person);
-    if (const TRANSFER_CLAUSE *clause = club ? find_clause(person, TRANSFER_CLAUSE::NEXT_SALE) : nullptr) {
-        const int32_t price = offer.player == person ? offer.get_total_value(WITHOUT_ADD_ONS) : value_at(person, club);
+    if (!club) return remove_clauses(person);
+    const int32_t price = offer.player == person ? offer.get_total_value(WITHOUT_ADD_ONS) : value_at(person, club);
+    if (const TRANSFER_CLAUSE *clause = find_clause(person, TRANSFER_CLAUSE::LEAGUE_APPEARANCES); clause && price > 0) {
+        const int32_t due = std::min(clause->amount, price);
+        post_early_clause_payment_news(*clause, due);
+        pay_clause(*clause, club, due);
+    }
+    if (const TRANSFER_CLAUSE *clause = find_clause(person, TRANSFER_CLAUSE::NEXT_SALE)) {
         const int32_t share = to_amount(double(price) * clause->amount / 100);
         if (share >= SMALLEST_SELL_ON_PAYMENT) {
             post_sell_on_payment_news(*clause, share, offer);

@@ -32,6 +32,7 @@ struct FUTURE_TRANSFER_ROW {
     PAST_TRANSFER::KIND kind = PAST_TRANSFER::FOR_FEE;
     STAGE stage = BID_MADE;
     bool is_public = false;
+    int32_t appearance_money = 0; ///< what may fall due later
 };
 
 struct [[gnu::packed]] MONTHLY_INSTALLMENT {

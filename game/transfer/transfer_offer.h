@@ -178,8 +178,8 @@ struct TRANSFER_OFFER {
 
     /// `flags` are OFFER_VALUE_FLAG bits.
     int32_t get_total_value(int flags = 0) const;
-    /// Returns what the deal is worth to the seller. An add-on counts by the chance that it falls due, an instalment by how much
-    /// the club needs cash.
+    /// Returns what the deal is worth to the seller. An add-on counts by the chance that it falls due, and all of them count for no
+    /// more than a quarter of the rest. An instalment counts by how much the club needs cash.
     int32_t get_weighted_value(int flags = 0) const;
     int32_t get_add_on_total() const;
     /// Returns the seller's share of the next sale, if the player is sold at his present value.

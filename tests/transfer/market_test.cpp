@@ -554,6 +554,44 @@ TEST(Market, TheTermsOfADealAreKept)
              }
              EXPECT_TRUE(deal.has_news(APPEARANCE_MONEY_NEWS));
          }},
+        {"appearance money falls due early if the player is sold",
+         [](DEAL &deal) {
+             deal.bid(1, [](TRANSFER_OFFER &terms) { terms.league_appearance_fee = 70'000; }), deal.go_through();
+             const int32_t fee = deal.offer->fee;
+             CLUB &third = find_club("Liverpool");
+             finance->get_club_finance(&third).balance = 80'000'000;
+             transfer_manager->setup_future_transfer(&deal.player, &third, on(1, SEPTEMBER, 2000), fee, -1, 3);
+             deal.wait_until(on(2, SEPTEMBER, 2000));
+             EXPECT_TRUE(deal.player.club == &third);
+             EXPECT_EQ(deal.received(), fee + 70'000);
+             EXPECT_NE(deal.text_of(APPEARANCE_MONEY_NEWS).find("because they have sold the player"), std::string::npos);
+         }},
+        {"no club gives a player away for a promise",
+         [](DEAL &deal) {
+             deal.player.age = 20;
+             deal.player.international_caps = 0;
+             deal.player.player->current_ability = 100;
+             deal.player.player->potential_ability = 190;
+             void (*const PROMISES[])(TRANSFER_OFFER &) = {
+                 [](TRANSFER_OFFER &terms) { terms.league_appearance_fee = 30'000'000; },
+                 [](TRANSFER_OFFER &terms) { terms.international_appearance_fee = 30'000'000; },
+                 [](TRANSFER_OFFER &terms) { terms.sell_on_percentage = 100; },
+             };
+             for (const auto &promise : PROMISES)
+                 for (const double cash : {0.0, 0.2}) {
+                     deal.bid(cash, promise);
+                     EXPECT_EQ(deal.offer->state, OFFER_REJECTED) << cash;
+                 }
+         }},
+        {"a promise ties up money, but makes nobody famous",
+         [](DEAL &deal) {
+             const int64_t budget = finance->compute_transfer_budget(&deal.buyer);
+             deal.bid(1, [](TRANSFER_OFFER &terms) { terms.league_appearance_fee = 15'000'000; });
+             EXPECT_LE(finance->compute_transfer_budget(&deal.buyer), budget - 15'000'000);
+             deal.go_through();
+             EXPECT_TRUE(deal.player.club == &deal.buyer);
+             EXPECT_LT(deal.player.player->current_reputation, 9000);
+         }},
         {"the seller has his share of the next sale",
          [](DEAL &deal) {
              deal.bid(1, [](TRANSFER_OFFER &terms) { terms.sell_on_percentage = 20; }), deal.go_through();
