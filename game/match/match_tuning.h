@@ -57,9 +57,30 @@ constexpr double QUICK_FINISHING_PER_GOALKEEPING = 2.25;
 constexpr float WORTH_OF_FINE_SAVES = 0.15f;
 /// The rating for a save in a quick result. On the grid it is 225.
 constexpr int QUICK_RATING_FOR_SAVE = 195;
-/// Quick results rate a plain match at 6100. These two bring the mean and the spread of their ratings to those of matches on the
-/// grid.
-constexpr double QUICK_RATING_SPREAD = 0.4;
-constexpr int QUICK_RATING_BASE = 3730;
+/// The rating for the last defender who wins a duel. With 300, centre backs get half a point more than midfielders.
+constexpr int RATING_FOR_KEY_DUEL = 180;
+/// The rating for each run into space. With 7, forwards get 0.4 points more than midfielders.
+constexpr int RATING_FOR_RUN = 2;
+/// The ratings for a goal and for an assist in a quick result. With 475 and 350, the man of the match is a defender twice as often
+/// as a forward.
+constexpr int QUICK_RATING_FOR_GOAL = 1000;
+constexpr int QUICK_RATING_FOR_ASSIST = 600;
+/// A quick result counts the work of the whole side, of which each role has another share. So each role has its own scale: what a
+/// plain match brings, and how much counts of the difference from it. With one scale for all, nearly everybody gets a 7, and
+/// defenders have the best averages of a season.
+constexpr struct {
+    int plain;
+    double weight;
+} QUICK_RATINGS[] = {
+    {8470, 1.1},  // goalkeeper
+    {8830, 1.1},  // sweeper
+    {8830, 1.1},  // defender
+    {8490, 1.1},  // defensive midfielder
+    {8370, 0.7},  // midfielder
+    {8100, 0.65}, // attacking midfielder
+    {7970, 0.42}, // forward
+};
+/// The rating of a plain match, on the grid as well.
+constexpr int PLAIN_RATING = 6700;
 
 } // namespace tuning

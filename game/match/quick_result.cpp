@@ -409,7 +409,7 @@ void QUICK_MATCH::score(MATCH_PLAYER &scorer, ATTACK kind)
     SIDE_STATS &stats = match.side_stats[side];
     const bool penalty = kind == ATTACK::PENALTY;
     scorer.done.goals++;
-    scorer.match_rating += 475;
+    scorer.match_rating += tuning::QUICK_RATING_FOR_GOAL;
     scorer.done.penalties_scored += penalty;
     stats.penalties_scored += penalty;
     match.add_event(penalty ? ev::PENALTY_GOAL : ev::GOAL, scorer);
@@ -418,7 +418,7 @@ void QUICK_MATCH::score(MATCH_PLAYER &scorer, ATTACK kind)
     MATCH_PLAYER *assister = penalty ? nullptr : pick_assister(side, kind == ATTACK::SET_PIECE);
     if (assister && assister != &scorer) {
         assister->done.assists++;
-        assister->match_rating += 350;
+        assister->match_rating += tuning::QUICK_RATING_FOR_ASSIST;
     }
     stats.goals++;
     match.side_stats[other_side(side)].goals_conceded++;
@@ -558,18 +558,26 @@ static void draw_injury(MATCH_PLAYER &p)
     injure_player(p, chance_1_in(10) ? PART_FOOT : PARTS[roll(3)], severity);
 }
 
+/// Everything that reads the ratings later expects them as they are on the grid.
+static void bring_to_common_scale(MATCH_PLAYER &p)
+{
+    const int role = role_index(p.engine->formations[p.side].general_positions[p.selected_slot]);
+    if (role < 0) return;
+    const auto &[plain, weight] = tuning::QUICK_RATINGS[role];
+    p.match_rating = tuning::PLAIN_RATING + int(weight * (p.match_rating - plain));
+    if (!p.engine->is_simulated()) return;
+    constexpr double WORTH_OF_STANDING = 0.07;
+    const double standing = (p.day_ability - 40) * 50 - (p.club->reputation * 1.6 - 6000); // how good he is for his club
+    p.match_rating += int(WORTH_OF_STANDING * standing);
+}
+
 void settle_quick_result(FBK_MATCH_ENGINE &match)
 {
     QUICK_MATCH(match).play();
     for (MATCH_PLAYER &p : match.players) {
         if (!p.person) continue;
         if (!match.is_simulated() && p.on_pitch()) draw_injury(p);
-        if (match.is_simulated() && p.squad_no < PLAYERS_PER_TEAM) { // his rating depends on how good he is for his club
-            const double standing = (p.day_ability - 40) * 50 - (p.club->reputation * 1.6 - 6000);
-            p.match_rating = std::clamp(int(p.match_rating * (1 + 0.00002 * standing)), 3500, 12000);
-        }
-        // Quick results have a scale of their own. Everything that reads the ratings later expects that of a match on the grid.
-        p.match_rating = int(tuning::QUICK_RATING_SPREAD * p.match_rating) + tuning::QUICK_RATING_BASE;
+        if (p.selected_slot < PLAYERS_PER_TEAM) bring_to_common_scale(p);
         p.round_rating();
         p.start_condition = p.condition;
     }
