@@ -82,12 +82,12 @@ static GRID_CELL let_stray(MATCH_PLAYER &p, const PASS &pass, int quality)
     return to;
 }
 
-/// The rating that a pass costs the player. He gets more than that back if it arrives.
+/// The rating that a pass costs the player. He gets some of it back if it arrives (`worth_of_arrival`), and more if it goes forward.
 static int rating_cost(const MATCH_PLAYER &p, const PASS &pass, bool into_space)
 {
     if (!pass.receiver) return 36;
     if (into_space && in_attacking_third(p.side, pass.to.row)) return is_goalkeeper(p) ? 13 : 20;
-    int safe = in_own_half(p) && in_own_half(p.side, pass.to.row) ? 100 : 0;
+    int safe = in_own_half(p) && in_own_half(p.side, pass.to.row) ? tuning::RATING_COST_OF_SAFE_PASS : 0;
     if (is_goalkeeper(p)) safe = 66;
     return safe + (is_cross(pass.type) ? 20 : 72);
 }
