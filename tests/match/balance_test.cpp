@@ -40,6 +40,10 @@ private:
     std::map<std::string, std::pair<double, int>> sums;
 };
 
+/// The names of the mean ratings.
+constexpr const char *ROLES[ROLE_COUNT] = {"goalkeepers", "sweepers",   "defenders", "defensive midfielders",
+                                           "midfielders", "playmakers", "forwards"};
+
 void count_side(const MATCH_STATS_RECORD &match, int side, const FIXTURE &fixture, MEANS &means)
 {
     const MATCH_TEAM_STATS &team = match.teams[side];
@@ -50,7 +54,7 @@ void count_side(const MATCH_STATS_RECORD &match, int side, const FIXTURE &fixtur
     for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++) {
         if (!team.took_part(index)) continue;
         (index < PLAYERS_PER_TEAM ? starters : substitutes)++;
-        means.add("rating", team.players[index].rating);
+        if (index < PLAYERS_PER_TEAM) means.add(ROLES[role_index(team.general_positions[index])], team.players[index].rating);
         means.add("morale", team.players[index].morale);
         const STAFF *person = team.players[index].person();
         const INJURY_RECORD *hurt = person ? injury->get_current_injury(person) : nullptr;
@@ -166,7 +170,7 @@ TEST_P(LongBalance, ASeasonOfEnglandHasTheFiguresOfLeagueFootball)
     means.expect("corners", 7, 15);
     means.expect("offsides", 1.5, 9);
     means.expect("injuries", 0.2, 1.2);
-    means.expect("rating", 6.4, 7.3);
+    for (const char *role : {"goalkeepers", "defenders", "midfielders", "forwards"}) means.expect(role, 6.35, 7.05);
     means.expect("morale", 8.5, 16);
 }
 
