@@ -62,6 +62,9 @@ std::vector<int32_t> search_clubs(std::string_view search, bool national_sides)
         if (is_national_team(&club) == national_sides && club.nation && club.nation->continent && club_names_match(club, search))
             found.push_back(club.id);
     std::ranges::sort(found, [](int32_t a, int32_t b) { return compare_clubs_by_short_name(&db_clubs[a], &db_clubs[b]); });
+    // Otherwise "Gent" would begin with all clubs of Argentina.
+    std::ranges::stable_partition(
+        found, [&](int32_t number) { return any_contains({db_clubs[number].name, db_clubs[number].short_name}, search); });
     return found;
 }
 
@@ -78,5 +81,6 @@ std::vector<int32_t> search_people(std::string_view search, bool non_players)
             nation_names_match(person.second_nation, search, false) || person_names_match(person, search))
             found.push_back(person.id);
     }
+    std::ranges::stable_partition(found, [&](int32_t number) { return person_names_match(db_staff[number], search); });
     return found;
 }

@@ -76,6 +76,14 @@ static CELL conference_cell(const CLUB *club, const COMP &league)
     return {};
 }
 
+/// True if the match belongs to an earlier season than the table. A new season's first matches may be brought forward by some days.
+static bool is_from_last_season(const FIXTURE &fixture, const LEAGUE &table)
+{
+    constexpr int BROUGHT_FORWARD = 7;
+    return !table.matchdays.empty() &&
+           fixture.date().add_days(BROUGHT_FORWARD) < table.matchdays.front().date(table.season_year);
+}
+
 /// In a league, shows the club's place instead of its origin.
 static CELL fixture_origin_cell(const CLUB *club, const FIXTURE &fixture)
 {
@@ -84,7 +92,7 @@ static CELL fixture_origin_cell(const CLUB *club, const FIXTURE &fixture)
     if (comp && fixture.comp == key::AMERICAN_MAJOR_LEAGUE) return conference_cell(club, *comp);
     if (const LEAGUE *table = comp ? comp->get_table(fixture.stage_index) : nullptr) {
         const TABLE_ROW *row = table->find_table_row(club);
-        if (!row) return {};
+        if (!row || is_from_last_season(fixture, *table)) return {};
         const HOT_SPOT progress = progress_link(*table, club, fixture.opponent_of(club));
         return index_cell(format_ordinal(row->position + 1, ORDINAL_POSITION), progress);
     }

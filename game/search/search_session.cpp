@@ -3,6 +3,7 @@
 #include "game/manager/human_manager.h"
 
 #include <algorithm>
+#include <cstring>
 #include <utility>
 
 SEARCH_EDIT_SESSION::SEARCH_EDIT_SESSION(const STAFF &its_human, int slot)
@@ -67,6 +68,8 @@ void SEARCH_EDIT_SESSION::clear_list()
 
 void SEARCH_EDIT_SESSION::set_filters(const SEARCH_FILTERS &filters)
 {
+    // Otherwise "Cancel" would warn of changes that nobody has made.
+    if (std::memcmp(&filters, &current().filters, sizeof filters) == 0) return;
     current().filters = filters;
     current().unchanged = false;
     note_change(current_slot);
