@@ -5,7 +5,7 @@
 #include "game/news/news.h"
 #include "game/screens/openers.h"
 #include "game/transfer/clubs/shortlist_manager.h"
-#include "game/transfer/news/transfer_news.h"
+#include "game/transfer/news/deal_news.h"
 #include "game/transfer/person_questions.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
@@ -143,6 +143,19 @@ TEST_F(TransferNews, EachStepIsToldAndAsksOnlyWhoseTurnItIs)
         EXPECT_EQ(questions(*buyer), row.buyer_must);
         EXPECT_EQ(questions(*seller), row.seller_must);
     }
+}
+
+TEST_F(TransferNews, OfTheOtherClubsOnlyGoodPlayersAreTalkedAbout)
+{
+    player = find_club("Chelsea").squad[0];
+    TRANSFER_OFFER terms;
+    terms.init_bid(player, &find_club("Everton"), 100'000);
+    const auto readers = [&](int16_t reputation) {
+        player->player->current_reputation = player->player->home_reputation = player->player->world_reputation = reputation;
+        return transfer_readers(terms, TO_ONLOOKERS | ONLOOKERS_IN_DIVISIONS);
+    };
+    EXPECT_TRUE(readers(6200).none()) << "as good as most in the division";
+    EXPECT_EQ(readers(8000), manager_of(buyer->club) | manager_of(seller->club));
 }
 
 TEST_F(TransferNews, NoQuestionWaitsForAManagerWhoGoesOnHoliday)

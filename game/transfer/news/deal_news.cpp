@@ -73,6 +73,18 @@ bool stirs_buyers_nation(const TRANSFER_OFFER &offer, bool world_famous, int32_t
     return person->international_caps > 20 && person->national_side && person->national_side->reputation > 5500;
 }
 
+/// True if a player of this reputation would be among the best quarter of the division's players. The rank of a division doesn't
+/// tell that: the players of small nations are better known than those of English divisions of the same rank.
+bool stands_out_in(const COMP_RECORD *division, int reputation)
+{
+    int better = 0, others = 0;
+    for (const CLUB &club : ordinary_clubs())
+        if (club.current_division == division)
+            for (const STAFF *player : club.squad)
+                if (player && player->player) player->player->current_reputation >= reputation ? better++ : others++;
+    return better * 3 < others;
+}
+
 HUMANS onlookers_in_divisions(const TRANSFER_OFFER &offer, int reputation, bool by_standing)
 {
     const STAFF *person = offer.player;
@@ -80,15 +92,18 @@ HUMANS onlookers_in_divisions(const TRANSFER_OFFER &offer, int reputation, bool 
     const SHORTLIST_ENTRY *entry = is_playing_job(offer.kind) ? shortlist_manager->find_shortlist_entry(buyer, person) : nullptr;
     const bool key_signing = entry && entry->importance <= STATUS_FIRST_TEAM && offer.fee >= 1'000'000;
     const STAFF *judge = get_club_manager(buyer);
+    const auto is_news_in = [](const COMP_RECORD *division, int fame) {
+        return division && humans_in(division).any() && stands_out_in(division, fame);
+    };
     const bool good_for_buyer =
         by_standing && reputation > 1500 &&
-        (judge && person->player ? get_reputation_seen_by(person, judge) : reputation) > 350 * get_division_rank(buyer);
+        is_news_in(buyer->current_division, judge && person->player ? get_reputation_seen_by(person, judge) : reputation);
     HUMANS humans = key_signing || good_for_buyer ? humans_in(buyer->current_division) : HUMANS();
     if (!by_standing || !person->club) return humans;
 
     const bool in_form = person->player && player_stats->get_player_stat(person->player, LEAGUE_STATS, STAT_STEADIED_RATING) >
                                                9 - reputation * 0.00025;
-    if (in_form || reputation > std::max(350 * get_division_rank(person->club), 2500))
+    if (in_form || (reputation > 2500 && is_news_in(person->club->current_division, reputation)))
         humans |= humans_in(person->club->current_division);
     return humans;
 }
