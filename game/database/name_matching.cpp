@@ -63,8 +63,9 @@ std::vector<int32_t> search_clubs(std::string_view search, bool national_sides)
             found.push_back(club.id);
     std::ranges::sort(found, [](int32_t a, int32_t b) { return compare_clubs_by_short_name(&db_clubs[a], &db_clubs[b]); });
     // Otherwise "Gent" would begin with all clubs of Argentina.
-    std::ranges::stable_partition(
-        found, [&](int32_t number) { return any_contains({db_clubs[number].name, db_clubs[number].short_name}, search); });
+    std::ranges::stable_partition(found, [&](int32_t number) {
+        return any_contains({db_clubs[number].name, db_clubs[number].short_name}, search);
+    });
     return found;
 }
 

@@ -80,8 +80,7 @@ static CELL conference_cell(const CLUB *club, const COMP &league)
 static bool is_from_last_season(const FIXTURE &fixture, const LEAGUE &table)
 {
     constexpr int BROUGHT_FORWARD = 7;
-    return !table.matchdays.empty() &&
-           fixture.date().add_days(BROUGHT_FORWARD) < table.matchdays.front().date(table.season_year);
+    return !table.matchdays.empty() && fixture.date().add_days(BROUGHT_FORWARD) < table.matchdays.front().date(table.season_year);
 }
 
 /// In a league, shows the club's place instead of its origin.

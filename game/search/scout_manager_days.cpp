@@ -71,8 +71,8 @@ bool SCOUT_MANAGER::has_request_for_match(const MATCH_STATS_RECORD &match, const
     return false;
 }
 
-/// On about one Monday in four, the best judge on the staff praises a promising young player. He doesn't say the same of a player
-/// twice within a year.
+/// On about one Monday in four, the best judge on the staff praises a promising young player. Within a year he speaks of the same
+/// player again only if the player has become better.
 void SCOUT_MANAGER::post_coach_opinion(const STAFF &human)
 {
     constexpr int YOUNG = 24, PROMISING = 4, A_SEASON = 365;
@@ -85,7 +85,7 @@ void SCOUT_MANAGER::post_coach_opinion(const STAFF &human)
         if (!is_real_person(player) || !player->player || player->age >= YOUNG) continue;
         const COACH_REPORT report = make_coach_report(*coach, *player);
         const bool has_been_told = std::ranges::any_of(opinions, [&](const COACH_OPINION &opinion) {
-            return opinion.player == player && opinion.verdict == report.verdict();
+            return opinion.player == player && opinion.verdict <= report.verdict();
         });
         if (report.future_grade >= PROMISING && !has_been_told) reports.push_back(report);
     }

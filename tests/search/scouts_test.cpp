@@ -112,16 +112,18 @@ TEST_F(Scouts, KnowAPlayerOnceTheyHaveSeenHim)
     EXPECT_FALSE(can_be_found());
 }
 
-TEST_F(Scouts, ACoachSaysTheSameOfAPlayerOnceASeason)
+TEST_F(Scouts, ACoachSpeaksOfAPlayerAgainOnlyIfHeHasBecomeBetter)
 {
-    std::set<std::pair<int32_t, int>> told;
+    std::map<int32_t, int> told; // the last verdict on each player
     for (const DATE end = game_date.add_days(360); game_date < end; game_date = game_date.add_days(1)) {
         news->clear_human_news(*human); // he may have deleted the report from his news
         scout_manager->process_day();
         for (const NEWS_ITEM &item : news->get_human_items(*human)) {
             if (item.type != COACH_OPINION_NEWS::ID) continue;
             const COACH_REPORT report = ::read_news<COACH_OPINION_NEWS>(item).report;
-            EXPECT_TRUE(told.insert({report.player.staff.number(), report.verdict()}).second) << game_date.format_short();
+            const auto [earlier, is_first] = told.try_emplace(report.player.staff.number(), report.verdict());
+            EXPECT_TRUE(is_first || report.verdict() < earlier->second) << game_date.format_short();
+            earlier->second = report.verdict();
         }
     }
     EXPECT_GT(told.size(), 1u);
