@@ -14,6 +14,12 @@ double rate_willingness(const STAFF *person, const CLUB *club, PROPOSAL proposal
 std::pair<int, JOB> get_intended_role(const STAFF *person, const CLUB *club);
 /// The share of the wage he asks for that a person accepts as a signing-on fee instead.
 constexpr double MOST_WAGE_BY_SIGNING_FEE = 0.2;
+/// True if the person doesn't talk about a new contract, because something troubles him at his club. If he wants to leave only for
+/// better pay, he does talk.
+inline bool refuses_new_contract(const STAFF_CONTRACT &present)
+{
+    return present.unhappiness_reasons & ~(WANTS_BETTER_CONTRACT | WANTS_TO_LEAVE);
+}
 /// Returns the day on which a contract should end if the person signs it with the club today.
 DATE get_wanted_expiry(const STAFF *person, const CLUB *club);
 

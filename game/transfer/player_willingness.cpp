@@ -2,6 +2,7 @@
 // thing that matters to him.
 #include "game/comp/comp_util.h"
 #include "game/comp/statistics/comp_stats.h"
+#include "game/contract/circumstances.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
@@ -58,7 +59,7 @@ private:
 
     void consider_staying()
     {
-        if (has(~uint32_t(WANTS_BETTER_CONTRACT))) return;
+        if (refuses_new_contract(*contract)) return;
         score = CONTENT_TO_STAY * (1 + 0.0025 * contract->happiness);
         weigh_likes();
         felt = has_old_manager(club) ? int(contract_manager->get_squad_status_happiness(person, club)) : offered;

@@ -467,6 +467,9 @@ TEST_F(TransferScreens, TalksBeginWithARoleThatHeWouldTakeAndASigningFeeMakesUpF
         return contract.wage == terms.wage;
     };
     EXPECT_FALSE(signs());
+    act_on(player, "Offer New Contract");
+    click({"Offer", "Yes"});
+    EXPECT_GT(contract_manager->find_offer(player, club)->terms.wage, terms.wage) << "the next offer begins with his wish";
     terms.signing_on_fee = terms.wage / 8 * (terms.get_days_to_expiry() / 7);
     EXPECT_TRUE(signs());
 }
