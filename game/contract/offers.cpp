@@ -9,6 +9,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/database/position.h"
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
 #include "game/generations/player_regen.h"
@@ -112,18 +113,39 @@ int get_expected_status(const STAFF_CONTRACT &terms)
     return terms.is_loan() && is_club_run_by_human(terms.club) ? std::min<int>(intended, STATUS_ROTATION) : intended;
 }
 
+/// What a player contributes in 30 matches.
+struct USUAL_YEAR {
+    double goals, assists;
+};
+
+USUAL_YEAR get_usual_year(const PLAYER &player)
+{
+    if (player.goalkeeper >= PLAYABLE) return {0, 0};
+    if (player.forward >= PLAYABLE || player.attacking_midfielder >= PLAYABLE) return {10, 5};
+    return player.midfielder >= PLAYABLE ? USUAL_YEAR{3, 4} : USUAL_YEAR{1, 2};
+}
+
+/// Returns what bonuses that are better than the player asks for bring him in a week, in pounds.
+double get_worth_of_better_bonuses(const STAFF_CONTRACT &terms, const STAFF_CONTRACT &wanted)
+{
+    if (!terms.staff->player) return 0;
+    const auto [goals, assists] = get_usual_year(*terms.staff->player);
+    const auto excess = [](int32_t bonus, int32_t asked) { return std::max(double(bonus) - asked, 0.0); };
+    const double in_a_year = goals * excess(terms.goal_bonus, wanted.goal_bonus) +
+                             assists * excess(terms.assist_bonus, wanted.assist_bonus) +
+                             30 * excess(terms.appearance_bonus, wanted.appearance_bonus);
+    return in_a_year / 52;
+}
+
 /// Returns how the offer compares with what the person asks for; 1 means that it is the same. A higher or lower signing-on fee
-/// counts as wage, spread over the length of the contract. A better bonus counts too, unless the difference is tiny.
+/// counts as wage, spread over the length of the contract. Better bonuses count as the wage that they are worth.
 double rate_generosity(const STAFF_CONTRACT &terms, const STAFF_CONTRACT &wanted)
 {
-    const int32_t least = wanted.wage / 40 + 1; // otherwise a pound more for each bonus would be worth 15 % of a wage
-    const auto is_better = [least](int32_t bonus, int32_t asked) { return bonus >= asked + least; };
-    const int better_bonuses = is_better(terms.goal_bonus, wanted.goal_bonus) +
-                               is_better(terms.assist_bonus, wanted.assist_bonus) +
-                               is_better(terms.appearance_bonus, wanted.appearance_bonus);
+    constexpr double MOST_WAGE_BY_BONUSES = 0.15;
     const double weeks = std::max(terms.get_days_to_expiry() / 7, 52), demand = wanted.wage;
     const double by_fee = (terms.signing_on_fee - wanted.signing_on_fee) / weeks / demand;
-    return terms.wage / demand + std::min(by_fee, MOST_WAGE_BY_SIGNING_FEE) + 0.05 * better_bonuses;
+    const double by_bonuses = get_worth_of_better_bonuses(terms, wanted) / demand;
+    return terms.wage / demand + std::min(by_fee, MOST_WAGE_BY_SIGNING_FEE) + std::min(by_bonuses, MOST_WAGE_BY_BONUSES);
 }
 
 /// Returns the terms as a human means them. If an amount is displayed like the person's wish, it counts as that wish.
