@@ -196,6 +196,8 @@ bool TRANSFER_MANAGER::player_reacts_to_decision(STAFF *player, CLUB *club, int3
         report_error();
         return false;
     }
+    const int32_t former_price = player->value;
+    const int former_status = contract->squad_status == STATUS_UNDEFINED ? int(STATUS_ROTATION) : contract->squad_status;
     const bool must_sell = finance->is_in_receivership(club);
     if (contract->type == STAFF_CONTRACT::FULL && player->player && (!must_sell || value_at(player, club) >= asking_price))
         player->value = to_amount(asking_price);
@@ -209,6 +211,8 @@ bool TRANSFER_MANAGER::player_reacts_to_decision(STAFF *player, CLUB *club, int3
     }
     if (price_rule == FIX_PRICE && !must_sell) contract->status_flags &= ~STAFF_CONTRACT::AUTOMATIC_PRICE;
     shortlists->suspend_interest_in_player(player);
-    shortlists->offer_well_known_player_to_clubs(player);
+    // Other clubs hear of it only if he has become easier to get. Otherwise a manager could call for bids whenever he likes.
+    if (player->value < former_price || contract->squad_status > former_status)
+        shortlists->offer_well_known_player_to_clubs(player);
     return contradicts;
 }

@@ -707,6 +707,24 @@ TEST(Market, TheTermsOfADealAreKept)
                  EXPECT_EQ(SHORTLIST_MANAGER::judge_loan_offer(&deal.seller, &deal.player, &deal.buyer),
                            division == key::ENGLISH_FIRST_DIVISION ? BID_REFUSE : BID_ACCEPT);
              }
+             deal.seller.current_division = key::ENGLISH_FIRST_DIVISION;
+             deal.offer = &transfer_manager->make_loan_offer(&deal.player, &deal.buyer, {.end = on(1, OCTOBER, 2000)});
+             deal.wait_for_change();
+             EXPECT_NE(deal.text_of(BID_REFUSED_NEWS).find("do not want to lend him to another"), std::string::npos);
+         }},
+        {"clubs hear of a player again only if he becomes easier to get",
+         [](DEAL &deal) {
+             deal.open_place_for_makeweight();
+             deal.makeweight.player->current_reputation = 5600;
+             const auto set_price = [&](double share) {
+                 transfer_manager->player_reacts_to_decision(&deal.makeweight, &deal.buyer,
+                                                             int32_t(deal.makeweight.value * share), ANY_STATUS, 0,
+                                                             TRANSFER_MANAGER::KEEP_PRICE_RULE);
+                 return shortlist_manager->count_interested_computer_clubs(&deal.makeweight);
+             };
+             EXPECT_EQ(set_price(1), 0);
+             EXPECT_EQ(set_price(1.1), 0);
+             EXPECT_GT(set_price(0.5), 0);
          }},
         {"a loan begins, earns no permit, and ends",
          [](DEAL &deal) {
