@@ -50,8 +50,7 @@ private:
                 {"Print To", {{translate("File"), 0}}, 0, {}}, // there are no printers to choose from
                 setting("Stored Matches (next new game)", wanted.stored_matches,
                         {{"5000", 5000}, {"10000", 10000}, {"20000", 20000}}),
-                setting("Background Matches", wanted.background_ticks,
-                        {{"Every Tick", 1}, {"One Tick In 3", 3}, {"One Tick In 6", 6}})};
+                setting("Latest Scores Come In", wanted.background_ticks, {{"Quickly", 1}, {"Slowly", 3}, {"Very Slowly", 6}})};
     }
 
     void build_page() override
