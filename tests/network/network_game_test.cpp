@@ -293,6 +293,8 @@ TEST_F(NetworkGame, WhoAsksWhyHisMatchStandsStillReadsForWhomHeWaits)
     const FIXTURE match = arrange_match_of_the_evening("Arsenal", "Leeds");
     REMOTE_DRIVER &guest = *guests[0];
     enum { PLAYING, STOPPED, ASKED, TOLD } state = PLAYING;
+    bool host_has_kicked_off = false;
+    int patience = 100;
     const auto host_moves = [&] {
         if (state == STOPPED && player->sees("Paused")) {
             player->click("Paused");
@@ -306,6 +308,10 @@ TEST_F(NetworkGame, WhoAsksWhyHisMatchStandsStillReadsForWhomHeWaits)
     const auto guest_moves = [&] {
         ASSERT_TRUE(guest.step());
         if (guest.client.is_waiting() || state == STOPPED || state == ASKED) return;
+        if (guest.sees("Kick Off Match") && !host_has_kicked_off && patience-- > 0) {
+            host_has_kicked_off = player->sees("Waiting For Players");
+            return;
+        }
         if (state == PLAYING && guest.sees("Pause Match")) {
             guest.click("Pause Match");
             state = STOPPED;
@@ -313,6 +319,7 @@ TEST_F(NetworkGame, WhoAsksWhyHisMatchStandsStillReadsForWhomHeWaits)
     };
     play_today(guest_moves, host_moves);
     EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
+    EXPECT_TRUE(host_has_kicked_off);
     EXPECT_EQ(state, TOLD);
 }
 
