@@ -480,6 +480,7 @@ void post_bid_refused_news(const TRANSFER_OFFER &offer, int reason)
     piece.withdrawn = offer.state != OFFER_REJECTED;
     piece.reason = reason;
     piece.worth = worth_of(offer, 0);
+    if (piece.worth <= offer.fee) piece.worth = add_as_shown({offer.fee});
     if (offer.selling_club()) piece.division = offer.selling_club()->current_division;
     piece.send_about(offer, (piece.withdrawn ? TO_SELLER : TO_BUYER) | TO_INTERESTED);
 }

@@ -24,12 +24,17 @@ int32_t worth_of(const TRANSFER_OFFER &offer, int flags)
 {
     const int32_t worth = offer.get_total_value(flags | WITH_SELL_ON);
     if (worth <= offer.fee) return worth;
-    int64_t shown = 0;
-    for (const int32_t amount :
-         {offer.fee, offer.league_appearance_fee, offer.international_appearance_fee, offer.get_sell_on_share()})
-        shown += as_displayed(std::max(amount, 0));
+    std::vector<int32_t> amounts{offer.fee, offer.league_appearance_fee, offer.international_appearance_fee,
+                                 offer.get_sell_on_share()};
     if (!(flags & WITHOUT_EXCHANGE))
-        for (const EXCHANGE_ITEM &item : offer.exchange) shown += as_displayed(item.staff->value);
+        for (const EXCHANGE_ITEM &item : offer.exchange) amounts.push_back(item.staff->value);
+    return add_as_shown(amounts);
+}
+
+int32_t add_as_shown(const std::vector<int32_t> &amounts)
+{
+    int64_t shown = 0;
+    for (const int32_t amount : amounts) shown += as_displayed(std::max(amount, 0));
     CASH sum;
     sum.set_display_value(shown);
     // The sum has been cut to whole pounds. In a currency of which a pound buys thousands, it would then read a little too low.
@@ -73,7 +78,7 @@ bool stirs_buyers_nation(const TRANSFER_OFFER &offer, bool world_famous, int32_t
     return person->international_caps > 20 && person->national_side && person->national_side->reputation > 5500;
 }
 
-/// True if a player of this reputation would be among the best quarter of the division's players. The rank of a division doesn't
+/// True if a player of this reputation would belong to the better half of the division's players. The rank of a division doesn't
 /// tell that: the players of small nations are better known than those of English divisions of the same rank.
 bool stands_out_in(const COMP_RECORD *division, int reputation)
 {
@@ -82,7 +87,7 @@ bool stands_out_in(const COMP_RECORD *division, int reputation)
         if (club.current_division == division)
             for (const STAFF *player : club.squad)
                 if (player && player->player) player->player->current_reputation >= reputation ? better++ : others++;
-    return better * 3 < others;
+    return better < others;
 }
 
 HUMANS onlookers_in_divisions(const TRANSFER_OFFER &offer, int reputation, bool by_standing)

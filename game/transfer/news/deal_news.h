@@ -24,6 +24,8 @@ enum DEAL_READER {
 /// `flags` are DEAL_READER bits.
 HUMANS transfer_readers(const TRANSFER_OFFER &offer, int flags);
 HUMANS managers_of(const std::vector<CLUB *> &clubs);
+/// Adds up the amounts as the screens round them. The sum is for `money` with SUM_OF_TERMS.
+int32_t add_as_shown(const std::vector<int32_t> &amounts);
 /// True if `nation` is the human's own nation or his club's. England and Scotland count as one. He must have a club.
 bool reads_papers_of(const STAFF &human, const NATION *nation);
 

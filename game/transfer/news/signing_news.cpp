@@ -203,7 +203,7 @@ struct SIGNING_NEWS : PRICED_NEWS<4008> {
         else if (fee > 0 && club) tell_purchase(text);
         else tell_free_transfer(text);
 
-        const WORD most = money(to_amount(double(fee) + add_ons));
+        const WORD most = money(add_as_shown({fee, add_ons}), SUM_OF_TERMS);
         if (add_ons <= 0 || most.text == money(fee).text) return;
         if (fee > 0) text.say("\n\nThe fee may be increased to <%s - Cash(e.g.£3,000,000M)> depending on appearances.", most);
         else text.say("\n\nA fee of <%s - Cash(e.g.£3,000,000M)> may be payable depending on appearances.", most);
@@ -370,7 +370,7 @@ void post_signing_news(const TRANSFER_OFFER &offer)
     const HUMANS readers = readers_of_signing(offer, TO_ALL_WHO_CARE);
     if (readers.none()) return;
     SIGNING_NEWS piece;
-    piece.add_ons = offer.get_add_on_total();
+    piece.add_ons = add_as_shown({offer.league_appearance_fee, offer.international_appearance_fee});
     piece.wording = SIGNING_NEWS::WORDING(random(SIGNING_NEWS::WORDINGS));
     piece.qualities = get_player_quality_bits(offer.player);
     if (offer.player->player) piece.positions = get_player_position_flags(offer.player->player);
