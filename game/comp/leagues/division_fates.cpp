@@ -23,8 +23,8 @@ constexpr bool WON = true, LOST = false;
 /// the general text for its status would be wrong.
 // clang-format off
 constexpr FATE GENERAL_FATES[] = {
-    {ANY, PROMOTED, {}, "{}<%s Team Name>{} have won their {}<%s - First Division>{} playoff group", NONE, STAYED_UP},
-    {ANY, SAFE, {}, "{}<%s Team Name>{} have failed to win their {}<%s - First Division>{} playoff group", NONE, WENT_DOWN},
+    {ANY, PROMOTED, {}, "{}<%s Team Name>{} have won their {}<%s - First Division>{} playoff group.", NONE, STAYED_UP},
+    {ANY, SAFE, {}, "{}<%s Team Name>{} have failed to win their {}<%s - First Division>{} playoff group.", NONE, WENT_DOWN},
     {ANY, SAFE, {}, THE_TEAM "have failed to finish top" THE_GROUP, NONE, MISSED_PROMOTION},
     {ANY, SAFE, {}, THE_TEAM "have avoided relegation from the {}<%s - Competition Name(e.g.First Division)>{}.", NONE,
      STAYED_UP},
