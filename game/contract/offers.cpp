@@ -113,7 +113,7 @@ int get_expected_status(const STAFF_CONTRACT &terms)
     return terms.is_loan() && is_club_run_by_human(terms.club) ? std::min<int>(intended, STATUS_ROTATION) : intended;
 }
 
-/// What a player contributes in 30 matches.
+/// The goals and assists of a player in 30 matches.
 struct USUAL_YEAR {
     double goals, assists;
 };

@@ -158,6 +158,21 @@ int64_t fees_paid_this_year(const CLUB_FINANCE &account)
     return find_key_nation(account.club->nation) ? account.this_year.players_bought : 0;
 }
 
+/// In a game that begins in winter, most clubs are in the middle of a season, and have spent most of its money in the summer before.
+/// The balances with which the game begins don't show that.
+int64_t by_missed_summer(int64_t budget, const CLUB_FINANCE &account)
+{
+    constexpr double LEFT_FOR_WINTER = 0.4;
+    const CLUB *club = account.club;
+    const KEY_NATION *calendar = find_key_nation(club->nation);
+    if (!calendar || !calendar->spans_two_years || is_club_run_by_human(club, {.even_if_away = true})) return budget;
+    DATE season_start;
+    get_key_nation_entry(club, &season_start);
+    if (season_start < get_initial_game_date() || season_start >= game_start_date) return budget;
+    const int64_t paid = fees_paid_this_year(account);
+    return std::max<int64_t>(scaled(budget + paid, LEFT_FOR_WINTER) - paid, 0);
+}
+
 /// Limits a year's fees outside the great leagues to little more than is usual for the club's reputation and crowds, whatever it
 /// has in the bank, for example after a great sale or its relegation. A human may also spend what the club has earned under him
 /// and what his board has granted him.
@@ -190,7 +205,8 @@ int64_t FINANCE::compute_transfer_budget(const CLUB *club, const STAFF *left_out
     const int64_t balance = account.balance;
     int64_t free_money = balance + (with_listed ? value_of_listed_players(club) : 0);
     if (!get_comp(club->current_division))
-        return by_custom_of_nation(by_custom_of_league(std::max<int64_t>(free_money, 0), account, {}), club->nation);
+        return by_missed_summer(
+            by_custom_of_nation(by_custom_of_league(std::max<int64_t>(free_money, 0), account, {}), club->nation), account);
 
     const COMMITMENTS commitments = find_commitments(club, left_out);
     const double weekly_wages = double(account.wage_bill + commitments.weekly_wages) - account.installment_balance * (2.0 / 3);
@@ -206,5 +222,5 @@ int64_t FINANCE::compute_transfer_budget(const CLUB *club, const STAFF *left_out
     if (manager_manager) budget += manager_manager->get_job_record(club).extra_transfer_funds;
     if (club->reputation < 3500) budget = std::min<int64_t>(budget, club->reputation * (is_professional(club) ? 500 : 250));
     budget = by_custom_of_league(budget, account, commitments);
-    return by_custom_of_nation(std::max<int64_t>(budget, 0), club->nation);
+    return by_missed_summer(by_custom_of_nation(std::max<int64_t>(budget, 0), club->nation), account);
 }
