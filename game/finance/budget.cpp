@@ -44,7 +44,9 @@ COMMITMENTS find_commitments(const CLUB *club, const STAFF *left_out)
 {
     if (!transfer_manager) return {};
     if (!is_club_run_by_human(club, {.even_if_away = true})) return find_promises(club, left_out);
-    COMMITMENTS commitments;
+    // A year's instalments count like a fee. Otherwise he could buy for several times the club's money and be gone when it is due.
+    constexpr int A_YEAR = 12;
+    COMMITMENTS commitments{.fees = transfer_manager->get_instalments_due(club, A_YEAR)};
     std::vector<const STAFF *> sold;
     for (const FUTURE_TRANSFER_ROW &move : transfer_manager->get_club_future_transfer_list(club)) {
         const STAFF *person = move.person;
@@ -142,12 +144,14 @@ int64_t spending_cap(const CLUB *club, int64_t balance, int64_t free_money, int6
     return std::max<int64_t>(cap, 50'000);
 }
 
-/// A big club always has some money for transfers.
-int64_t at_least_for_its_name(int64_t budget, const CLUB *club)
+/// A big club always has some money for transfers. A human gets it only while the bank holds as much, or he could spend it again
+/// and again.
+int64_t at_least_for_its_name(int64_t budget, const CLUB *club, int64_t in_the_bank)
 {
     if (club->reputation <= 5000) return budget;
     const int64_t least = int64_t(club->reputation * 200 - 1'000'000) * get_division_rank(club) / 17;
-    return budget < least ? std::max<int64_t>(least, 50'000) : budget;
+    if (budget >= least || (least > in_the_bank && is_club_run_by_human(club, {.even_if_away = true}))) return budget;
+    return std::max<int64_t>(least, 50'000);
 }
 
 bool plays_in_great_league(const CLUB *club) { return is_big_five_nation(club->nation) && !is_below_great_leagues(club); }
@@ -198,6 +202,28 @@ int64_t by_custom_of_nation(int64_t budget, const NATION *nation)
 
 } // namespace
 
+namespace {
+
+/// A club's own money for players, without what its board has granted a human manager on top.
+struct OWN_MONEY {
+    const CLUB *club;
+    int64_t balance;
+    int64_t free_money; ///< the balance and the coming weeks' profit
+    int64_t deficit;    ///< fees paid this season, less those received
+
+    /// Returns what may still be spent if `promised` has been promised for other players.
+    int64_t left_after(int64_t promised) const
+    {
+        const int64_t spent = std::max<int64_t>(deficit + promised, 0), left = free_money - spent;
+        // With little or no free money, a tenth of what is in the bank may still be spent.
+        const int64_t budget = left < balance / 10 ? std::min<int64_t>(balance / 10, 2'500'000)
+                                                   : damped(left, spending_cap(club, balance, left, spent), 0.1);
+        return at_least_for_its_name(budget, club, balance - promised);
+    }
+};
+
+} // namespace
+
 int64_t FINANCE::compute_transfer_budget(const CLUB *club, const STAFF *left_out, bool with_listed) const
 {
     const CLUB_FINANCE &account = get_club_finance(club);
@@ -210,17 +236,26 @@ int64_t FINANCE::compute_transfer_budget(const CLUB *club, const STAFF *left_out
 
     const COMMITMENTS commitments = find_commitments(club, left_out);
     const double weekly_wages = double(account.wage_bill + commitments.weekly_wages) - account.installment_balance * (2.0 / 3);
-    const int64_t deficit =
-        std::max<int64_t>(account.this_year.players_bought + commitments.fees - account.this_year.players_sold, 0);
     free_money += scaled(weeks_planned_ahead(club), expected_weekly_profit(club) - weekly_wages);
-    free_money += expected_league_money(club) + expected_continental_money(club) - deficit;
+    free_money += expected_league_money(club) + expected_continental_money(club);
 
-    // With little or no free money, a tenth of what is in the bank may still be spent.
-    int64_t budget = free_money < balance / 10 ? std::min<int64_t>(balance / 10, 2'500'000)
-                                               : damped(free_money, spending_cap(club, balance, free_money, deficit), 0.1);
-    budget = at_least_for_its_name(budget, club);
-    if (manager_manager) budget += manager_manager->get_job_record(club).extra_transfer_funds;
+    const OWN_MONEY own{club, balance, free_money, account.this_year.players_bought - account.this_year.players_sold};
+    int64_t budget = own.left_after(commitments.fees);
+    if (manager_manager) {
+        // Promises that go beyond the club's own money use up the grant.
+        const int64_t grant = manager_manager->get_job_record(club).extra_transfer_funds;
+        budget += std::clamp<int64_t>(grant + own.left_after(0) - commitments.fees, 0, grant);
+    }
     if (club->reputation < 3500) budget = std::min<int64_t>(budget, club->reputation * (is_professional(club) ? 500 : 250));
     budget = by_custom_of_league(budget, account, commitments);
     return by_missed_summer(by_custom_of_nation(std::max<int64_t>(budget, 0), club->nation), account);
+}
+
+void FINANCE::use_granted_funds(const CLUB *club, const STAFF *player, int64_t fee)
+{
+    CLUB_JOB_RECORD &job = manager_manager->get_job_record(get_senior_club(club));
+    const int64_t grant = job.extra_transfer_funds;
+    if (grant == 0) return;
+    const int64_t own_money = std::max<int64_t>(compute_transfer_budget(club, player) - grant, 0);
+    job.extra_transfer_funds = int32_t(std::clamp<int64_t>(grant + own_money - fee, 0, grant));
 }

@@ -127,6 +127,10 @@ public:
     /// of the players on the club's transfer list, as if they were sold.
     int64_t compute_transfer_budget(const CLUB *club, const STAFF *left_out = nullptr, bool with_listed = false) const;
 
+    /// To be called before a fee is paid. The part of it that the club's own budget does not cover uses up what the board has
+    /// granted the manager for transfers.
+    void use_granted_funds(const CLUB *club, const STAFF *player, int64_t fee);
+
     // ---- Matches
 
     int32_t compute_gate_receipts(const FIXTURE &fixture, int attendance);

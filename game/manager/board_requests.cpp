@@ -324,7 +324,7 @@ struct PETITION {
     ANSWER give_transfer_funds()
     {
         const int standing = club.reputation;
-        if (record.extra_transfer_funds) return ALREADY_GRANTED;
+        if (record.transfer_funds_granted || record.extra_transfer_funds) return ALREADY_GRANTED;
         if (has_nothing_to_spend()) return NO_MONEY;
         if (has_overspent(record)) return OVERSPENT;
         if (!ask_chairman()) return REFUSED;
@@ -337,6 +337,7 @@ struct PETITION {
         const int64_t grant = find_sum(GRANTS, standing);
         if (grant > balance() && random(chairman ? chairman->business_acumen : 10)) return NO_MONEY;
         record.extra_transfer_funds = int32_t(grant);
+        record.transfer_funds_granted = true;
         record.for_next_season = awaits_new_aim(club);
         return GRANTED;
     }

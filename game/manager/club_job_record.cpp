@@ -32,6 +32,7 @@ void CLUB_JOB_RECORD::clear_requests()
     const bool keeps_money = for_next_season;
     for_next_season = false;
     if (keeps_money) return;
+    transfer_funds_granted = false;
     wage_grant = 0;
     extra_transfer_funds = 0;
 }

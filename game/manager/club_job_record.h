@@ -56,11 +56,12 @@ struct [[gnu::packed]] CLUB_JOB_RECORD {
     // The requests that he has made since the last aim was set, and what was granted
     uint8_t board_requests = 0;
     uint8_t fa_requests = 0;
-    uint8_t wage_grant = 0; ///< rise of the wage level in per cent, 5 to 15; 0 if none was granted
-    int32_t extra_transfer_funds = 0;
+    uint8_t wage_grant = 0;           ///< rise of the wage level in per cent, 5 to 15; 0 if none was granted
+    int32_t extra_transfer_funds = 0; ///< what is left of the money that was granted for transfers
     bool time_to_rebuild : 1 = false;
     bool stadium_expansion : 1 = false; ///< this and the next one are carried out before the next season
     bool youth_investment : 1 = false;
+    bool transfer_funds_granted : 1 = false;
     bool for_next_season : 1 = false; ///< the money was granted after the last season, so it outlasts the next aim
 
     /// Adds `change` to the confidences and keeps them within their limits.

@@ -97,11 +97,23 @@ static void shift_installment_balances(const MONTHLY_INSTALLMENT &installment, i
     finance->get_club_finance(installment.payee).installment_balance += towards_payee;
 }
 
+int64_t TRANSFER_LEDGER::get_instalments_due(const CLUB *club, int months) const
+{
+    int64_t due = 0;
+    for (const MONTHLY_INSTALLMENT &installment : installments) {
+        const int64_t sum = int64_t(installment.amount) * std::min<int>(installment.payments_left, months);
+        if (installment.payer == club) due += sum;
+        if (installment.payee == club) due -= sum;
+    }
+    return std::max<int64_t>(due, 0);
+}
+
 void TRANSFER_LEDGER::settle_transfer_fee(const TRANSFER_OFFER &offer, const CLUB *seller)
 {
     const int months = std::max<int>(offer.installment_months, 1);
     const MONTHLY_INSTALLMENT installment = {offer.fee / months, offer.buying_club, ref<CLUB>(seller), int8_t(months - 1)};
     club_records->record_transfer_fee(offer.fee, offer.buying_club, seller);
+    finance->use_granted_funds(offer.buying_club, offer.player, offer.fee);
     pay(offer.buying_club, seller, installment.amount);
     if (installment.payments_left > 0) {
         installments.push_back(installment);

@@ -70,6 +70,9 @@ public:
     /// Lists the open deals of the club, without loans, sorted by stage, date and name.
     static std::vector<FUTURE_TRANSFER_ROW> get_club_future_transfer_list(const CLUB *club);
 
+    /// Returns what the club has to pay in the next `months` months for players whom it has bought, less what it will receive for
+    /// others. At least 0.
+    int64_t get_instalments_due(const CLUB *club, int months) const;
     /// For tests.
     std::span<const MONTHLY_INSTALLMENT> get_installments() const { return installments; }
     const TRANSFER_CLAUSE *find_clause(const STAFF *player, TRANSFER_CLAUSE::KIND kind) const;

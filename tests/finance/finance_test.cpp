@@ -11,6 +11,7 @@
 #include "game/finance/finance.h"
 #include "game/finance/season_plan.h"
 #include "game/manager/human_manager.h"
+#include "game/manager/manager_manager.h"
 #include "game/match_day/match_stats.h"
 #include "game/news/news.h"
 #include "game/transfer/transfer_manager.h"
@@ -267,6 +268,21 @@ TEST(Finances, AHumanMaySpendWhatHisClubEarnsUnderHimButNotItsOldSavings)
 }
 
 // Such a saved game does not say what the club has earned under him. He must not lose what he has saved for years.
+TEST(Finances, AHumanSpendsAGrantForTransfersOnce)
+{
+    start_small_game();
+    CLUB &club = find_club("Leeds");
+    add_human_at(club);
+    const int64_t own = finance->compute_transfer_budget(&club);
+    manager_manager->get_job_record(&club).extra_transfer_funds = 5'000'000;
+    const int64_t all = finance->compute_transfer_budget(&club);
+    EXPECT_EQ(all, own + 5'000'000);
+    finance->use_granted_funds(&club, nullptr, all);
+    finance->add_expenditure(&club, all);
+    EXPECT_EQ(manager_manager->get_job_record(&club).extra_transfer_funds, 0);
+    EXPECT_LT(finance->compute_transfer_budget(&club), 250'000) << "not even what a great club has for its name";
+}
+
 TEST(Finances, AHumanKeepsTheBudgetOfAGameThatWasSavedBeforeSavingsCounted)
 {
     start_small_game();

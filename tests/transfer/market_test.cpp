@@ -282,6 +282,7 @@ TEST(Market, ABidEndsInOneOfTheseWays)
         EXPECT_TRUE(deal.makeweight.club == &deal.buyer);
         EXPECT_FALSE(contract_manager->find_offer(&deal.player, &deal.buyer));
         EXPECT_EQ(transfer_manager->get_installments().size(), row.twelfths_paid == 1);
+        EXPECT_EQ(transfer_manager->get_instalments_due(&deal.buyer, 12), row.twelfths_paid == 1 ? deal.offer->fee - paid : 0);
         EXPECT_EQ(check_market(), std::vector<std::string>());
     }
 }
