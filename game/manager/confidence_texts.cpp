@@ -509,6 +509,14 @@ bool is_far_behind(const CLUB &club, const CLUB_JOB_RECORD &job)
     return is_in_relegation_places(club) || league_row_of(&club)->standing.position >= job.target + FAR;
 }
 
+/// True if the club has not won any of its last five league matches or more.
+bool waits_for_a_win(const CLUB &club)
+{
+    constexpr int MATCHES = 5, DAYS = 30;
+    const TEAM_STATS *row = league_row_of(&club);
+    return row && is_recent(row->streaks[WITHOUT_WINNING], MATCHES, DAYS);
+}
+
 /// Returns the aim of the season, without the hopes for a continental cup if the club is out of it.
 int aim_that_remains(const CLUB &club, int expectation)
 {
@@ -530,7 +538,7 @@ void BOARD_MOOD::slots(SLOTS &slot)
 
 BOARD_MOOD mood_of_board(const CLUB *club, int days)
 {
-    constexpr int BAND_OF_THE_VERY_UNHAPPY = 1, BAND_OF_THE_SATISFIED = 3, BAND_OF_POOR_RESULTS = 1;
+    constexpr int BAND_OF_THE_VERY_UNHAPPY = 1, BAND_OF_THE_SATISFIED = 3, BAND_OF_THE_PLEASED = 4, BAND_OF_POOR_RESULTS = 1;
     const CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     const bool on_trial = !is_national_team(club) && is_on_trial(record);
     int security = manager_manager->job_security_band(club);
@@ -540,6 +548,10 @@ BOARD_MOOD mood_of_board(const CLUB *club, int days)
     if (league_row_of(club) && record.target > 0 && !has_what_was_asked(*club, record)) {
         security = std::min(security, BAND_OF_THE_SATISFIED);
         if (is_far_behind(*club, record)) trend = std::min(trend, BAND_OF_POOR_RESULTS);
+    }
+    if (waits_for_a_win(*club)) {
+        security = std::min(security, BAND_OF_THE_PLEASED);
+        trend = std::min(trend, BAND_OF_POOR_RESULTS);
     }
     return {.days = days,
             .confidence = record.board_confidence,

@@ -345,9 +345,10 @@ TEST(Boards, KnowInWhichCupsTheirClubsPlayAndKeepAPromiseMadeInSummer)
     CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
     ASSERT_TRUE(club.manager);
     club.manager->non_player->current_reputation = 8000;
-    finance->get_club_finance(&club).balance = 4'000'000;
-    for (int times = 0; times < 50 && !job.extra_transfer_funds; times++) {
+    finance->get_club_finance(&club).balance = 2'600'000; // enough for a grant, and not enough without one
+    for (int times = 0; times < 200 && !job.extra_transfer_funds; times++) {
         job.board_confidence = 8000;
+        job.transfer_spending = 0;
         job.board_requests = 0;
         process_board_request(&club, MORE_TRANSFER_FUNDS);
     }
