@@ -32,6 +32,14 @@ SEARCH_VIEWER::SEARCH_VIEWER(const STAFF &human) : manager(human), club(human.cl
     home = clubs_nation || !sides_nation ? usual : sides_nation;
 }
 
+int SEARCH_VIEWER::get_language(int number) const
+{
+    constexpr int MOST_LANGUAGES = 60;
+    const int languages[] = {home->language, home->second_language, home->third_language};
+    const int language = languages[number - 1];
+    return language > MOST_LANGUAGES ? 0 : std::max(language, 0);
+}
+
 // ---- The tests
 
 namespace {
@@ -70,11 +78,9 @@ bool fits_age(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &, CHOICE chosen
 /// If the nation has no second or third language, everybody passes.
 bool fits_language(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &filters, CHOICE)
 {
-    constexpr int MOST_LANGUAGES = 60, YEARS_TO_SPEAK = 4;
-    const NATION &home = *who.viewer.home;
-    const int languages[] = {home.language, home.second_language, home.third_language};
-    const int language = languages[filters.language - 1];
-    if (filters.language > 1 && (language < 1 || language > MOST_LANGUAGES)) return true;
+    constexpr int YEARS_TO_SPEAK = 4;
+    const int language = who.viewer.get_language(filters.language);
+    if (filters.language > 1 && !language) return true;
     return player_stats->get_nation_years(&who.person, nullptr, language) >= YEARS_TO_SPEAK;
 }
 

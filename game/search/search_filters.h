@@ -16,6 +16,8 @@ struct SEARCH_VIEWER {
     const NATION *usual; ///< the first proposal when he chooses a nation
 
     explicit SEARCH_VIEWER(const STAFF &human);
+    /// Returns one of the up to three languages of his home, or 0 if it has fewer. `number` is 1 to 3.
+    int get_language(int number) const;
 };
 
 /// A person whom a search may find, and the manager who searches.

@@ -37,9 +37,6 @@ int draw_progress(int now, int pace, int lowest, const STAFF &person)
     return 0;
 }
 
-/// The training load at the computer's clubs.
-constexpr int USUAL_LOAD = 50;
-
 /// The training load of a human's schedule. While he is on holiday his staff limit it; otherwise his players would be less fit
 /// than others after the winter.
 int load_under(const STAFF *trainer, const TRAINING_SCHEDULE &schedule)

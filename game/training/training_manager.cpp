@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int READY_SCHEDULES = 7, USUAL_LOAD = 50;
+constexpr int READY_SCHEDULES = 7;
 
 /// The human who trains the player, or null: the manager of the club where he plays.
 const STAFF *get_trainer(const STAFF &person)

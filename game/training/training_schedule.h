@@ -16,6 +16,9 @@ constexpr TRAINING_INTENSITY TRAINING_INTENSITIES[] = {NO_INTENSITY, LIGHT_INTEN
 std::string get_training_category_name(int category);
 std::string get_training_intensity_name(int intensity);
 
+/// The training load at the computer's clubs, on the scale of `get_training_load`.
+constexpr int USUAL_LOAD = 50;
+
 /// The roles and sides that a schedule can teach.
 constexpr POSITION_BIT TRAINED_ROLES[] = {
     ROLE_GOALKEEPER,           ROLE_SWEEPER, ROLE_DEFENDER, ROLE_DEFENSIVE_MIDFIELDER, ROLE_MIDFIELDER,

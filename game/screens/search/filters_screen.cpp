@@ -253,12 +253,10 @@ private:
 
     void add_languages(int column)
     {
-        constexpr int MOST_LANGUAGES = 60;
-        const NATION &home = *SEARCH_VIEWER(search().get_owner()).home;
-        const int languages[] = {home.language, home.second_language, home.third_language};
+        const SEARCH_VIEWER viewer(search().get_owner());
         for (int number = 1; number <= 3; number++) {
-            const int language = languages[number - 1];
-            if (language < 1 || language > MOST_LANGUAGES) continue;
+            const int language = viewer.get_language(number);
+            if (!language) continue;
             add_choice(in_cell(area, column++, row), get_language_name(language),
                        filters.chosen(FILTERS::SPEAKS_LANGUAGE) && filters.language == number, [this, number] {
                            choose(FILTERS::SPEAKS_LANGUAGE);
