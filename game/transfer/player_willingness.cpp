@@ -146,7 +146,10 @@ private:
     void weigh_present_mood()
     {
         const double restlessness = 1 - 0.0025 * contract->happiness;
-        scale(restlessness > 1.01 ? restlessness * restlessness : restlessness);
+        constexpr int VERY = 75;
+        uint32_t reason = contract->happiness > VERY ? uint32_t(MOVE_LOW_MOOD) : 0;
+        if (contract->happiness < -VERY) reason = MOVE_HIGH_MOOD;
+        scale(restlessness > 1.01 ? restlessness * restlessness : restlessness, asked_to_go() ? 0 : reason);
         if (has(WANTS_FIRST_TEAM_FOOTBALL)) cares.league *= 1.5;
         if (has(WANTS_TO_LEAVE)) cares.league *= 1.5;
         if (has(WANTS_BIGGER_CLUB)) cares.cup *= 1.5;

@@ -53,9 +53,8 @@ enum MOVE_REASON : uint32_t {
     MOVE_DISLIKES_MANAGER = 0x80,
     MOVE_DISLIKES_OWN_MANAGER = 0x100,
     MOVE_LIKES_OWN_MANAGER = 0x200,
-    // The mood to leave his club: a player with MOVE_LOW_MOOD is happy there. No code sets these two bits.
-    MOVE_LOW_MOOD = 0x400,
-    MOVE_HIGH_MOOD = 0x800,
+    MOVE_LOW_MOOD = 0x400,  ///< he is very happy at his club, so he is in no mood to leave
+    MOVE_HIGH_MOOD = 0x800, ///< he is very unhappy there
     MOVE_LOSES_PLACE = 0x1000,
     MOVE_WANTS_TO_PLAY = 0x2000,
     MOVE_ROLE_TEMPTS = 0x4000,
