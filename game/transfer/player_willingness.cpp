@@ -146,7 +146,7 @@ private:
     void weigh_present_mood()
     {
         const double restlessness = 1 - 0.0025 * contract->happiness;
-        constexpr int VERY = 75;
+        constexpr int VERY = 50;
         uint32_t reason = contract->happiness > VERY ? uint32_t(MOVE_LOW_MOOD) : 0;
         if (contract->happiness < -VERY) reason = MOVE_HIGH_MOOD;
         scale(restlessness > 1.01 ? restlessness * restlessness : restlessness, asked_to_go() ? 0 : reason);

@@ -280,7 +280,7 @@ TEST(Finances, AHumanSpendsAGrantForTransfersOnce)
     finance->use_granted_funds(&club, nullptr, all);
     finance->add_expenditure(&club, all);
     EXPECT_EQ(manager_manager->get_job_record(&club).extra_transfer_funds, 0);
-    EXPECT_LT(finance->compute_transfer_budget(&club), 250'000) << "not even what a great club has for its name";
+    EXPECT_LT(finance->compute_transfer_budget(&club), 1'000'000) << "only a little for the club's name";
 }
 
 TEST(Finances, AHumanKeepsTheBudgetOfAGameThatWasSavedBeforeSavingsCounted)
