@@ -39,7 +39,7 @@ int MATCH_OFFICIAL::card_level() const
     return by_steps(official->harshness, {{18, 2}, {12, 1}, {6, 0}, {2, -1}}, -2);
 }
 
-MATCH_OFFICIAL::STRICTNESS MATCH_OFFICIAL::strictness_against(const MATCH_PLAYER &offender, bool reaction)
+MATCH_OFFICIAL::STRICTNESS MATCH_OFFICIAL::strictness_against(const MATCH_PLAYER &offender, bool exaggerated)
 {
     STRICTNESS strictness;
     if (!official) return strictness;
@@ -47,7 +47,7 @@ MATCH_OFFICIAL::STRICTNESS MATCH_OFFICIAL::strictness_against(const MATCH_PLAYER
     strictness.eye = harshness > 10 ? harshness * 0.1 : (harshness - 10) * 0.05 + 1;
     strictness.eye += engine->crowd_factor[offender.side] / (official->steadiness * 0.5 + 3);
     if (offender.done.bookings > 0) strictness.mercy = roll(21 - harshness) / 5;
-    if (reaction) strictness.eye *= 1.5 - roll(official->alertness) * 0.0625;
+    if (exaggerated) strictness.eye *= 1.5 - roll(official->alertness) * 0.0625;
     strictness.level = card_level();
     if (engine->side_stats[offender.side].fouls > official->steadiness + 5) { // he has lost patience with this side
         strictness.fed_up = true;
@@ -146,19 +146,19 @@ FOUL_CALL MATCH_OFFICIAL::judge_challenge(MATCH_PLAYER &offender, MATCH_PLAYER &
 
     // The victim exaggerates in one of `honesty` challenges, and more often if he has a grudge against the offender.
     const double honesty = (in_own_box(offender) ? 5 : 20) * std::pow(std::max<int>(victim.person->sportsmanship, 1), 1.5);
-    const bool reaction = chance_1_in(victim.grudge_against == &offender ? honesty / 3 : honesty);
-    if (reaction) victim.opposition_feeling -= 4;
+    const bool exaggerated = chance_1_in(victim.grudge_against == &offender ? honesty / 3 : honesty);
+    if (exaggerated) victim.opposition_feeling -= 4;
 
-    const STRICTNESS strictness = strictness_against(offender, reaction);
+    const STRICTNESS strictness = strictness_against(offender, exaggerated);
     const ROUGH_PLAY *rough =
         std::find_if(std::begin(ROUGH_PLAYS), std::end(ROUGH_PLAYS), [&](auto &play) { return play.kind == kind; });
-    const int odds = reaction ? 2 : 6, passer_odds = on_passer ? odds : 0;
+    const int odds = exaggerated ? 2 : 6, passer_odds = on_passer ? odds : 0;
     FOUL_CALL call = rough != std::end(ROUGH_PLAYS)
                          ? judge_rough_play(*rough, offender, victim, strictness.eye, strictness.level)
                          : judge_honest_play(kind, offender, victim, strictness.eye, strictness.level, passer_odds);
     if (call && strictness.fed_up) match_mark -= 150;
     call.severity -= strictness.mercy;
-    call.reaction = reaction;
+    call.exaggerated = exaggerated;
     if (is_contact_challenge(kind)) resent_foul(victim, offender, call.severity);
     return call;
 }

@@ -17,7 +17,7 @@ struct FOUL_CALL {
     FREE_KICK kick = NO_FOUL;
     offence::CLASS reason = offence::NONE;
     int severity = 0;
-    bool reaction = false; ///< the victim exaggerated, whether it was a foul or not
+    bool exaggerated = false; ///< the victim exaggerated, whether it was a foul or not
 
     explicit operator bool() const { return kick != NO_FOUL; }
 };
@@ -54,7 +54,7 @@ public:
 
 private:
     struct STRICTNESS;
-    STRICTNESS strictness_against(const MATCH_PLAYER &offender, bool reaction);
+    STRICTNESS strictness_against(const MATCH_PLAYER &offender, bool exaggerated);
     bool misses_it(act::CODE kind);
     int card_level() const;
 

@@ -63,7 +63,7 @@ static void protest(const FBK_MATCH_ENGINE::ADVANTAGE &foul, SANCTION sanction, 
 {
     MATCH_PLAYER &offender = *foul.offender;
     FBK_MATCH_ENGINE &match = *offender.engine;
-    const bool play_acting = foul.call.reaction && foul.victim && foul.victim->on_pitch();
+    const bool play_acting = foul.call.exaggerated && foul.victim && foul.victim->on_pitch();
     if (play_acting || chance_1_in(9)) {
         if (play_acting) match.add_event(ev::PLAY_ACTING, *foul.victim);
         else {
@@ -132,7 +132,7 @@ DUEL_VERDICT judge_duel(const CHALLENGE &challenge, MATCH_PLAYER &victim, int ad
         if (in_own_box(offender) && call.kick == FOUL_CALL::DIRECT) tell_penalty_appeal(offender);
         award_foul(foul, challenge.clear_chance);
     } else if (call) set_advantage(match, foul);
-    return {whistle, bool(call), !call && call.reaction};
+    return {whistle, bool(call), !call && call.exaggerated};
 }
 
 DUEL_VERDICT judge_contest(const CHALLENGE &challenge, MATCH_PLAYER &holder, bool beaten)
