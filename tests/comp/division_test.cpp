@@ -460,12 +460,24 @@ TEST(LongDivision, AllItsNewsCanBeRead)
           SWEDISH_SECOND_DIVISION, TURKISH_SECOND_DIVISION, AMERICAN_MAJOR_LEAGUE})
         add_human_at(*division(name).rows[0].club, std::to_string(name));
 
-    static constexpr int LEAGUE_TYPES[] = {1, 3, 12, 13, 17, 18, 26, 31, 35};
+    enum NEWS_TYPE {
+        FIXTURE_MOVED = 1,
+        ON_TELEVISION = 3,
+        FATE_IN_LEAGUE = 12,
+        FIRST_FIXTURES = 13,
+        THIRD_OF_THE_SEASON = 17,
+        QUARTER_OF_THE_SEASON = 18,
+        PRIZE_MONEY = 26,
+        TELEVISION_MONEY = 31,
+        DOWN_OR_BARRED_BY_A_RULE = 35, ///< not in every game
+    };
+    static constexpr int ALWAYS_SENT[] = {FIXTURE_MOVED,       ON_TELEVISION,         FATE_IN_LEAGUE, FIRST_FIXTURES,
+                                          THIRD_OF_THE_SEASON, QUARTER_OF_THE_SEASON, PRIZE_MONEY,    TELEVISION_MONEY};
     std::set<int> types;
     const auto read_news = [&] {
         for (STAFF &human : human_staff()) {
             for (NEWS_ITEM item : news->get_human_items(human, NEWS_COMPETITIONS)) {
-                if (!std::ranges::count(LEAGUE_TYPES, item.type)) continue;
+                if (item.type != DOWN_OR_BARRED_BY_A_RULE && !std::ranges::count(ALWAYS_SENT, item.type)) continue;
                 types.insert(item.type);
                 for (const bool body : {false, true}) {
                     const std::string text = build_news_text(item, human, body).text;
@@ -476,5 +488,5 @@ TEST(LongDivision, AllItsNewsCanBeRead)
         }
     };
     STAND_IN_SEASONS{.postponed_percent = 2, .checked = false, .after_day = read_news}.play_until(DATE(220, 2004));
-    for (const int type : {1, 3, 12, 13, 17, 18, 26, 31}) EXPECT_TRUE(types.contains(type)) << type;
+    for (const int type : ALWAYS_SENT) EXPECT_TRUE(types.contains(type)) << type;
 }

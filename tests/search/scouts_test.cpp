@@ -51,7 +51,7 @@ struct Scouts : testing::Test {
     CLUB *club;
     STAFF *human;
     std::set<int32_t> seen;
-    std::map<int, std::vector<std::string>> texts; ///< by type of news; scout_news.h has the numbers
+    std::map<int, std::vector<std::string>> texts; ///< by type of news
     std::vector<std::pair<int, int>> recommended;  ///< pairs of the scout's assignment and the player
 };
 
