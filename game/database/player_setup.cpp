@@ -148,11 +148,10 @@ void draw_personality(STAFF &person)
     apply_national_character(person);
 }
 
-/// Draws a day from January to November, and never one after the 27th.
 DATE draw_birth_date(int year)
 {
-    const int month = random(11);
-    return DATE::from_day_month_year(random(27) + 1, month, year);
+    const int month = random(12);
+    return DATE::from_day_month_year(random(31) + 1, month, year);
 }
 
 void initialise_players(DATE start_date)

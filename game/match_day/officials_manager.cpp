@@ -116,7 +116,7 @@ void OFFICIALS_MANAGER::replace_official(OFFICIAL &official)
     official.second_name = pick_official_second_name(official.nation);
     official.harshness = draw_harshness();
     const int birth_year = game_date.year - 27 + random(5);
-    official.birth_date = DATE(random(340), birth_year);
+    official.birth_date = DATE(random(365), birth_year);
     official.ability = int16_t(60 + random(80));
     for (int8_t *quality : {&official.leniency, &official.steadiness, &official.alertness, &official.offside_judgement})
         *quality = draw_quality();
