@@ -98,8 +98,18 @@ void FIFA_RANKINGS::process_result(const FIXTURE &fixture)
     }
 }
 
+/// Returns what a past year adds to the points. Each year counts one sixth less than the one after it. The values of past years are
+/// those of the month in which the game began. As the last twelve months move on, the part of the past years that they still
+/// cover must not count twice.
+static int64_t share_of_past_year(const FIFA_RANKING_ENTRY &entry, size_t age, int months_since)
+{
+    const auto &values = entry.year_values;
+    const int64_t before = values[std::min(age + 1, values.size() - 1)];
+    return (values[age] * months_since + before * (12 - months_since)) / 12 * int64_t(6 - age) / 6;
+}
+
 /// The matches must be sorted by value. Those before `first_month` don't count.
-static int32_t value_of_the_year(const FIFA_RANKING_ENTRY &entry, int first_month, bool first_year)
+static int32_t value_of_the_year(const FIFA_RANKING_ENTRY &entry, int first_month, int months_since, bool first_year)
 {
     int count = 0;
     int64_t best = 0, total = 0;
@@ -109,21 +119,19 @@ static int32_t value_of_the_year(const FIFA_RANKING_ENTRY &entry, int first_mont
         if (++count <= BEST_RESULTS) best = total;
     }
     if (count > BEST_RESULTS) return int32_t((best + total * BEST_RESULTS / count) / 2);
-    if (!first_year) return int32_t(best);
     // The game has not covered a whole year yet, so the value of the year before fills the gap.
-    return count == 0 ? entry.year_values[1] : int32_t((entry.year_values[1] + best) / (count + BEST_RESULTS) * BEST_RESULTS);
+    if (first_year && count == 0) return entry.year_values[1];
+    if (first_year) return int32_t((entry.year_values[1] + best) / (count + BEST_RESULTS) * BEST_RESULTS);
+    if (count == 0) return 0;
+    // The hosts and holders of a tournament need not qualify, and so play few matches for two years. The year before stands in for
+    // the others. Otherwise even the best of them would fall by thirty places.
+    return int32_t(best + share_of_past_year(entry, 1, months_since) * (BEST_RESULTS - count) / BEST_RESULTS);
 }
 
-/// Each year counts one sixth less than the one after it. The values of past years are those of the month in which the game
-/// began. As the last twelve months move on, the part of the past years that they still cover must not count twice.
 static float add_up_years(const FIFA_RANKING_ENTRY &entry, int months_since)
 {
-    const auto &values = entry.year_values;
-    int64_t sum = values[0];
-    for (size_t age = 1; age < values.size(); age++) {
-        const int64_t before = values[std::min(age + 1, values.size() - 1)];
-        sum += (values[age] * months_since + before * (12 - months_since)) / 12 * int64_t(6 - age) / 6;
-    }
+    int64_t sum = entry.year_values[0];
+    for (size_t age = 1; age < entry.year_values.size(); age++) sum += share_of_past_year(entry, age, months_since);
     return float(double(std::max<int64_t>(sum, 0)) * 0.001);
 }
 
@@ -139,7 +147,7 @@ void FIFA_RANKINGS::monthly_update(DATE today)
         std::erase_if(entry.matches, [&](const auto &match) { return match.months() < a_year_ago - 12; });
         std::ranges::stable_sort(entry.matches, [](const auto &a, const auto &b) { return a.value > b.value; });
         if (anniversary) std::shift_right(entry.year_values.begin(), entry.year_values.end(), 1);
-        entry.year_values[0] = value_of_the_year(entry, a_year_ago, today.add_days(-365) < game_start_date);
+        entry.year_values[0] = value_of_the_year(entry, a_year_ago, months_since, today.add_days(-365) < game_start_date);
         entry.points = add_up_years(entry, months_since);
     }
     give_ranks();

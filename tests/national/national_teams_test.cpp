@@ -43,9 +43,9 @@ FIXTURE international(NAME comp, const CLUB *home, const CLUB *away, DATE date)
     return fixture;
 }
 
-/// The texts of the manager's news of one type. 29 names a squad, 32 a player who withdraws, and 44 the teams that have
-/// qualified; 36 reports on a match.
-std::vector<std::string> read(const STAFF &human, int type)
+enum NEWS_TYPE { SQUAD_NAMED = 29, PLAYER_WITHDRAWS = 32, MATCH_REPORT = 36, TEAMS_QUALIFIED = 44 };
+/// The texts of the manager's news of one type.
+std::vector<std::string> read(const STAFF &human, NEWS_TYPE type)
 {
     std::vector<std::string> texts;
     for (NEWS_ITEM item : news->get_human_items(human))
@@ -136,7 +136,7 @@ TEST_F(NationalTeams, ReplaceALongInjuryExceptAtFinals)
     national_teams->withdraw_injured_player(keeper, 14);
     EXPECT_FALSE(keeper->national_side);
     EXPECT_EQ(std::ranges::count_if(NATIONAL_TEAMS::list_squad(england, MAIN_SQUAD), is_keeper), 3);
-    EXPECT_EQ(read(manager, 32).size(), 1u);
+    EXPECT_EQ(read(manager, PLAYER_WITHDRAWS).size(), 1u);
 
     STAFF *finalist = call_up(FIFA_WORLD_CUP).front();
     EXPECT_FALSE(national_teams->get_international_duty(finalist, game_date));
@@ -210,6 +210,23 @@ TEST_F(NationalTeams, ScoreTheirResultsForTheRankingOfTheEighteenth)
     }
 }
 
+/// Hosts and holders need not qualify.
+TEST_F(NationalTeams, KeepTheirRankWhenTheyPlayHalfAsOftenAsTheOthers)
+{
+    FIFA_RANKINGS &rankings = national_teams->rankings;
+    std::vector<const NATION *> nations;
+    for (const FIFA_RANKING_ENTRY *entry : rankings.get_ranked_entries()) nations.push_back(entry->nation);
+    nations.resize(40);
+    for (size_t place = 0; place < nations.size(); place += 2) {
+        FIXTURE match = international(FRIENDLY, get_nation_main_team(nations[place]), get_nation_main_team(nations[place + 1]),
+                                      day(10, OCTOBER, 2000));
+        match.home_goals = match.away_goals = 1;
+        for (int count = 0; count < (place == 10 ? 4 : 8); count++) rankings.process_result(match);
+    }
+    for (int month = JUNE; month <= 12 + JULY; month++) rankings.monthly_update(day(18, month % 12, 2000 + month / 12));
+    for (const int place : {10, 11}) EXPECT_LE(rankings.get_entry(nations[size_t(place)]).rank, 12);
+}
+
 TEST_F(NationalTeams, EveryReportOfAMatchCanBeRead)
 {
     const STAFF *player = call_up(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION).front();
@@ -229,7 +246,7 @@ TEST_F(NationalTeams, EveryReportOfAMatchCanBeRead)
         his.goals = uint8_t(story / 48 % 5);
         news->clear_human_news(manager);
         national_teams->send_match_reports(fixture, match, 0);
-        const std::string text = read(manager, 36).at(0);
+        const std::string text = read(manager, MATCH_REPORT).at(0);
         EXPECT_EQ(text.find_first_of("<{[|"), std::string::npos) << text;
         for (const std::string &word :
              {to_utf8(full(player).text), std::string("England"), std::string("Denmark"), score(fixture).text})
@@ -253,7 +270,7 @@ TEST_F(NationalTeams, TheSecondSideIsCalledByTheAgeLimitOfItsMatch)
         fixture.home_goals = fixture.away_goals = 1;
         news->clear_human_news(manager);
         national_teams->send_match_reports(fixture, match, 0);
-        EXPECT_NE(read(manager, 36).at(0).find(name), std::string::npos) << read(manager, 36).at(0);
+        EXPECT_NE(read(manager, MATCH_REPORT).at(0).find(name), std::string::npos) << read(manager, MATCH_REPORT).at(0);
     }
 }
 
@@ -296,8 +313,8 @@ TEST(LongNationalTeams, PlayersAreAwayFromTheirClubsAndComeBackTired)
         condition_lost += caps_and_condition[player].second - injury->get_condition(player) / 100;
     }
     EXPECT_GT(condition_lost / MATCH_TEAM_STATS::STARTERS, 5);
-    EXPECT_FALSE(read(manager, 29).empty());
-    EXPECT_FALSE(read(manager, 36).empty());
+    EXPECT_FALSE(read(manager, SQUAD_NAMED).empty());
+    EXPECT_FALSE(read(manager, MATCH_REPORT).empty());
 }
 
 TEST(RankingScreens, ListTheNationsAndLeadToThem)
@@ -330,7 +347,7 @@ TEST(LongNationalTeams, TheRoadToTheFinalsIsToldToAManagerOnHoliday)
     std::string all_news;
     while (game_date < day(1, DECEMBER, 2001)) {
         play_day_without_humans();
-        for (const std::string &text : read(manager, 44)) all_news += text + "\n";
+        for (const std::string &text : read(manager, TEAMS_QUALIFIED)) all_news += text + "\n";
         news->clear_human_news(manager);
         ASSERT_GE(NATIONAL_TEAMS::list_squad(named<NATION>(ENGLAND), MAIN_SQUAD).size(), 22u) << game_date.format_long();
     }
