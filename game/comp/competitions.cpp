@@ -130,7 +130,7 @@ static bool plays_between(const CUP_ROUND &round, DATE first, DATE last)
 bool awaits_cup_draw(const CLUB *club, DATE first, DATE last)
 {
     for (const COMP *comp : comp_table) {
-        if (!comp || !club->nation || comp->comp_record->nation != club->nation) continue;
+        if (!comp || !club->nation || (comp->comp_record->nation && comp->comp_record->nation != club->nation)) continue;
         for (int index = -1; index <= comp->last_stage_index(); index++) {
             const CUP *cup = comp->get_tree(index);
             const int team = cup ? cup->find_team(club) : -1;

@@ -16,7 +16,7 @@
 
 #include <algorithm>
 
-constexpr int DAYS_OF_NOTICE = 14, DAYS_A_SQUAD_LASTS = 14, DAYS_BEFORE_A_TOURNAMENT = 10;
+constexpr int DAYS_OF_NOTICE = 14, DAYS_A_SQUAD_LASTS = 14, DAYS_BEFORE_A_TOURNAMENT = 10, DAYS_BEFORE_A_FRIENDLY = 2;
 /// In days. A side whose exit from a tournament is never reported goes home this long after its last match.
 constexpr int DAYS_WITHOUT_A_MATCH = 10;
 constexpr int PLAYERS_A_CLUB_CAN_SPARE = 2;
@@ -98,6 +98,19 @@ void NATIONAL_TEAMS::prepare_squads_for_fixture(const FIXTURE &fixture)
         }
 }
 
+/// A squad that was picked for an earlier match may have players whom their clubs need on the day of a friendly. A new squad is
+/// picked then, and another one for the next match.
+void NATIONAL_TEAMS::replace_players_who_stay(const FIXTURE &fixture)
+{
+    for (const NATION *nation : {fixture.home->nation, fixture.away->nation})
+        for (const SQUAD_INDEX squad : squads_in(fixture)) {
+            const auto stays = [&](const STAFF *player) { return stays_with_club(player, nation, fixture); };
+            if (is_picked_by_human(nation, squad) || std::ranges::none_of(list_squad(nation, squad), stays)) continue;
+            choose_players(nation, squad, &fixture);
+            get_squad(nation, squad).fewest_players = 0;
+        }
+}
+
 /// Ends the call-ups that are over. If another match came near in the meantime, the side now picks a squad for it.
 void NATIONAL_TEAMS::end_call_ups(DATE today)
 {
@@ -114,11 +127,14 @@ void NATIONAL_TEAMS::end_call_ups(DATE today)
 // The clubs
 
 /// Counts the players whom each club will miss. Brazil's clubs are left out: their calendar has no room for moved matches.
-void NATIONAL_TEAMS::record_players_away(const NATION *nation, SQUAD_INDEX squad, DATE date)
+void NATIONAL_TEAMS::record_players_away(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &fixture)
 {
-    for (const STAFF *player : list_squad(nation, squad))
-        if (const CLUB *club = player->club; club && club->nation && club->nation->league_status && club->nation != key::BRAZIL)
-            players_away[{club->id, date}]++;
+    const DATE date = match_day_of(squad, fixture);
+    for (const STAFF *player : list_squad(nation, squad)) {
+        const CLUB *club = player->club;
+        if (!club || !club->nation || !club->nation->league_status || club->nation == key::BRAZIL) continue;
+        if (is_picked_by_human(nation, squad) || !stays_with_club(player, nation, fixture)) players_away[{club->id, date}]++;
+    }
 }
 
 bool NATIONAL_TEAMS::misses_too_many(const CLUB *club, DATE date) const
@@ -149,9 +165,8 @@ void NATIONAL_TEAMS::confirm_squad(const NATION *nation, SQUAD_INDEX squad, cons
 {
     get_squad(nation, squad).confirmed = true;
     if (!fixture || is_international_tournament(fixture->comp)) return;
-    const DATE day = match_day_of(squad, *fixture);
-    record_players_away(nation, squad, day);
-    move_clashing_club_fixtures(day);
+    record_players_away(nation, squad, *fixture);
+    move_clashing_club_fixtures(match_day_of(squad, *fixture));
 }
 
 /// The pools of players are rebuilt on 1 January, 15 April and 1 August.
@@ -175,10 +190,14 @@ void NATIONAL_TEAMS::daily_update(DATE today)
             for (const CLUB *side : {fixture.home, fixture.away})
                 if (!is_picked_by_human(side->nation, squad) ||
                     get_squad(side->nation, squad).confirmed) // otherwise they are recorded when he confirms the squad
-                    record_players_away(side->nation, squad, match_day_of(squad, fixture));
+                    record_players_away(side->nation, squad, fixture);
         players_leave = true;
     }
     if (players_leave) move_clashing_club_fixtures(horizon);
+    const DATE departure = today.add_days(DAYS_BEFORE_A_FRIENDLY);
+    for (const FIXTURE &fixture : fixture_manager->get_fixtures(
+             departure, departure, {.comp = named<COMP_RECORD>(key::FRIENDLY), .played = FIXTURE_FILTER::UNPLAYED}))
+        if (is_national_team(fixture.home) && is_national_team(fixture.away)) replace_players_who_stay(fixture);
 
     end_call_ups(today);
     std::erase_if(players_away, [&](const auto &day) { return day.first.second < today; });

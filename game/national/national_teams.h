@@ -185,7 +185,9 @@ private:
     void call_up_for_tournament(const CLUB *side, const FIXTURE &fixture);
     bool is_at_tournament(const CLUB *side, DATE date) const;
     void end_call_ups(DATE today);
-    void record_players_away(const NATION *nation, SQUAD_INDEX squad, DATE date);
+    void record_players_away(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &fixture);
+    static bool stays_with_club(const STAFF *player, const NATION *nation, const FIXTURE &fixture);
+    void replace_players_who_stay(const FIXTURE &fixture);
     bool misses_too_many(const CLUB *club, DATE date) const;
     void move_clashing_club_fixtures(DATE date);
     void send_qualified_teams_news();

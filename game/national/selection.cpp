@@ -4,6 +4,7 @@
 // squad and fills it by SQUAD_PLAN from the candidates: those who are fit, would play for the nation, and are released by their
 // clubs. A player is in one squad at a time. The squad that he leaves gets `fewest_players` 0, so it is picked anew before its
 // next match. `withdraw_injured_player` replaces single players in between.
+#include "game/comp/competitions.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/friendly/friendly.h"
 #include "game/contract/contract_manager.h"
@@ -98,9 +99,10 @@ bool is_needed_by_club(const STAFF *player, DATE date)
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
     const CLUB *club = player->club;
     if (!contract || contract->playing_time_mood <= RARELY_PLAYING || !club->nation || !club->nation->league_status) return false;
-    const auto fixtures =
-        fixture_manager->get_fixtures(date.add_days(-1), date.add_days(1), {.club = club, .team = FIXTURE::FIRST_TEAM});
-    return std::ranges::any_of(fixtures, [](const FIXTURE &fixture) { return !friendly->is_friendly_comp(fixture.comp); });
+    const DATE first = date.add_days(-1), last = date.add_days(1);
+    const auto fixtures = fixture_manager->get_fixtures(first, last, {.club = club, .team = FIXTURE::FIRST_TEAM});
+    return std::ranges::any_of(fixtures, [](const FIXTURE &fixture) { return !friendly->is_friendly_comp(fixture.comp); }) ||
+           awaits_cup_draw(club, first, last);
 }
 
 /// Clubs refuse journeys to another continent for small matches, and keep their regular players from friendlies.
@@ -270,6 +272,11 @@ bool NATIONAL_TEAMS::can_leave_his_squad(const STAFF *player, const FIXTURE *fix
     const SQUAD_INDEX own = player_squad_index(player);
     if (own == MAIN_SQUAD) return is_olympic(fixture) && can_change_squad(nation, MAIN_SQUAD, player, REMOVAL);
     return game_date > get_squad(nation, own).end;
+}
+
+bool NATIONAL_TEAMS::stays_with_club(const STAFF *player, const NATION *nation, const FIXTURE &fixture)
+{
+    return fixture.comp == key::FRIENDLY && !is_released_by_club(player, nation, fixture);
 }
 
 bool NATIONAL_TEAMS::is_candidate(const STAFF *player, const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture) const

@@ -210,6 +210,27 @@ TEST_F(NationalTeams, ScoreTheirResultsForTheRankingOfTheEighteenth)
     }
 }
 
+/// The squad of a qualifier is kept for the next match.
+TEST_F(NationalTeams, LeaveThePlayersOfAFriendlyToClubsThatHaveAMatch)
+{
+    call_up(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION);
+    FIXTURE match = international(FRIENDLY, side_of(ENGLAND), side_of(DENMARK), game_date.add_days(18));
+    match.priority = FIXTURE::FRIENDLY_INTERNATIONAL;
+    const CLUB *club = NATIONAL_TEAMS::list_squad(england, MAIN_SQUAD).front()->club;
+    const auto count_from_club = [&] {
+        return std::ranges::count(NATIONAL_TEAMS::list_squad(england, MAIN_SQUAD), ref(club), &STAFF::club);
+    };
+    FIXTURE league_match = international(ENGLISH_PREMIER_DIVISION, club, &find_club("Everton"), match.date().add_days(-1));
+    fixture_manager->store_fixture(match);
+    fixture_manager->store_fixture(league_match);
+
+    national_teams->daily_update(game_date = match.date().add_days(-3));
+    EXPECT_GT(count_from_club(), 0);
+    national_teams->daily_update(game_date = match.date().add_days(-2));
+    EXPECT_EQ(count_from_club(), 0);
+    EXPECT_GE(NATIONAL_TEAMS::list_squad(england, MAIN_SQUAD).size(), 22u);
+}
+
 /// Hosts and holders need not qualify.
 TEST_F(NationalTeams, KeepTheirRankWhenTheyPlayHalfAsOftenAsTheOthers)
 {
