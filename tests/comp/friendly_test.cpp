@@ -70,6 +70,30 @@ TEST(Friendly, LeavesRoomForTheNextRoundOfACup)
     for (const CLUB *club : clubs) EXPECT_FALSE(friendly->is_club_available(day(28, JULY), club, SINGLE_FRIENDLY)) << club->name;
 }
 
+TEST(Friendly, AClubComesOnlyOnceInASummerAndNotWhenItHasEnoughMatches)
+{
+    start_small_game();
+    CLUB &asker = find_club("Arsenal"), &guest = find_club("Chelsea");
+    const auto play = [&](CLUB &host, DATE date) {
+        FRIENDLY_REQUEST request{date, ref(&host), ref(&host), ref(&guest)};
+        friendly->answer_friendly_request(request, true);
+    };
+    const FRIENDLY_REQUEST request{day(10, JULY), ref(&asker), ref(&asker), ref(&guest)};
+    EXPECT_TRUE(is_worth_playing(request));
+    play(asker, day(10, JUNE));
+    EXPECT_FALSE(is_worth_playing(request));
+    EXPECT_TRUE(is_worth_playing({day(10, SEPTEMBER), ref(&asker), ref(&asker), ref(&guest)}));
+
+    CLUB &other = find_club("Everton");
+    int accepted = 0;
+    for (CLUB *host : premier_clubs()) {
+        if (host == &guest || host == &asker || host == &other) continue;
+        accepted += is_worth_playing({day(10, JULY), ref(host), ref(host), ref(&guest)});
+        play(*host, day(14, JUNE).add_days(3 * accepted));
+    }
+    EXPECT_EQ(accepted, 5);
+}
+
 TEST(Friendly, KeepsItsDaysOfRestAndGivesWayToARealMatch)
 {
     start_small_game();

@@ -2,6 +2,7 @@
 
 #include "engine/language/text.h"
 #include "engine/random.h"
+#include "game/comp/fixtures/fix_man.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
@@ -298,12 +299,24 @@ bool accepts(const CLUB *club, const CLUB *asker, double tolerance, int crowd, i
     return club->reputation / tolerance <= asker->reputation || club->reputation - asker->reputation <= 600 * tolerance;
 }
 
+/// True if the club already meets `other` around that time, or has a full programme.
+bool has_enough_friendlies(const CLUB *club, const CLUB *other, DATE date)
+{
+    constexpr int WEEKS_OF_A_PRE_SEASON = 6, MOST_MATCHES = 6;
+    const auto friendlies =
+        fixture_manager->get_fixtures(date.add_weeks(-WEEKS_OF_A_PRE_SEASON), date.add_weeks(WEEKS_OF_A_PRE_SEASON),
+                                      {.club = club, .comp = named<COMP_RECORD>(key::FRIENDLY)});
+    return friendlies.size() >= MOST_MATCHES ||
+           std::ranges::any_of(friendlies, [other](const FIXTURE &match) { return match.involves(other); });
+}
+
 } // namespace
 
 std::vector<FRIENDLY_REQUEST> plan_pre_season() { return PRE_SEASON().plan(); }
 
 bool is_worth_playing(const FRIENDLY_REQUEST &request)
 {
+    if (has_enough_friendlies(request.opponent(), request.requester, request.date)) return false;
     const bool as_host = request.requester == request.away;
     return accepts(request.opponent(), request.requester, as_host ? 1.32 : 1.65,
                    as_host ? +request.requester->minimum_attendance : 0, 40000);
