@@ -353,6 +353,7 @@ TEST(Contracts, APlayerWhoWantsABetterContractIsContentWithTheUsualWage)
         contract.expiry = game_start_date.add_days(4 * 365);
         contract.length = 1;
         contract.wage = 1;
+        contract.playing_time_mood = 0;
         contract.unhappiness_reasons = 0;
     }
     STAFF_CONTRACT &bench = *contract_manager->get_staff_contract(&sulking);
