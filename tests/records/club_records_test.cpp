@@ -75,10 +75,10 @@ void expect_league_history(const CHRONICLE &chronicle)
     }
 }
 
-/// The season of a cup in the list of winners, which names the year of the final. The shield is played at the start of a season.
+/// The season of a cup in the list of winners, which names the year of the final. Two cups are played at the start of a season.
 int season_of(const COMP_HISTORY &line)
 {
-    const bool ends_next_year = line.comp != key::ENGLISH_CHARITY_SHIELD;
+    const bool ends_next_year = !is_one_of(line.comp, {key::ENGLISH_CHARITY_SHIELD, key::EUROPEAN_SUPER_CUP});
     return line.season_year - (ends_next_year && key_nations[size_t(comp_is_in_key_nation(line.comp))].spans_two_years);
 }
 
