@@ -358,7 +358,7 @@ private:
         if (ratio > (aims_high ? 2 : 1.5)) {
             if (minds_cups && get_continental_cup(club) && !get_continental_cup(own_club) && own_club->reputation < 7500 &&
                 offered <= STATUS_ROTATION)
-                reasons |= MOVE_STEP_UP;
+                reasons |= MOVE_GAINS_CONTINENTAL_PLACE;
         } else if (ratio < (aims_high ? 0.8 : 0.6)) {
             const bool loses_cup = minds_cups && get_continental_cup(own_club) && !get_continental_cup(club);
             reasons |= loses_cup && score > 1.25 && felt <= STATUS_ROTATION ? MOVE_LOSES_CONTINENTAL_PLACE : MOVE_STEP_DOWN;

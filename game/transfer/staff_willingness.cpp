@@ -216,7 +216,7 @@ private:
         const bool minds_cups = cares.cup > 1.2 && !is_leaving();
         const bool had_cup = employer && get_continental_cup(employer);
         const bool gets_cup = get_continental_cup(club, WITH_SUMMER_CUP);
-        if (ratio > 1.5 && minds_cups && gets_cup && !had_cup && as_manager()) reasons |= MOVE_STEP_UP;
+        if (ratio > 1.5 && minds_cups && gets_cup && !had_cup && as_manager()) reasons |= MOVE_GAINS_CONTINENTAL_PLACE;
         if (ratio < 0.6)
             reasons |= minds_cups && had_cup && !gets_cup && score > 1.25 && is_manager() ? MOVE_LOSES_CONTINENTAL_PLACE
                                                                                           : MOVE_STEP_DOWN;

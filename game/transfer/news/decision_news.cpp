@@ -141,7 +141,7 @@ struct PLAYER_DECISION_NEWS : TALKS_NEWS<4004> {
     int32_t new_fee = 0, old_fee = 0; ///< they differ when an exchange player refuses
     PERSON old_manager, new_manager;
     uint32_t reasons = 0; ///< MOVE_REASON bits
-    int keenness = 0;     ///< his score of willingness, in thousandths
+    int keenness = 0;     ///< his score of willingness (shortlist_manager.h), in thousandths
     int clubs_turned_down = 0;
     std::vector<ref<CLUB>> best_turned_down;
 
@@ -181,7 +181,7 @@ struct PLAYER_DECISION_NEWS : TALKS_NEWS<4004> {
         if (decision != PLAYER_ACCEPTS) return tell_refusal(text);
         if (!employer()) tell_free_mans_agreement(text);
         else if (!loan) tell_agreement(text);
-        else if (keenness < 5500 && feels(MOVE_CLOSE_TO_HOME))
+        else if (keenness < EAGER && feels(MOVE_CLOSE_TO_HOME))
             text.say("Due to the close proximity of the move, " SELLERS_PLAYER " has decided to join " THE_SUITOR " on loan.",
                      employer(), person, suitor());
         else text.say(SELLERS_PLAYER " has agreed to join " THE_SUITOR " on loan.", employer(), person, suitor());
@@ -189,6 +189,10 @@ struct PLAYER_DECISION_NEWS : TALKS_NEWS<4004> {
     }
 
 private:
+    // Scores of willingness, in thousandths. Below the first he never thought of coming on loan. Above the second he explains why
+    // he refuses. Below the third a loan needs an excuse, and above the last he is delighted to move.
+    static constexpr int NO_INTENTION = 1000, WAS_TEMPTED = 1250, EAGER = 5500, DELIGHTED = 10'500;
+
     bool feels(uint32_t reason) const { return reasons & reason; }
 
     /// True if the person still waits for better terms than those of this news. His answer to a later offer has news of its own.
@@ -203,7 +207,7 @@ private:
     {
         if (loan && employer() && decision == PLAYER_REJECTS)
             return text.say(SELLERS_PLAYER " has [rejected the loan offer from|no intention of going on loan to] " THE_SUITOR ".",
-                            employer(), person, keenness < 1000, suitor());
+                            employer(), person, keenness < NO_INTENTION, suitor());
         text.say(
             "[|{}<%s - Selling Club Name(e.g.Newcastle)>{s} ]<%s - Player Name> has rejected the contract offer from " THE_SUITOR
             ".",
@@ -214,7 +218,7 @@ private:
                 "\n\nHe is removed from {}<%s - Club(e.g.Falkirk)>{s} offer for <%s - Player Name 2> with the transfer fee being increased to <%s - Cash(e.g.£10,000,000)>.",
                 buyer, player, money(new_fee));
         else if (const WORD why = format_player_move_reasons(employer(), suitor(), reasons, keenness * 0.001);
-                 employer() && keenness > 1250 && !why.text.empty())
+                 employer() && keenness > WAS_TEMPTED && !why.text.empty())
             text.say("\n\nHe <%s - reasons to stay>.", why);
     }
 
@@ -231,8 +235,8 @@ private:
     {
         const ref<CLUB> from = employer(), to = suitor();
         const bool dream = feels(MOVE_FAVOURS_CLUB), to_play = feels(MOVE_ROLE_TEMPTS), loyal = feels(MOVE_FAVOURS_OWN_CLUB);
-        const bool europe = feels(MOVE_STEP_UP) && to && to->nation && to->nation->continent == key::EUROPE;
-        const bool delighted = dream || keenness > 10'500;
+        const bool europe = feels(MOVE_GAINS_CONTINENTAL_PLACE) && to && to->nation && to->nation->continent == key::EUROPE;
+        const bool delighted = dream || keenness > DELIGHTED;
         const bool new_boss = feels(MOVE_LIKES_MANAGER) && new_manager.staff;
         if (dream && loyal && to_play)
             return text.say(
