@@ -153,6 +153,9 @@ public:
     /// Returns the board's objection to a transfer (a BOARD_OBJECTION), or 0 if it agrees. An objection costs the manager some
     /// of its confidence, except FAILED_MEDICAL.
     int rate_player_sale(const STAFF *player, const CLUB *club, int32_t fee, DEAL_SIDE side);
+    /// Returns the highest fee that the board of a human's club accepts for a player of another club, in pounds. The club may have
+    /// less money.
+    int64_t get_highest_fee(const STAFF *player, const CLUB *buyer) const;
     /// The same for a player whose contract the manager wants to end.
     int rate_contract_release(const STAFF *player, const CLUB *club);
     /// Changes what both clubs' boards and supporters think of their managers after a transfer. Loans change nothing.

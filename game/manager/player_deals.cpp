@@ -159,16 +159,13 @@ bool fails_medical(const STAFF *player, const CLUB *club)
            });
 }
 
-/// True if the fee is more than the board would risk for this player. A rich club risks more.
-bool is_too_dear(const STAFF *player, const CLUB *club, const CLUB *seller, int64_t fee, int64_t small_sum)
+/// Returns the sum up to which a board accepts any price, in pounds.
+int64_t get_small_sum(const CLUB *club) { return std::clamp<int64_t>(petty_sum(club), 150000, 2000000); }
+
+/// True if a board judges the price of the player. It doesn't if he has no contract with a term.
+bool is_judged(const STAFF *player, const STAFF_CONTRACT *contract, const CLUB *club)
 {
-    if (fee <= small_sum) return false;
-    const int value = std::min(contract_manager->calculate_player_value(player, club),
-                               contract_manager->calculate_player_value(player, seller, {.ignores_playing_time = true}));
-    constexpr int COURAGE[] = {50'000, 50'000, 50'000, 500'000, 1'000'000}; // from broke to rich
-    const int courage = COURAGE[finance->get_club_financial_state(club) - FINANCES_BROKE];
-    const double risked = 0.5 * double(small_sum) + value + courage;
-    return 0.275 * double(fee) > risked; // the fee may be 3.6 times as high
+    return contract && !contract->is_rolling() && !contract->is_expired() && player->club && has_human_manager(club);
 }
 
 /// Returns the confidence that a manager loses when he wants to sell a player too cheaply. Empty if the board accepts the
@@ -238,17 +235,28 @@ void MANAGER_MANAGER::apply_player_departure(const STAFF *player, const CLUB *cl
     if (staff_favours_staff(player, club->chairman)) apply(club, {0, 0, -500});
 }
 
+int64_t MANAGER_MANAGER::get_highest_fee(const STAFF *player, const CLUB *buyer) const
+{
+    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
+    if (!player->player || !is_judged(player, contract, buyer)) return INT32_MAX;
+    const int value = std::min(contract_manager->calculate_player_value(player, buyer),
+                               contract_manager->calculate_player_value(player, contract->club, {.ignores_playing_time = true}));
+    constexpr int COURAGE[] = {50'000, 50'000, 50'000, 500'000, 1'000'000}; // from broke to rich
+    const int courage = COURAGE[finance->get_club_financial_state(buyer) - FINANCES_BROKE];
+    const int64_t small_sum = get_small_sum(buyer);
+    const double risked = 0.5 * double(small_sum) + value + courage;
+    return std::max(small_sum, int64_t(risked / 0.275)); // the fee may be 3.6 times as high
+}
+
 int MANAGER_MANAGER::rate_player_sale(const STAFF *player, const CLUB *club, int32_t fee, DEAL_SIDE side)
 {
     const bool buys = side == AS_BUYER;
     if (!player->player) return 0;
     if (buys && fails_medical(player, club)) return FAILED_MEDICAL;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
-    if (!contract || contract->is_rolling() || contract->is_expired() || !player->club || !has_human_manager(club)) return 0;
-
-    const int64_t small_sum = std::clamp<int64_t>(petty_sum(club), 150000, 2000000);
+    if (!is_judged(player, contract, club)) return 0;
     if (buys) {
-        if (!is_too_dear(player, club, contract->club, fee, small_sum)) return 0;
+        if (fee <= get_highest_fee(player, club)) return 0;
         apply(club, {-250, -500, -500});
         return WRONG_PRICE;
     }
@@ -257,7 +265,7 @@ int MANAGER_MANAGER::rate_player_sale(const STAFF *player, const CLUB *club, int
         apply(club, {-1250, -1250, -500});
         return SQUAD_TOO_SMALL;
     }
-    const CHANGE blame = judge_selling_price(player, club, *contract, fee, small_sum);
+    const CHANGE blame = judge_selling_price(player, club, *contract, fee, get_small_sum(club));
     if (!blame.board) return 0;
     apply(club, blame);
     return WRONG_PRICE;

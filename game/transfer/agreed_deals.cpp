@@ -33,6 +33,11 @@ static bool may_be_delayed(const TRANSFER_OFFER &offer)
 /// Returns the club that has to confirm the sale, or null. The player's club has no say if the buyer deals with him alone.
 static const CLUB *confirming_seller(const TRANSFER_OFFER &offer) { return offer.contract_only ? nullptr : offer.selling_club(); }
 
+static int32_t get_price_for_board(const TRANSFER_OFFER &offer)
+{
+    return offer.get_weighted_value(EXCHANGE_AT_CONTRACT_VALUE | WITH_SELL_ON);
+}
+
 /// Returns what the club's board or physios have against the deal. A veto costs the manager some of the board's confidence, a
 /// failed medical costs the player a tenth of his reputation.
 static TRANSFER_REASON check_board_approval(const TRANSFER_OFFER &offer, const CLUB *club)
@@ -40,7 +45,9 @@ static TRANSFER_REASON check_board_approval(const TRANSFER_OFFER &offer, const C
     if (!offer.player->player || !is_playing_job(offer.kind)) return NO_OBJECTION;
     const bool buys = offer.buying_club == club;
     if (!buys && TRANSFER_MANAGER::board_blocks_refusal(offer)) return NO_OBJECTION; // nobody could have kept the player
-    const int32_t price = offer.get_weighted_value(EXCHANGE_AT_CONTRACT_VALUE | WITH_SELL_ON);
+    // A price that the board has allowed before is not judged again, although the player's value may have fallen.
+    const bool was_allowed = buys && offer.get_total_value(WITHOUT_EXCHANGE) <= offer.granted;
+    const int32_t price = was_allowed ? 0 : get_price_for_board(offer);
     const int objections = manager_manager->rate_player_sale(offer.player, club, price, buys ? AS_BUYER : AS_SELLER);
     if (objections & FAILED_MEDICAL) {
         PLAYER &player = *offer.player->player;
@@ -166,7 +173,8 @@ bool TRANSFER_MANAGER::sign_with_work_permit(CONTRACT_OFFER offer)
 
 void note_granted_cost(TRANSFER_OFFER &offer)
 {
-    if (TRANSFER_MANAGER::is_within_budget(offer))
+    if (TRANSFER_MANAGER::is_within_budget(offer) &&
+        get_price_for_board(offer) <= manager_manager->get_highest_fee(offer.player, offer.buying_club))
         offer.granted = std::max(offer.granted, offer.get_total_value(WITHOUT_EXCHANGE));
 }
 

@@ -2,6 +2,7 @@
 #include "game/contract/shown_value.h"
 #include "game/finance/finance.h"
 #include "game/manager/current_human.h"
+#include "game/manager/manager_manager.h"
 #include "game/screens/club/player_status.h"
 #include "game/screens/openers.h"
 #include "game/screens/transfer/bid_dialogs.h"
@@ -67,7 +68,9 @@ private:
     void build_page() override
     {
         const TRANSFER_OFFER *bid = key.find();
-        budget = int32_t(std::clamp<int64_t>(finance->compute_transfer_budget(club, person), 0, INT32_MAX / 2));
+        const int64_t allowed =
+            std::min(finance->compute_transfer_budget(club, person), manager_manager->get_highest_fee(person, club));
+        budget = int32_t(std::clamp<int64_t>(allowed, 0, INT32_MAX / 2));
         add_club_title(club);
         if (!buys && bid && bid->state == OFFER_NEW) add_other_bids();
         add_linked_subtitle(buys || view_only ? said("{}<%s - Club Name(e.g.Falkirk)>{} transfer bid for <%s - Player Name>",
