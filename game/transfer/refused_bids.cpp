@@ -36,7 +36,7 @@ static int32_t get_price_set_by_hand(const STAFF *player)
 static void remember(TRANSFER_OFFER &offer, bool gives_up)
 {
     restart_talks_with_human(offer);
-    TRANSFER_MANAGER::schedule_offer(offer, DAYS_REMEMBERED);
+    TRANSFER_MANAGER::schedule_offer(offer, gives_up ? DAYS_REMEMBERED : DAYS_BEFORE_NEXT_BID);
     offer.setbacks = gives_up ? TRANSFER_OFFER::MAX_TRIES : 0;
     offer.refused_by = get_club_manager(offer.selling_club());
     offer.was_for_sale = is_staff_listed(offer.player);
@@ -71,6 +71,22 @@ void remember_refusal_by_human(TRANSFER_OFFER &offer)
 void remember_refusal_of_human_terms(TRANSFER_OFFER &offer)
 {
     if (concerns_human_seller(offer)) remember(offer, true);
+}
+
+bool keeps_refused_bid_in_mind(TRANSFER_OFFER &bid)
+{
+    const int days_left = DAYS_REMEMBERED - days_in_talks(bid);
+    if (!is_remembered(bid) || days_left <= 0) return false;
+    if (shortlist_manager->has_interest(bid.player, bid.buying_club)) {
+        TRANSFER_MANAGER::schedule_offer(bid, std::min(days_left, 7));
+        return true;
+    }
+    TRANSFER_MANAGER::schedule_offer(bid, days_left);
+    if (bid.setbacks < TRANSFER_OFFER::MAX_TRIES && !transfer_manager->is_transfer_agreed(bid.player)) {
+        bid.setbacks = TRANSFER_OFFER::MAX_TRIES;
+        post_bidder_gives_up_news(bid);
+    }
+    return true;
 }
 
 /// True if the human has put the player on the transfer list since he refused the bid, or has set a price that is lower than

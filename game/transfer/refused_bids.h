@@ -1,8 +1,9 @@
 // The memory of the bids that a human has turned down. Without it every club that is after one of his players would make the same
 // bid in turn, and begin again after a few weeks.
 //
-// A refused bid stays in the market for half a year. Its club may come back with a better bid after 25 days, or it gives up and
-// tells the human so. Other clubs also have to offer more than he has refused.
+// A refused bid stays in the market for half a year. If its club has the money for a better bid, it may come back after 25 days.
+// If it has found somebody else by then, or would not offer more in any case, it gives up and tells the human so. Other clubs also
+// have to offer more than he has refused.
 //
 // The clubs begin anew if the human puts the player on the transfer list or sets a lower price, and if the human or the player
 // leaves the club. Deals between computer clubs are not concerned.
@@ -15,6 +16,10 @@
 void remember_refusal_by_human(TRANSFER_OFFER &offer);
 /// Remembers a closed bid of a club that has turned down the human seller's terms. The club doesn't come back.
 void remember_refusal_of_human_terms(TRANSFER_OFFER &offer);
+
+/// Call this when a closed bid is due. Returns false if nobody needs it any more. A club that is no longer after the player gives
+/// up, and the human gets news of it.
+bool keeps_refused_bid_in_mind(TRANSFER_OFFER &bid);
 
 /// True if the club doesn't bid for a human's player at present, because its last bid came to nothing.
 bool stays_away_after_refusal(const CLUB *club, const STAFF *player);

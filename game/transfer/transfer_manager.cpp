@@ -14,6 +14,7 @@
 #include "game/transfer/deal_steps.h"
 #include "game/transfer/news/transfer_news.h"
 #include "game/transfer/person_questions.h"
+#include "game/transfer/refused_bids.h"
 
 constexpr const char *SECTION_NAME = "transfer.dat";
 constexpr int NATURALISATION_DAY = 100;
@@ -79,7 +80,7 @@ void TRANSFER_MANAGER::process_due_offers()
     for (TRANSFER_OFFER *offer : due) {
         if (!is_due(*offer)) continue; // another deal has postponed it
         if (offer->is_closed()) {
-            delete_transfer_offer(*offer);
+            if (!keeps_refused_bid_in_mind(*offer)) delete_transfer_offer(*offer);
             continue;
         }
         schedule_offer(*offer, 7); // unless the next line decides something else
