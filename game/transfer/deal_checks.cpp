@@ -76,7 +76,7 @@ int32_t DEAL_CHECKS::compute_contract_payoff(const STAFF *person, const CLUB *cl
     const bool compensated = person->age <= 24 && get_staff_age(person, get_contract_end(person)) < 24 && club->nation &&
                              holder->nation && nation_in_european_rule_group(club->nation) &&
                              nation_in_european_rule_group(holder->nation);
-    return compensated ? contract_manager->calculate_player_value(person, holder, {.ignores_contract_end = true}) : 0;
+    return compensated ? value_at(person, holder) : 0;
 }
 
 bool DEAL_CHECKS::is_window_open_for_player(const STAFF *player)
@@ -128,12 +128,40 @@ static STAFF *find_dispensable_player(const CLUB *club)
     return cheapest;
 }
 
+static std::vector<STAFF *> list_players_of_both_sides(const CLUB *club)
+{
+    std::vector<STAFF *> players = list_squad(club);
+    if (const CLUB *partner = get_parent_club(club)) std::ranges::copy(list_squad(partner), std::back_inserter(players));
+    return players;
+}
+
 static bool overfills_squad(const CLUB *club, const TRANSFER_OFFER &offer)
 {
     const int arrivals = count_arrivals(club, offer, is_playing_job);
-    int players = arrivals + int(list_squad(club).size());
-    if (const CLUB *partner = get_parent_club(club)) players += int(list_squad(partner).size());
+    const int players = arrivals + int(list_players_of_both_sides(club).size());
     return arrivals > 0 && players - transfer_manager->count_queued_releases(club) > CLUB::SQUAD_PLACES;
+}
+
+bool DEAL_CHECKS::may_find_squad_full(const TRANSFER_OFFER &offer)
+{
+    const CLUB *buyer = offer.buying_club;
+    const int arrivals = count_arrivals(buyer, offer, is_playing_job);
+    DATE day;
+    if (arrivals <= 0 || get_earliest_completion_date(offer, day) != NO_OBJECTION) return false;
+
+    const auto moves_before = [day](const TRANSFER_OFFER *deal) {
+        return deal && deal->state == OFFER_AGREED && deal->move_date <= day;
+    };
+    const auto is_gone_by_then = [&](const STAFF *player) {
+        const STAFF_CONTRACT *contract = contract_of(player);
+        return (contract && contract->leaving && contract->expiry < day) ||
+               moves_before(transfer_manager->find_agreed_transfer(player));
+    };
+    const std::vector<STAFF *> present = list_players_of_both_sides(buyer);
+    int players = arrivals + int(present.size()) - int(std::ranges::count_if(present, is_gone_by_then));
+    for (const TRANSFER_OFFER *other : transfer_manager->get_bids_by_club(buyer))
+        if (other->index != offer.index && moves_before(other)) players += count_arrivals(buyer, *other, is_playing_job);
+    return players - transfer_manager->count_queued_releases(buyer) > CLUB::SQUAD_PLACES;
 }
 
 STAFF *DEAL_CHECKS::find_player_to_replace(const TRANSFER_OFFER &offer)
