@@ -152,7 +152,7 @@ void CONTRACT_MANAGER::end_what_has_run_out(DATE today)
         if (contract.expiry > today || !contract.club) continue;
         if (contract.is_loan()) finish_loan(contract.staff);
         else if (contract.is_trial()) finish_trial(contract.staff);
-        else if (contract.type == STAFF_CONTRACT::FULL && contract.expiry < today) let_contract_run_out(contract);
+        else if (contract.type != STAFF_CONTRACT::ROLLING && contract.expiry < today) let_contract_run_out(contract);
     }
 }
 

@@ -120,6 +120,8 @@ void keep_up_contract(STAFF_CONTRACT &contract)
     let_grudges_fade(contract);
     if (person->age >= 17 && is_settled_player(contract, HALF_A_YEAR)) weigh_wishes(contract);
 
+    // The clubs' plans change, so a listing counts for more than one day. A computer club assesses its own players anew instead.
+    if (contract.is_listed() && is_club_run_by_human(contract.club)) shortlist_manager->offer_player_to_clubs(person);
     if (contract.is_listed() || contract.leaving || is_human_staff(person)) return;
     if (is_club_run_by_human(contract.club)) remind_human(contract);
     else let_computer_renew(contract);
@@ -137,7 +139,9 @@ void let_contract_run_out(STAFF_CONTRACT &contract)
 {
     STAFF *person = contract.staff;
     const STAFF_CONTRACT *loan = contract_manager->get_second_staff_contract(person);
-    if (transfer_manager->is_transfer_agreed(person)) contract.type = STAFF_CONTRACT::EXPIRED;
+    if (contract.is_expired() && !may_leave_for_nothing(contract)) return; // he stays at the club
+    if (transfer_manager->is_transfer_agreed(person) || transfer_manager->is_being_sold(person))
+        contract.type = STAFF_CONTRACT::EXPIRED;
     else if (person->club_job != JOB_PLAYER) {
         contract.type = STAFF_CONTRACT::ROLLING;
         if (!is_human_staff(person) && !is_club_run_by_human(contract.club)) contract_manager->offer_new_contract(person);

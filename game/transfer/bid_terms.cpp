@@ -121,7 +121,7 @@ private:
     {
         if (is_run_by_present_human(seller)) {
             asking = contract_manager->get_asking_price(player);
-            if (is_staff_listed(player)) listed_price = get_price_when_listed(asking);
+            if (is_staff_listed(player)) asking = get_price_when_listed(asking);
         } else {
             asking = contract_manager->calculate_transfer_value(seller, buyer, player, CONTRACT_MANAGER::RAISES_PRICE);
             contract_share = asking - contract_manager->calculate_transfer_value(seller, buyer, player);
@@ -168,12 +168,6 @@ private:
     bool fit_into_cap()
     {
         offer.fee = cap;
-        if (listed_price >= 0) {
-            if (cap * MOST_TO_BRIDGE < asking) return false;
-            offer.fee = std::min(cap, listed_price);
-            offer.installment_months = 0;
-            return true;
-        }
         const bool for_player = entry && entry->is_for_player();
         if (cap * MOST_TO_BRIDGE < asking || (cap * 1.2 < asking && contract_share != 0)) {
             if (!for_player || (!may_still_improve(player, *entry) && contract_share == 0)) return false;
@@ -302,7 +296,6 @@ private:
     int32_t cap;
     int32_t asking = 0, worth = 0;
     int32_t contract_share = 0; ///< the part of the price that comes from his present contract
-    int32_t listed_price = -1;  ///< the price that a human will accept for a listed player
     double to_beat = 0;         ///< the lowest value of a bid that has a chance
     bool forced_sale = false;
 };

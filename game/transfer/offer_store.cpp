@@ -176,6 +176,13 @@ bool OFFER_STORE::has_bid_under_consideration(const STAFF *player) const
     });
 }
 
+bool OFFER_STORE::is_being_sold(const STAFF *player) const
+{
+    return std::ranges::any_of(get_bids_for_player(player), [](const TRANSFER_OFFER *bid) {
+        return !bid->loan && !bid->contract_only && bid->state >= OFFER_ACCEPTED;
+    });
+}
+
 bool OFFER_STORE::is_seen_in_transfer_activity(const STAFF *player) const
 {
     if (!is_real_person(player)) return false;

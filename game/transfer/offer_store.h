@@ -44,6 +44,8 @@ public:
     bool is_seen_in_transfer_activity(const STAFF *player) const;
     /// True if an open bid for the player hasn't reached the contract talks yet.
     bool has_bid_under_consideration(const STAFF *player) const;
+    /// True if his club has accepted a bid for the player, and the deal is still open.
+    bool is_being_sold(const STAFF *player) const;
     /// Returns the deal that will move the person on its `move_date`, as the player or in exchange; or null.
     const TRANSFER_OFFER *find_agreed_transfer(const STAFF *person) const;
     bool is_transfer_agreed(const STAFF *person) const { return find_agreed_transfer(person); }
