@@ -20,6 +20,8 @@ inline bool refuses_new_contract(const STAFF_CONTRACT &present)
 {
     return present.unhappiness_reasons & ~(WANTS_BETTER_CONTRACT | WANTS_TO_LEAVE);
 }
+/// Returns the day on which contracts end before the club's season of this year: 30 June, or 31 December of the year before.
+DATE get_end_of_contracts(const CLUB *club, int year);
 /// Returns the day on which a contract should end if the person signs it with the club today.
 DATE get_wanted_expiry(const STAFF *person, const CLUB *club);
 
@@ -34,5 +36,6 @@ void update_nation_years(STAFF_CONTRACT &contract);
 
 /// Runs once a week for every main contract. Updates value, moods and wishes, and deals with a contract that is about to end.
 void keep_up_contract(STAFF_CONTRACT &contract);
-/// Ends a full contract whose last day has passed.
+/// Ends a contract whose last day has passed. While his club is selling the player, it only counts as expired; if the sale fails,
+/// he is released. So this runs every day.
 void let_contract_run_out(STAFF_CONTRACT &contract);

@@ -96,7 +96,9 @@ struct [[gnu::packed]] STAFF_CONTRACT {
     uint8_t reserved_bit : 1 = 0;
     uint8_t length = 0;         ///< in whole years, when it was signed
     uint8_t meets_his_wish = 0; ///< true if a human's offer met his wishes on the day on which it was made
-    uint8_t reserved_56 = 0;
+    /// The level of prices in the market from which he was bought, in percent; 0 if it was no higher than at his new club. See
+    /// values.cpp.
+    uint8_t former_price_level = 0;
     uint8_t clause_state = CLAUSE_DORMANT;
     int8_t squad_number = 0; ///< negative once it is registered; 0 if he has none
     int16_t league_appearances = 0;

@@ -79,6 +79,7 @@ void renew(STAFF_CONTRACT &contract, const STAFF_CONTRACT &terms)
     contract.left_out_run = old.left_out_run;
     contract.picked_run = old.picked_run;
     contract.nation_years = old.nation_years;
+    contract.former_price_level = old.former_price_level;
     contract.happiness = old.happiness;
     contract.unhappiness_reasons = old.unhappiness_reasons;
     contract.status_flags = old.status_flags & STAFF_CONTRACT::AUTOMATIC_PRICE;

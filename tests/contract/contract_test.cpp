@@ -101,24 +101,39 @@ TEST(Contracts, APlayerSignsHagglesOrRefusesByTheWageThatHeIsOffered)
     }
 }
 
-TEST(Contracts, NobodyGivesUpMostOfHisWageUnlessHeWantsToGo)
+TEST(Contracts, OnlyAnOlderPlayerComesForMuchLessThanHeEarns)
 {
     start_small_game();
     CLUB &club = find_club("Barnet");
     STAFF &player = regular_of(find_club("Carlisle"));
     STAFF_CONTRACT &present = *contract_manager->get_staff_contract(&player), wanted;
     present.wage = 200'000;
-    present.status_flags = 0;
     present.unhappiness_reasons = 0;
     present.playing_time_mood = 0;
-    ASSERT_GT(wanted.set_to_desired_contract(&player, &club, STATUS_KEY), 0);
-    EXPECT_EQ(wanted.wage, 100'000);
-    present.status_flags = STAFF_CONTRACT::LISTED_BY_REQUEST;
-    wanted.set_to_desired_contract(&player, &club, STATUS_KEY);
-    EXPECT_LT(wanted.wage, 20'000);
-    present.expiry = game_date.add_days(150); // he may leave then, so he needn't take the first offer
-    wanted.set_to_desired_contract(&player, &find_club("Everton"), STATUS_BACKUP);
-    EXPECT_EQ(wanted.wage, 100'000);
+    for (const uint8_t listed : {0, +STAFF_CONTRACT::LISTED_BY_REQUEST})
+        for (const auto &[age, wage] : {std::pair(25, 160'000), std::pair(31, 100'000)}) {
+            SCOPED_TRACE(testing::Message() << age << (listed ? " listed" : ""));
+            present.status_flags = listed;
+            player.age = uint8_t(age);
+            ASSERT_GT(wanted.set_to_desired_contract(&player, &club, STATUS_KEY), 0);
+            EXPECT_EQ(wanted.wage, wage);
+        }
+}
+
+TEST(Contracts, AReluctantBackupAsksHisClubForNoMoreThanARegularEarnsThere)
+{
+    start_small_game();
+    CLUB &club = find_club("Leeds");
+    STAFF &player = regular_of(club);
+    STAFF_CONTRACT &present = *contract_manager->get_staff_contract(&player), wanted;
+    present.squad_status = STATUS_BACKUP;
+    present.wage = 1000;
+    player.age = 27;
+    double willingness = 0;
+    ASSERT_GT(wanted.set_to_desired_contract(&player, &club, STATUS_BACKUP, JOB_PLAYER, nullptr, &willingness), 0);
+    EXPECT_LT(willingness, 2);
+    EXPECT_EQ(wanted.wage, STAFF_CONTRACT::default_staff_contract(&player, &club, STATUS_FIRST_TEAM));
+    EXPECT_TRUE(wanted.expiry == DATE::from_day_month_year(30, JUNE, wanted.expiry.year));
 }
 
 TEST(Contracts, EvenAPoorProfessionalClubPaysItsBetterMenMore)

@@ -357,11 +357,17 @@ TEST(Market, AHumanIsOfferedMoreThanHeHasLetGo)
 
 TEST(Market, ARefusedClubComesBackWithMoreOrGivesUp)
 {
-    for (const bool has_the_money : {true, false}) {
-        SCOPED_TRACE(has_the_money);
+    constexpr struct {
+        bool has_the_money, is_after_him_again;
+    } CASES[] = {{true, true}, {true, false}, {false, false}};
+    for (const auto &[has_the_money, is_after_him_again] : CASES) {
+        SCOPED_TRACE(testing::Message() << has_the_money << is_after_him_again);
         start_small_game();
         game_date = on(1, AUGUST, 2000);
         DEAL deal;
+        const auto has_given_up = [&deal] {
+            return deal.text_of(BID_REFUSED_NEWS).find("do not want to follow up their interest") != std::string::npos;
+        };
         SHORTLIST_ENTRY &place = deal.open_place_for_makeweight();
         deal.make_him_indispensable();
         finance->get_club_finance(&deal.seller).balance = 80'000'000;
@@ -371,11 +377,12 @@ TEST(Market, ARefusedClubComesBackWithMoreOrGivesUp)
         if (!has_the_money) place.money = bid.fee;
         transfer_manager->reject_bid(transfer_manager->add_transfer_offer(bid), NO_REASON_GIVEN);
 
-        EXPECT_EQ(deal.text_of(BID_REFUSED_NEWS).find("do not want to follow up their interest") == std::string::npos,
-                  has_the_money);
+        EXPECT_EQ(has_given_up(), !has_the_money);
         EXPECT_TRUE(stays_away_after_refusal(&deal.seller, &deal.makeweight));
+        if (is_after_him_again) shortlist_manager->set_target_and_holder(&deal.seller, place, &deal.makeweight, nullptr);
         deal.wait_until(on(1, SEPTEMBER, 2000));
-        EXPECT_EQ(stays_away_after_refusal(&deal.seller, &deal.makeweight), !has_the_money);
+        EXPECT_EQ(has_given_up(), !is_after_him_again);
+        EXPECT_EQ(stays_away_after_refusal(&deal.seller, &deal.makeweight), !is_after_him_again);
     }
 }
 
@@ -445,6 +452,27 @@ TEST(Market, AComputerClubKeepsItsPromisesAsLongAsItsMoneyLasts)
         EXPECT_TRUE(first.club == &buyer);
         EXPECT_EQ(second.club == &buyer, is_enough_for_both);
     }
+}
+
+TEST(Market, AManagerLearnsInTimeThatHisSquadWillBeFull)
+{
+    start_small_game();
+    DEAL deal;
+    TRANSFER_OFFER terms;
+    terms.init_bid(&deal.player, &deal.buyer, 1000);
+    terms.completion = TRANSFER_OFFER::AT_CONTRACT_END;
+    EXPECT_FALSE(TRANSFER_MANAGER::may_find_squad_full(terms));
+    std::vector<STAFF *> others = list_squad(&find_club("Leeds"));
+    for (const char *club : {"Chelsea", "Liverpool"}) std::ranges::copy(list_squad(&find_club(club)), std::back_inserter(others));
+    for (ref<STAFF> &place : deal.buyer.squad)
+        if (!place) {
+            place = others.back();
+            others.pop_back();
+        }
+    EXPECT_TRUE(TRANSFER_MANAGER::may_find_squad_full(terms));
+    contract_of(&deal.makeweight)->leaving = 1;
+    contract_of(&deal.makeweight)->expiry = on(30, JUNE, 2001);
+    EXPECT_FALSE(TRANSFER_MANAGER::may_find_squad_full(terms));
 }
 
 TEST(Market, TheTermsOfADealAreKept)
@@ -691,6 +719,58 @@ TEST(Market, TheTermsOfADealAreKept)
              place.money = 400'000;
              send_exchange_player_back(*deal.offer, &deal.player);
              EXPECT_EQ(deal.offer->state, OFFER_WITHDRAWN);
+         }},
+        {"a player whose contract runs out while he is being sold still comes",
+         [](DEAL &deal) {
+             deal.bid(1);
+             deal.offer_contract();
+             contract_of(&deal.player)->expiry = game_date;
+             deal.wait_until(game_date.add_days(3));
+             EXPECT_TRUE(deal.player.club == &deal.seller);
+             deal.confirm();
+             EXPECT_TRUE(deal.player.club == &deal.buyer);
+         }},
+        {"if the sale fails after the end of his contract, he is free",
+         [](DEAL &deal) {
+             deal.bid(1);
+             contract_of(&deal.player)->expiry = game_date;
+             deal.wait_until(game_date.add_days(3));
+             transfer_manager->withdraw_bid(*deal.offer, NO_REASON_GIVEN);
+             deal.wait_until(game_date.add_days(3));
+             EXPECT_FALSE(deal.player.club);
+         }},
+        {"a player who is bought in a richer nation loses his value there only slowly",
+         [](DEAL &deal) {
+             const auto value = [&deal] { return value_at(&deal.player, get_contract_club(&deal.player)); };
+             deal.buyer.nation = key::DENMARK;
+             deal.bid(1), deal.go_through();
+             ASSERT_TRUE(deal.player.club == &deal.buyer);
+             contract_of(&deal.player)->expiry = on(30, JUNE, 2010);
+             const int32_t at_first = value();
+             deal.player.club->nation = key::ENGLAND;
+             EXPECT_NEAR(at_first, value(), 0.05 * at_first);
+             deal.player.club->nation = key::DENMARK;
+             game_date = game_date.add_days(730);
+             EXPECT_LT(value(), 0.7 * at_first);
+         }},
+        {"the compensation for a young player is his value",
+         [](DEAL &deal) {
+             deal.player.birth_date = on(1, JANUARY, 1981);
+             deal.player.age = 19;
+             contract_of(&deal.player)->expiry = game_date.add_days(150);
+             const int32_t payoff = TRANSFER_MANAGER::compute_contract_payoff(&deal.player, &deal.buyer);
+             EXPECT_GT(payoff, 0);
+             EXPECT_EQ(payoff, value_at(&deal.player, &deal.seller));
+         }},
+        {"the board pays the highest fee that it has named, even if the player's value falls meanwhile",
+         [](DEAL &deal) {
+             cut_down_to(4500, deal.player);
+             const int64_t highest = manager_manager->get_highest_fee(&deal.player, &deal.buyer);
+             deal.bid(1, [highest](TRANSFER_OFFER &terms) { terms.fee = int32_t(highest); });
+             contract_of(&deal.player)->expiry = game_date.add_days(200);
+             EXPECT_LT(manager_manager->get_highest_fee(&deal.player, &deal.buyer), highest);
+             deal.go_through();
+             EXPECT_TRUE(deal.player.club == &deal.buyer);
          }},
         {"a loan within Italy may run into the summer, but not be cut short then",
          [](DEAL &deal) {
