@@ -221,6 +221,21 @@ TEST_F(TransferScreens, AManagerBidsNegotiatesOffersAContractAndHasHisPlayer)
     EXPECT_TRUE(manager->sees(name));
 }
 
+TEST_F(TransferScreens, AManagerIsWarnedBeforeHeBidsForMorePlayersThanHisSquadHolds)
+{
+    std::vector<STAFF *> others = list_squad(&find_club("Leeds"));
+    std::ranges::copy(list_squad(&find_club("Liverpool")), std::back_inserter(others));
+    for (ref<STAFF> &place : club->squad)
+        if (!place) {
+            place = others.back();
+            others.pop_back();
+        }
+    act_on(player_of(rival, 5), "Approach To Buy");
+    manager->click("Offer");
+    save_screenshot("bid_with_full_squad");
+    EXPECT_TRUE(manager->reads("only go through if there is enough space"));
+}
+
 TEST_F(TransferScreens, TheTermsKeepTheirLimitsAndAnExchangePlayerGivesBackWhatHeTookOff)
 {
     STAFF *target = player_of(rival, 3);
