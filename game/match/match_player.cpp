@@ -14,6 +14,7 @@
 #include "game/database/position.h"
 #include "game/injury/injury.h"
 #include "game/injury/injury_types.h"
+#include "game/match/match_tuning.h"
 #include "game/people/player_stats.h"
 
 #include <cmath>
@@ -278,7 +279,8 @@ void MATCH_PLAYER::recover_at_break(BREAK when)
     const int load = injury->get_fitness_points(person);
     const float freshness = load > 1000 ? std::max(1.4f - 0.0004f * load, 0.0f) : 1;
     if (when == AFTER_MATCH) {
-        const float recovered = took_part() ? freshness * (player->recovery * 12 + 85) : 0;
+        const float regained = tuning::REGAINED_AFTER_MATCH * std::max(start_condition - condition, 0.0f);
+        const float recovered = took_part() ? freshness * (player->recovery * 12 + 85) + regained : 0;
         start_condition = std::min(condition + recovered + condition_change, 10000.0f);
     } else if (on_pitch())
         condition = std::min(

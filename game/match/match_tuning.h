@@ -34,6 +34,10 @@ constexpr int PUT_BEHIND_ODDS = 5;
 /// 4 %.
 constexpr int DEFLECTION_FLIES_ON_ODDS = 2;
 
+/// The share of the condition that a match has cost and that returns before the player goes home. With 0 a match on the grid costs
+/// half as much again as a quick result, and the players of a human manager are always more tired than their opponents.
+constexpr float REGAINED_AFTER_MATCH = 0.25f;
+
 // In the quick result.
 
 /// One foul in QUICK_PENALTY_ODDS is a penalty, and between equals QUICK_PENALTY_PERCENT of them are scored. If penalties came

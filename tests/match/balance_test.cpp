@@ -55,6 +55,7 @@ void count_side(const MATCH_STATS_RECORD &match, int side, const FIXTURE &fixtur
         if (!team.took_part(index)) continue;
         (index < PLAYERS_PER_TEAM ? starters : substitutes)++;
         if (index < PLAYERS_PER_TEAM) means.add(ROLES[role_index(team.general_positions[index])], team.players[index].rating);
+        if (match.minutes_played(side, index) >= 90) means.add("condition", team.players[index].condition / 100);
         means.add("morale", team.players[index].morale);
         const STAFF *person = team.players[index].person();
         const INJURY_RECORD *hurt = person ? injury->get_current_injury(person) : nullptr;
@@ -171,6 +172,7 @@ TEST_P(LongBalance, ASeasonOfEnglandHasTheFiguresOfLeagueFootball)
     means.expect("offsides", 1.5, 9);
     means.expect("injuries", 0.2, 1.2);
     for (const char *role : {"goalkeepers", "defenders", "midfielders", "forwards"}) means.expect(role, 6.35, 7.05);
+    means.expect("condition", 77, 85);
     means.expect("morale", 8.5, 16);
 }
 
