@@ -62,12 +62,12 @@ constexpr float WORTH_OF_FINE_SAVES = 0.15f;
 /// The rating for a save in a quick result. On the grid it is 225.
 constexpr int QUICK_RATING_FOR_SAVE = 195;
 /// The rating for the last defender who wins a duel. With 300, centre backs get half a point more than midfielders.
-constexpr int RATING_FOR_KEY_DUEL = 100;
+constexpr int RATING_FOR_KEY_DUEL = 40;
 /// The rating for each run into space. With 7, forwards get 0.4 points more than midfielders.
 constexpr int RATING_FOR_RUN = 1;
 /// What a pass within his own half costs a player more than another one. With 100, full backs and midfielders have the lowest
 /// ratings of all, because they play most of these passes.
-constexpr int RATING_COST_OF_SAFE_PASS = 70;
+constexpr int RATING_COST_OF_SAFE_PASS = 60;
 /// The ratings for a goal and for an assist in a quick result. With 475 and 350, the man of the match is a defender twice as often
 /// as a forward.
 constexpr int QUICK_RATING_FOR_GOAL = 1000;
