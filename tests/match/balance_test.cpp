@@ -298,6 +298,61 @@ TEST(Tactics, TwoForwardsRunToEitherSideOfTheGoalkeeper)
     }
 }
 
+TEST(Tactics, ASideGoesOnAttackingWhileItsPassFlies)
+{
+    start_match_world();
+    FIXTURE fixture = league_fixture(clubs_of_division()[0], clubs_of_division()[1]);
+    const auto match = start_match(fixture, ON_GRID);
+    match->ball = {CENTRE_COL, 6};
+    match->possession_side = NO_SIDE;
+    match->pass_target = &match->player_at(HOME_SIDE, 9);
+    match->flight_steps = 3;
+    for (FORMATION &formation : match->formations) formation.team_instructions = DEFAULT_TEAM_INSTRUCTIONS;
+    for (const MATCH_PLAYER &p : match->players) {
+        if (!is_outfield(p)) continue;
+        EXPECT_EQ(target_cell(p), formation_cell(p, p.side == HOME_SIDE ? WITH_BALL : WITHOUT_BALL, match->ball));
+    }
+}
+
+TEST(Tactics, AForwardRunsOntoAPassBehindAnOffsideTrap)
+{
+    start_match_world();
+    FIXTURE fixture = league_fixture(clubs_of_division()[0], clubs_of_division()[1]);
+    const auto match = start_match(fixture, ON_GRID);
+    match->formations[AWAY_SIDE].set_team_instruction(TEAM_OFFSIDE_TRAP);
+    constexpr int LAST_DEFENDERS = 7;
+    for (MATCH_PLAYER &p : match->side_players(AWAY_SIDE))
+        if (is_outfield(p)) p.place_in_cell({p.position % 2 ? 3 : 5, LAST_DEFENDERS});
+    MATCH_PLAYER &forward = match->player_at(HOME_SIDE, 9);
+    forward.place_in_cell({CENTRE_COL, LAST_DEFENDERS});
+    forward.off_ball_roll = forward.decisions_roll = 10;
+    find_extreme_players(*match);
+    update_line_rows(*match);
+    const auto row_of = [&](RUN kind) { return choose_run_cell(forward, kind).value_or(forward.cell()).row; };
+    EXPECT_EQ(row_of(RUN::ONTO_PASS), LAST_DEFENDERS + 1);
+    EXPECT_EQ(row_of(RUN::ONSIDE), LAST_DEFENDERS);
+}
+
+TEST(Tactics, ADefenderFollowsHisManWhoAwaitsAPass)
+{
+    start_match_world();
+    FIXTURE fixture = league_fixture(clubs_of_division()[0], clubs_of_division()[1]);
+    const auto match = start_match(fixture, ON_GRID);
+    match->possession_side = HOME_SIDE;
+    match->ball = {CENTRE_COL, 8};
+    MATCH_PLAYER &receiver = match->player_at(HOME_SIDE, 8), &other = match->player_at(HOME_SIDE, 9);
+    MATCH_PLAYER &defender = match->player_at(AWAY_SIDE, 3);
+    const GRID_CELL place = target_cell(defender);
+    for (MATCH_PLAYER *forward : {&receiver, &other}) forward->place_in_cell({place.col, place.row - 1});
+    match->run_receiver = &receiver;
+    MATCH_PLAYER *const players[] = {&receiver, &other, &defender};
+    for (int step = 0; step < 50; step++) {
+        defender.marking_target = &receiver;
+        assign_marking(players);
+        EXPECT_EQ(defender.marking_target, &receiver);
+    }
+}
+
 TEST(Balance, ATopSideBeatsOneFromTheConference)
 {
     start_match_world();

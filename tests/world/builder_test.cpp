@@ -77,7 +77,7 @@ TEST(WorldBuilder, AFormationHasItsRunsOrdersAndShifts)
     ASSERT_TRUE(deep.load_from_disk(small_data() + "/defensive_counter.pct", REPORT_FAULTS, PRESET_FORMATION));
     EXPECT_EQ(defensive.get_position(5), ROLE_MIDFIELDER | LANE_CENTRE_LEFT);
     EXPECT_EQ(defensive.get_position(5, EXTRA_POSITION), ROLE_DEFENSIVE_MIDFIELDER | LANE_CENTRE_LEFT);
-    EXPECT_TRUE(defensive.team_instructions & TEAM_DEFENSIVE);
+    EXPECT_TRUE(defensive.team_instructions & TEAM_MEN_BEHIND_BALL);
     EXPECT_TRUE(plain.get_player_instructions(8) & PLAYER_HOLD_UP_BALL);
     EXPECT_EQ(plain.get_marking_type(8), MARK_NONE | MARK_OPPOSITION);
     const auto deeper = [&](int along) {

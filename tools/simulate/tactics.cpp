@@ -506,14 +506,16 @@ void compare_tactics(const NEW_GAME_CHOICES &choices, int matches, const std::st
     for (const WATCHED_CLUB &watched : clubs)
         take_control(*add_human_manager({.first_name = "Holiday", .second_name = "Maker", .nation = watched.club->nation}),
                      *watched.club);
+    const auto is_wanted = [&](const TACTIC &tactic) { return std::string(tactic.name).find(wanted) != std::string::npos; };
     for (const SITUATION &situation : SITUATIONS) {
+        if (std::ranges::none_of(situation.tactics, is_wanted)) continue;
         report.text +=
             std::string("\n") + situation.name +
             "\n                                                  points   +/- error      goals  top middle bottom  home away\n";
         std::optional<ROW> first;
         for (const TACTIC &tactic : situation.tactics) {
             // The first row is always played, because the others are compared with it.
-            if (first && std::string(tactic.name).find(wanted) == std::string::npos) continue;
+            if (first && !is_wanted(tactic)) continue;
             const ROW row = play_row(clubs, matches, situation, tactic);
             if (!first) first = row;
             const std::string line = format_row(tactic, row, *first);

@@ -1,6 +1,8 @@
 // Chooses the opponent whom each player marks.
 #include "game/match/play/turns.h"
 
+#include <utility>
+
 int get_marking_value(const MATCH_PLAYER &p) { return marking_type_of(p) & MARK_ZONAL ? p.positioning_roll : p.marking_roll; }
 
 /// True if two positions face each other across the pitch, such as defender and forward, or left and right.
@@ -110,15 +112,26 @@ static bool needs_no_marker(const MATCH_PLAYER &opponent, const MATCH_PLAYER &p,
     return get_offside_rows(opponent) >= (team_is_told(p, TEAM_OFFSIDE_TRAP) && p.positioning_roll ? 0 : 1);
 }
 
-static MATCH_PLAYER *choose_opponent_to_mark(const MATCH_PLAYER &p)
+/// True if a player does not leave this opponent, whom he has marked until now.
+static bool has_to_be_followed(const MATCH_PLAYER &opponent)
 {
+    if (is_clear_on_goal(opponent)) return true;
+    const bool gets_ball = is_ball_holder(opponent) || &opponent == opponent.engine->run_receiver;
+    return gets_ball && chance_1_in(opponent.marker_count + 1);
+}
+
+/// `present` is the opponent whom the player has marked until now, or null.
+static MATCH_PLAYER *choose_opponent_to_mark(const MATCH_PLAYER &p, const MATCH_PLAYER *present)
+{
+    constexpr int HABIT = 20;
     const FBK_MATCH_ENGINE &match = *p.engine;
     const GRID_CELL home = target_cell(p);
     MATCH_PLAYER *best = nullptr;
     int most = 0;
     const auto consider = [&](MATCH_PLAYER &opponent) {
         if (needs_no_marker(opponent, p, home)) return;
-        const int danger = danger_of(opponent, p, home);
+        int danger = danger_of(opponent, p, home);
+        if (&opponent == present) danger = has_to_be_followed(opponent) ? INT32_MAX : danger + HABIT;
         if (best && danger <= most) return;
         best = &opponent;
         most = danger;
@@ -150,10 +163,10 @@ void assign_marking(std::span<MATCH_PLAYER *const> active_players)
 {
     for (MATCH_PLAYER *p : active_players) p->marker_count = 0;
     for (MATCH_PLAYER *p : active_players) {
-        p->marking_target = nullptr;
+        const MATCH_PLAYER *present = std::exchange(p->marking_target, nullptr);
         if (marking_type_of(*p) & MARK_NONE) continue;
         MATCH_PLAYER *man = find_man_marking_target(*p);
-        if (!man && has_to_mark(*p)) man = choose_opponent_to_mark(*p);
+        if (!man && has_to_mark(*p)) man = choose_opponent_to_mark(*p, present);
         p->marking_target = man;
         if (man && man->marker_count < MATCH_PLAYER::MOST_MARKERS) man->markers[man->marker_count++] = p;
     }

@@ -4,11 +4,12 @@
 #include "engine/steps.h"
 #include "game/match/match_tuning.h"
 
-/// True if the side attacks. A loose ball in the other side's box counts as an attack.
+/// True if the side attacks. It goes on attacking while its pass flies. A loose ball in the other side's box counts as an attack.
 static bool side_attacks(const FBK_MATCH_ENGINE &match, int side)
 {
     if (!ball_is_loose(match)) return match.possession_side == side;
-    return (match.run_receiver && match.run_receiver->side == side) || in_target_box(side, match.ball);
+    const MATCH_PLAYER *receiver = match.flight_steps > 0 ? match.pass_target : match.run_receiver;
+    return (receiver && receiver->side == side) || in_target_box(side, match.ball);
 }
 
 static bool has_set_piece_role(const MATCH_PLAYER &p, bool attacking)
@@ -104,7 +105,7 @@ std::optional<GRID_CELL> choose_run_cell(const MATCH_PLAYER &p, RUN kind, GRID_C
     for (int depth = std::max(depth_of(p) - 1, 0); depth <= std::min(depth_of(p) + 1, LAST_ROW); depth++) {
         const int row = row_at_depth(p.side, depth);
         int offside = 0;
-        if (!with_ball) {
+        if (!with_ball && kind != RUN::ONTO_PASS) {
             offside = rows_beyond_line(*p.engine, p.side, row) + (p.off_ball_roll < 2 ? wobble(3) : 0);
             offside += p.decisions_roll && opponents_are_told(p, TEAM_OFFSIDE_TRAP);
             if (offside > 2) continue;

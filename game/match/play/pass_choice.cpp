@@ -126,7 +126,7 @@ static void weigh_receiver(const PASSER &passer, OPTION &option)
 
     const int sharpness = mate.anticipation_roll * mate.pace_roll;
     if (is_goalkeeper(mate) || is_restart_pass(passer.wanted) || roll(to_feet * 6) > sharpness * p.creativity_roll * 3.8) return;
-    const std::optional<GRID_CELL> cell = choose_run_cell(mate, RUN::ONSIDE);
+    const std::optional<GRID_CELL> cell = choose_run_cell(mate, RUN::ONTO_PASS);
     if (!cell || *cell == mate.cell() || *cell == p.cell()) return;
     option.to = *cell;
     option.runs = true;
