@@ -46,7 +46,7 @@ struct TACTIC {
         int number; ///< as on the tactics screen, from 1
         uint16_t position;
     };
-    std::vector<MOVE> moves = {};
+    std::vector<MOVE> moves = {}; ///< moving a player to his own position gives him its usual places
 };
 
 /// An attribute that all the club's players of a role have in a situation. In PLAYER some attributes are relative to the ability.
@@ -125,10 +125,11 @@ const SITUATION SITUATIONS[] = {
         {"recipe: 4-1-2-1-2, trap, runs, dribbles", "4-1-2-1-2", {TRAP}, {RUNS, DRIBBLES}},
         {"recipe: 3-4-3, attacking, trap, runs, dribbles", "3-4-3", {TRAP, TEAM_ATTACKING}, {RUNS, DRIBBLES}},
         {"drawn: a forward in the middle column", "4-4-2", {}, {}, {{9, F_C}}},
-        {"drawn: two defenders, three forwards", "4-4-2", {}, {}, {{2, M_C}, {3, F_C}}},
-        {"drawn: the same with trap and runs", "4-4-2", {TRAP}, {RUNS}, {{2, M_C}, {3, F_C}}},
-        {"drawn: five forwards", "4-4-2", {}, {}, {{3, D_C}, {2, F_C}, {7, F_R}, {11, F_L}}},
-        {"drawn: two defenders, five forwards", "4-4-2", {}, {}, {{2, F_C}, {3, M_C}, {7, F_R}, {11, F_L}}},
+        {"drawn: two defenders, three forwards", "4-4-2", {}, {}, {{2, M_C}, {3, F_C}, {4, D_CL}, {5, D_CR}}},
+        {"drawn: the same with trap and runs", "4-4-2", {TRAP}, {RUNS}, {{2, M_C}, {3, F_C}, {4, D_CL}, {5, D_CR}}},
+        {"drawn: five forwards", "4-4-2", {}, {}, {{3, D_C}, {2, F_C}, {4, D_CL}, {5, D_CR}, {7, F_R}, {11, F_L}}},
+        {"drawn: two defenders, five forwards", "4-4-2", {}, {},
+            {{2, F_C}, {3, M_C}, {4, D_CL}, {5, D_CR}, {7, F_R}, {11, F_L}}},
         {"drawn: everybody in the middle column", "4-4-2", {}, {},
             {{2, SW_C}, {3, D_C}, {4, D_CL}, {5, D_CR}, {6, DM_C}, {7, M_CR}, {8, M_C}, {9, F_C}, {10, AM_C}, {11, M_CL}}},
         {"drawn: everybody in the three middle columns, runs", "4-4-2", {}, {RUNS},
