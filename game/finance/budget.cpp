@@ -200,10 +200,6 @@ int64_t by_custom_of_nation(int64_t budget, const NATION *nation)
     return nation == key::BRAZIL ? damped(budget, LARGE_BUDGET, 0.25) : budget;
 }
 
-} // namespace
-
-namespace {
-
 /// A club's own money for players, without what its board has granted a human manager on top.
 struct OWN_MONEY {
     const CLUB *club;
