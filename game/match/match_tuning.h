@@ -65,7 +65,7 @@ constexpr int QUICK_RATING_FOR_SAVE = 195;
 constexpr int RATING_FOR_KEY_DUEL = 40;
 /// The rating for each run into space. With 7, forwards get 0.4 points more than midfielders.
 constexpr int RATING_FOR_RUN = 1;
-/// What a pass within his own half costs a player more than another one. With 100, full backs and midfielders have the lowest
+/// The extra rating that a pass within his own half costs a player. With 100, full backs and midfielders have the lowest
 /// ratings of all, because they play most of these passes.
 constexpr int RATING_COST_OF_SAFE_PASS = 60;
 /// The ratings for a goal and for an assist in a quick result. With 475 and 350, the man of the match is a defender twice as often
