@@ -210,9 +210,11 @@ bool TRANSFER_MANAGER::player_reacts_to_decision(STAFF *player, CLUB *club, int3
         contract->squad_status = uint8_t(status);
     }
     if (price_rule == FIX_PRICE && !must_sell) contract->status_flags &= ~STAFF_CONTRACT::AUTOMATIC_PRICE;
-    shortlists->suspend_interest_in_player(player);
-    // Other clubs hear of it only if he has become easier to get. Otherwise a manager could call for bids whenever he likes.
-    if (player->value < former_price || contract->squad_status > former_status)
+    // Other clubs hear of it only if he has become easier to get. Otherwise a manager could call for bids, or put them off, whenever
+    // he likes.
+    if (player->value < former_price || contract->squad_status > former_status) {
+        shortlists->suspend_interest_in_player(player);
         shortlists->offer_well_known_player_to_clubs(player);
+    }
     return contradicts;
 }

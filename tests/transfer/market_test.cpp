@@ -795,7 +795,7 @@ TEST(Market, TheTermsOfADealAreKept)
          }},
         {"clubs hear of a player again only if he becomes easier to get",
          [](DEAL &deal) {
-             deal.open_place_for_makeweight();
+             SHORTLIST_ENTRY &place = deal.open_place_for_makeweight();
              deal.makeweight.player->current_reputation = 5600;
              const auto set_price = [&](double share) {
                  transfer_manager->player_reacts_to_decision(&deal.makeweight, &deal.buyer,
@@ -806,6 +806,9 @@ TEST(Market, TheTermsOfADealAreKept)
              EXPECT_EQ(set_price(1), 0);
              EXPECT_EQ(set_price(1.1), 0);
              EXPECT_GT(set_price(0.5), 0);
+             shortlist_manager->set_target_and_holder(&deal.seller, place, &deal.makeweight, nullptr);
+             set_price(1);
+             EXPECT_TRUE(shortlist_manager->get_club_shortlist(&deal.seller).is_active()) << "nor does it put anybody off";
          }},
         {"a loan begins, earns no permit, and ends",
          [](DEAL &deal) {
