@@ -13,7 +13,7 @@ bool person_or_places_match(const STAFF &person, std::string_view search);
 
 // These two return the numbers of all records that match in the same way.
 
-/// Those whose own name matches come first. Both parts are sorted by short name.
+/// Those whose own name matches best come first. Clubs that match equally well are sorted by short name.
 std::vector<int32_t> search_clubs(std::string_view search, bool national_sides);
-/// Those whose own name matches come first.
+/// Those whose own name matches best come first.
 std::vector<int32_t> search_people(std::string_view search, bool non_players);

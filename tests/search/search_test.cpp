@@ -120,6 +120,13 @@ TEST_F(Search, ANameIsFoundBeforeThePlacesThatContainIt)
     EXPECT_TRUE(std::ranges::is_partitioned(clubs, has_it));
 }
 
+TEST_F(Search, AWholeNameComesBeforeThoseThatContainIt)
+{
+    const std::vector<int32_t> clubs = search_clubs("stoke", false); // Basingstoke too
+    ASSERT_GT(clubs.size(), 1u);
+    EXPECT_EQ(&db_clubs[clubs.front()], &find_club("Stoke"));
+}
+
 TEST_F(Search, WithTwoAttributesOneMayBeEnough)
 {
     FILTERS filters;
