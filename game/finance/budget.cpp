@@ -154,6 +154,13 @@ int64_t at_least_for_its_name(int64_t budget, const CLUB *club, int64_t in_the_b
     return std::max<int64_t>(least, 50'000);
 }
 
+/// The board of a little-known club allows no large fees, whatever it has in the bank.
+int64_t within_reach_of_small_club(int64_t budget, const CLUB *club)
+{
+    if (club->reputation >= 3500) return budget;
+    return std::min<int64_t>(budget, club->reputation * (is_professional(club) ? 500 : 250));
+}
+
 bool plays_in_great_league(const CLUB *club) { return is_big_five_nation(club->nation) && !is_below_great_leagues(club); }
 
 /// Returns 0 in a nation without a calendar, since there the year of the books never ends.
@@ -178,16 +185,15 @@ int64_t by_missed_summer(int64_t budget, const CLUB_FINANCE &account)
 }
 
 /// Limits a year's fees outside the great leagues to little more than is usual for the club's reputation and crowds, whatever it
-/// has in the bank, for example after a great sale or its relegation. A human may also spend what the club has earned under him
-/// and what his board has granted him.
-int64_t by_custom_of_league(int64_t budget, const CLUB_FINANCE &account, const COMMITMENTS &commitments)
+/// has in the bank, for example after a great sale or its relegation. A human may also spend what the club has earned under him.
+/// `promised` are the fees of deals that he is working on.
+int64_t by_custom_of_league(int64_t budget, const CLUB_FINANCE &account, int64_t promised)
 {
     const CLUB *club = account.club;
     if (plays_in_great_league(club)) return budget;
-    const int64_t reputation = club->reputation, paid = fees_paid_this_year(account) + commitments.fees;
+    const int64_t reputation = club->reputation, paid = fees_paid_this_year(account) + promised;
     int64_t customary = reputation * reputation * club->average_attendance / tuning::USUAL_FEES_DIVISOR;
-    if (is_club_run_by_human(club, {.even_if_away = true}))
-        customary += finance->get_money_earned_by_human(club) + manager_manager->get_job_record(club).extra_transfer_funds;
+    if (is_club_run_by_human(club, {.even_if_away = true})) customary += finance->get_money_earned_by_human(club);
     return std::max<int64_t>(damped(budget + paid, customary, tuning::SHARE_OF_EXTRA_MONEY) - paid, 0);
 }
 
@@ -202,19 +208,21 @@ int64_t by_custom_of_nation(int64_t budget, const NATION *nation)
 
 /// A club's own money for players, without what its board has granted a human manager on top.
 struct OWN_MONEY {
-    const CLUB *club;
-    int64_t balance;
+    const CLUB_FINANCE &account;
     int64_t free_money; ///< the balance and the coming weeks' profit
     int64_t deficit;    ///< fees paid this season, less those received
 
     /// Returns what may still be spent if `promised` has been promised for other players.
     int64_t left_after(int64_t promised) const
     {
+        const CLUB *club = account.club;
+        const int64_t balance = account.balance;
         const int64_t spent = std::max<int64_t>(deficit + promised, 0), left = free_money - spent;
         // With little or no free money, a tenth of what is in the bank may still be spent.
-        const int64_t budget = left < balance / 10 ? std::min<int64_t>(balance / 10, 2'500'000)
-                                                   : damped(left, spending_cap(club, balance, left, spent), 0.1);
-        return at_least_for_its_name(budget, club, balance - promised);
+        int64_t budget = left < balance / 10 ? std::min<int64_t>(balance / 10, 2'500'000)
+                                             : damped(left, spending_cap(club, balance, left, spent), 0.1);
+        budget = within_reach_of_small_club(at_least_for_its_name(budget, club, balance - promised), club);
+        return by_custom_of_league(budget, account, promised);
     }
 };
 
@@ -228,23 +236,22 @@ int64_t FINANCE::compute_transfer_budget(const CLUB *club, const STAFF *left_out
     int64_t free_money = balance + (with_listed ? value_of_listed_players(club) : 0);
     if (!get_comp(club->current_division))
         return by_missed_summer(
-            by_custom_of_nation(by_custom_of_league(std::max<int64_t>(free_money, 0), account, {}), club->nation), account);
+            by_custom_of_nation(by_custom_of_league(std::max<int64_t>(free_money, 0), account, 0), club->nation), account);
 
     const COMMITMENTS commitments = find_commitments(club, left_out);
     const double weekly_wages = double(account.wage_bill + commitments.weekly_wages) - account.installment_balance * (2.0 / 3);
     free_money += scaled(weeks_planned_ahead(club), expected_weekly_profit(club) - weekly_wages);
     free_money += expected_league_money(club) + expected_continental_money(club);
 
-    const OWN_MONEY own{club, balance, free_money, account.this_year.players_bought - account.this_year.players_sold};
+    const OWN_MONEY own{account, free_money, account.this_year.players_bought - account.this_year.players_sold};
     int64_t budget = own.left_after(commitments.fees);
     if (manager_manager) {
         // Promises that go beyond the club's own money use up the grant.
         const int64_t grant = manager_manager->get_job_record(club).extra_transfer_funds;
         budget += std::clamp<int64_t>(grant + own.left_after(0) - commitments.fees, 0, grant);
     }
-    if (club->reputation < 3500) budget = std::min<int64_t>(budget, club->reputation * (is_professional(club) ? 500 : 250));
-    budget = by_custom_of_league(budget, account, commitments);
-    return by_missed_summer(by_custom_of_nation(std::max<int64_t>(budget, 0), club->nation), account);
+    budget = std::max<int64_t>(within_reach_of_small_club(budget, club), 0);
+    return by_missed_summer(by_custom_of_nation(budget, club->nation), account);
 }
 
 void FINANCE::use_granted_funds(const CLUB *club, const STAFF *player, int64_t fee)

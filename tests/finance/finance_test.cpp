@@ -267,22 +267,37 @@ TEST(Finances, AHumanMaySpendWhatHisClubEarnsUnderHimButNotItsOldSavings)
     expect_more(600'000, "in the next season");
 }
 
-// Such a saved game does not say what the club has earned under him. He must not lose what he has saved for years.
 TEST(Finances, AHumanSpendsAGrantForTransfersOnce)
 {
-    start_small_game();
-    CLUB &club = find_club("Leeds");
-    add_human_at(club);
-    const int64_t own = finance->compute_transfer_budget(&club);
-    manager_manager->get_job_record(&club).extra_transfer_funds = 5'000'000;
-    const int64_t all = finance->compute_transfer_budget(&club);
-    EXPECT_EQ(all, own + 5'000'000);
-    finance->use_granted_funds(&club, nullptr, all);
-    finance->add_expenditure(&club, all);
-    EXPECT_EQ(manager_manager->get_job_record(&club).extra_transfer_funds, 0);
-    EXPECT_LT(finance->compute_transfer_budget(&club), 1'000'000) << "only a little for the club's name";
+    // In the lower divisions a year's fees have a limit.
+    for (const NAME division : {key::ENGLISH_PREMIER_DIVISION, key::ENGLISH_SECOND_DIVISION}) {
+        start_small_game();
+        CLUB &club = *std::ranges::find_if(ordinary_clubs(), [division](const CLUB &any) {
+            return any.current_division == division && any.nation == key::ENGLAND;
+        });
+        SCOPED_TRACE(club.name);
+        club.reputation = std::max<int16_t>(club.reputation, 4000);
+        finance->get_club_finance(&club).balance = 8'000'000;
+        finance->process_day(game_date);
+        add_human_at(club);
+        CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+        const int64_t own = finance->compute_transfer_budget(&club);
+        job.extra_transfer_funds = 5'000'000;
+        EXPECT_EQ(finance->compute_transfer_budget(&club), own + 5'000'000);
+        const auto buy = [&club](int64_t fee) {
+            finance->use_granted_funds(&club, nullptr, fee);
+            finance->add_expenditure(&club, fee);
+        };
+        buy(own + 500'000);
+        EXPECT_EQ(job.extra_transfer_funds, 4'500'000);
+        EXPECT_GE(finance->compute_transfer_budget(&club), 4'500'000);
+        buy(finance->compute_transfer_budget(&club));
+        EXPECT_EQ(job.extra_transfer_funds, 0);
+        EXPECT_LT(finance->compute_transfer_budget(&club), 1'000'000) << "only a little for the club's name";
+    }
 }
 
+// Such a saved game does not say what the club has earned under him. He must not lose what he has saved for years.
 TEST(Finances, AHumanKeepsTheBudgetOfAGameThatWasSavedBeforeSavingsCounted)
 {
     start_small_game();
