@@ -20,7 +20,8 @@ inline bool refuses_new_contract(const STAFF_CONTRACT &present)
 {
     return present.unhappiness_reasons & ~(WANTS_BETTER_CONTRACT | WANTS_TO_LEAVE);
 }
-/// Returns the day on which contracts end before the club's season of this year: 30 June, or 31 December of the year before.
+/// Returns the day on which contracts end before the club's season of this year: 30 June, 31 July where the season lasts until
+/// then (in Argentina), or 31 December of the year before.
 DATE get_end_of_contracts(const CLUB *club, int year);
 /// Returns the day on which a contract should end if the person signs it with the club today.
 DATE get_wanted_expiry(const STAFF *person, const CLUB *club);

@@ -7,6 +7,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/database/key_nations.h"
 #include "game/database/position.h"
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
@@ -127,7 +128,10 @@ std::pair<int, JOB> get_intended_role(const STAFF *person, const CLUB *club)
 DATE get_end_of_contracts(const CLUB *club, int year)
 {
     const bool plays_by_calendar_year = CONTRACT_MANAGER::get_season_start_month(club) == JANUARY;
-    return plays_by_calendar_year ? DATE::from_day_month_year(31, DECEMBER, year - 1) : DATE::from_day_month_year(30, JUNE, year);
+    if (plays_by_calendar_year) return DATE::from_day_month_year(31, DECEMBER, year - 1);
+    const KEY_NATION *calendar = club ? find_key_nation(club->nation) : nullptr;
+    const bool plays_in_july = calendar && calendar->season_end.get_month() == JULY;
+    return plays_in_july ? DATE::from_day_month_year(31, JULY, year) : DATE::from_day_month_year(30, JUNE, year);
 }
 
 DATE get_wanted_expiry(const STAFF *person, const CLUB *club)

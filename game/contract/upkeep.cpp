@@ -139,10 +139,11 @@ void let_contract_run_out(STAFF_CONTRACT &contract)
 {
     STAFF *person = contract.staff;
     const STAFF_CONTRACT *loan = contract_manager->get_second_staff_contract(person);
-    if (contract.is_expired() && !may_leave_for_nothing(contract)) return; // he stays at the club
+    const bool plays = person->club_job == JOB_PLAYER;
+    if (contract.is_expired() && plays && !may_leave_for_nothing(contract)) return; // he stays at the club
     if (transfer_manager->is_transfer_agreed(person) || transfer_manager->is_being_sold(person))
         contract.type = STAFF_CONTRACT::EXPIRED;
-    else if (person->club_job != JOB_PLAYER) {
+    else if (!plays) {
         contract.type = STAFF_CONTRACT::ROLLING;
         if (!is_human_staff(person) && !is_club_run_by_human(contract.club)) contract_manager->offer_new_contract(person);
     } else if (loan) person->contract_expiry = contract.expiry = loan->expiry.add_days(1);

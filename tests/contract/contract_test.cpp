@@ -1,4 +1,5 @@
 #include "engine/files/saved_game.h"
+#include "game/contract/circumstances.h"
 #include "game/contract/contract_manager.h"
 #include "game/contract/contract_news.h"
 #include "game/database/database.h"
@@ -239,6 +240,26 @@ TEST(Contracts, OutsideEuropeAClubKeepsWhomItNeedsWhenHisContractRunsOutAndAnyCl
     EXPECT_TRUE(contract_manager->get_staff_contract(held)->is_expired());
     EXPECT_TRUE(transfer_manager->is_on_free_transfer_list(free_to_go) && transfer_manager->is_on_free_transfer_list(unwanted));
     EXPECT_TRUE(contract_manager->get_staff_contract(coach)->is_rolling());
+
+    contract_manager->get_staff_contract(coach)->type = STAFF_CONTRACT::EXPIRED;
+    contract_manager->process_day(game_date, MORNING);
+    EXPECT_TRUE(contract_manager->get_staff_contract(coach)->is_rolling()) << "his move to another club came to nothing";
+}
+
+TEST(Contracts, EndAfterTheLastMatchOfASeason)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    const struct {
+        NAME nation;
+        DATE end;
+    } cases[] = {{key::ENGLAND, DATE::from_day_month_year(30, JUNE, 2002)},
+                 {key::ARGENTINA, DATE::from_day_month_year(31, JULY, 2002)},
+                 {key::NORWAY, DATE::from_day_month_year(31, DECEMBER, 2001)}};
+    for (const auto &[nation, end] : cases) {
+        club.nation = nation;
+        EXPECT_EQ(get_end_of_contracts(&club, 2002), end);
+    }
 }
 
 TEST(Contracts, AManagerIsWarnedWhenOtherClubsMayApproachHisPlayer)
