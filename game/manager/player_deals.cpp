@@ -256,7 +256,8 @@ int MANAGER_MANAGER::rate_player_sale(const STAFF *player, const CLUB *club, int
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
     if (!is_judged(player, contract, club)) return 0;
     if (buys) {
-        if (fee <= get_highest_fee(player, club)) return 0;
+        // The screen rounds the highest fee, and the manager may offer what he reads there.
+        if (as_displayed(fee) <= as_displayed(get_highest_fee(player, club))) return 0;
         apply(club, {-250, -500, -500});
         return WRONG_PRICE;
     }

@@ -33,6 +33,7 @@ static bool may_be_delayed(const TRANSFER_OFFER &offer)
 /// Returns the club that has to confirm the sale, or null. The player's club has no say if the buyer deals with him alone.
 static const CLUB *confirming_seller(const TRANSFER_OFFER &offer) { return offer.contract_only ? nullptr : offer.selling_club(); }
 
+/// In an exchange without a fee the board judges what the club gives away.
 static int32_t get_price_for_board(const TRANSFER_OFFER &offer)
 {
     return offer.get_weighted_value(EXCHANGE_AT_CONTRACT_VALUE | WITH_SELL_ON);
@@ -46,7 +47,7 @@ static TRANSFER_REASON check_board_approval(const TRANSFER_OFFER &offer, const C
     const bool buys = offer.buying_club == club;
     if (!buys && TRANSFER_MANAGER::board_blocks_refusal(offer)) return NO_OBJECTION; // nobody could have kept the player
     // A price that the board has allowed before is not judged again, although the player's value may have fallen.
-    const bool was_allowed = buys && offer.get_total_value(WITHOUT_EXCHANGE) <= offer.granted;
+    const bool was_allowed = buys && offer.granted > 0 && offer.get_total_value(WITHOUT_EXCHANGE) <= offer.granted;
     const int32_t price = was_allowed ? 0 : get_price_for_board(offer);
     const int objections = manager_manager->rate_player_sale(offer.player, club, price, buys ? AS_BUYER : AS_SELLER);
     if (objections & FAILED_MEDICAL) {
@@ -174,7 +175,8 @@ bool TRANSFER_MANAGER::sign_with_work_permit(CONTRACT_OFFER offer)
 void note_granted_cost(TRANSFER_OFFER &offer)
 {
     if (TRANSFER_MANAGER::is_within_budget(offer) &&
-        get_price_for_board(offer) <= manager_manager->get_highest_fee(offer.player, offer.buying_club))
+        as_displayed(get_price_for_board(offer)) <=
+            as_displayed(manager_manager->get_highest_fee(offer.player, offer.buying_club)))
         offer.granted = std::max(offer.granted, offer.get_total_value(WITHOUT_EXCHANGE));
 }
 
@@ -203,7 +205,8 @@ void TRANSFER_MANAGER::confirm_deal(TRANSFER_OFFER &offer, const CLUB *club)
     DATE date;
     if (get_earliest_completion_date(offer, date) != NO_OBJECTION || date <= game_date) return schedule_offer(offer, 0, 1);
     clear_the_way_for(offer);
-    post_transfer_agreed_news(offer, date, club);
+    // A human on holiday doesn't know yet what his staff have confirmed.
+    post_transfer_agreed_news(offer, date, is_run_by_present_human(club) ? club : nullptr);
     add_future_transfer(offer, date);
 }
 

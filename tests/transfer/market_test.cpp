@@ -516,6 +516,23 @@ TEST(Market, TheTermsOfADealAreKept)
              EXPECT_EQ(deal.offer->state, OFFER_CANCELLED);
              EXPECT_NE(deal.text_of(DEAL_CANCELLED_NEWS).find("because they think the offer is unrealistic"), std::string::npos);
          }},
+        {"nor does it give away a star for a player of no value",
+         [](DEAL &deal) {
+             cut_down_to(1000, deal.player);
+             cut_down_to(8000, deal.makeweight);
+             finance->get_club_finance(&deal.buyer).balance = 5'000'000; // a rich board would risk more
+             TRANSFER_OFFER terms;
+             terms.init_bid(&deal.player, &deal.buyer, 0);
+             terms.exchange = {{ref(&deal.makeweight)}};
+             deal.offer = &transfer_manager->add_transfer_offer(terms);
+             transfer_manager->accept_bid(*deal.offer);
+             transfer_manager->player_accepts_contract(&deal.makeweight, deal.offer->index, {.club = ref(&deal.seller)},
+                                                       JOB_PLAYER);
+             transfer_manager->player_accepts_contract(&deal.player, deal.offer->index, {.club = ref(&deal.buyer)}, JOB_PLAYER);
+             deal.confirm();
+             EXPECT_EQ(deal.offer->state, OFFER_CANCELLED);
+             EXPECT_NE(deal.text_of(DEAL_CANCELLED_NEWS).find("because they think the offer is unrealistic"), std::string::npos);
+         }},
         {"a club pays what its board allowed on the day of the bid",
          [](DEAL &deal) { EXPECT_TRUE(is_paid(deal, MUCH, NOTHING)); }},
         {"or on the day of the confirmation", [](DEAL &deal) { EXPECT_TRUE(is_paid(deal, NOTHING, MUCH)); }},
