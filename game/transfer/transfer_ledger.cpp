@@ -182,13 +182,15 @@ void TRANSFER_LEDGER::settle_clauses_on_sale(const TRANSFER_OFFER &offer, const 
     const CLUB *club = get_contract_club(person);
     if (!club) return remove_clauses(person);
     const int32_t price = offer.player == person ? offer.get_total_value(WITHOUT_ADD_ONS) : value_at(person, club);
+    int32_t left = price; // the club pays no more than it gets
     if (const TRANSFER_CLAUSE *clause = find_clause(person, TRANSFER_CLAUSE::LEAGUE_APPEARANCES); clause && price > 0) {
         const int32_t due = std::min(clause->amount, price);
+        left -= due;
         post_early_clause_payment_news(*clause, due);
         pay_clause(*clause, club, due);
     }
     if (const TRANSFER_CLAUSE *clause = find_clause(person, TRANSFER_CLAUSE::NEXT_SALE)) {
-        const int32_t share = to_amount(double(price) * clause->amount / 100);
+        const int32_t share = std::min(to_amount(double(price) * clause->amount / 100), left);
         if (share >= SMALLEST_SELL_ON_PAYMENT) {
             post_sell_on_payment_news(*clause, share, offer);
             pay_clause(*clause, club, share);
