@@ -99,16 +99,26 @@ void NATIONAL_TEAMS::prepare_squads_for_fixture(const FIXTURE &fixture)
 }
 
 /// A squad that was picked for an earlier match may have players whom their clubs need on the day of a friendly. A new squad is
-/// picked then, and another one for the next match.
+/// picked then, and another one for the next match. A side that is on its way to a tournament keeps its squad.
 void NATIONAL_TEAMS::replace_players_who_stay(const FIXTURE &fixture)
 {
     for (const NATION *nation : {fixture.home->nation, fixture.away->nation})
         for (const SQUAD_INDEX squad : squads_in(fixture)) {
             const auto stays = [&](const STAFF *player) { return stays_with_club(player, nation, fixture); };
-            if (is_picked_by_human(nation, squad) || std::ranges::none_of(list_squad(nation, squad), stays)) continue;
+            if (is_picked_by_human(nation, squad) || is_at_tournament(side_of(nation, squad), fixture.date())) continue;
+            if (std::ranges::none_of(list_squad(nation, squad), stays)) continue;
             choose_players(nation, squad, &fixture);
             get_squad(nation, squad).fewest_players = 0;
         }
+}
+
+/// For a nation whose squad was called up for another match while these came near.
+void NATIONAL_TEAMS::prepare_squads_for_next_matches(const NATION *nation)
+{
+    for (const FIXTURE &fixture :
+         fixture_manager->get_fixtures(game_date.add_days(1), game_date.add_days(DAYS_OF_NOTICE),
+                                       {.club = get_nation_main_team(nation), .played = FIXTURE_FILTER::UNPLAYED}))
+        prepare_squads_for_fixture(fixture);
 }
 
 /// Ends the call-ups that are over. If another match came near in the meantime, the side now picks a squad for it.
@@ -117,11 +127,7 @@ void NATIONAL_TEAMS::end_call_ups(DATE today)
     std::vector<CALL_UP> ended;
     std::ranges::copy_if(call_ups, std::back_inserter(ended), [&](const CALL_UP &call_up) { return call_up.end <= today; });
     std::erase_if(call_ups, [&](const CALL_UP &call_up) { return call_up.end <= today; });
-    for (const CALL_UP &call_up : ended)
-        for (const FIXTURE &fixture : fixture_manager->get_fixtures(
-                 today.add_days(1), today.add_days(DAYS_OF_NOTICE),
-                 {.club = get_nation_main_team(call_up.side->nation), .played = FIXTURE_FILTER::UNPLAYED}))
-            prepare_squads_for_fixture(fixture);
+    for (const CALL_UP &call_up : ended) prepare_squads_for_next_matches(call_up.side->nation);
 }
 
 // The clubs
@@ -169,6 +175,13 @@ void NATIONAL_TEAMS::confirm_squad(const NATION *nation, SQUAD_INDEX squad, cons
     move_clashing_club_fixtures(match_day_of(squad, *fixture));
 }
 
+static std::vector<FIXTURE> list_friendly_internationals(DATE date)
+{
+    std::vector<FIXTURE> matches = fixture_manager->get_fixtures(date, date, {.comp = named<COMP_RECORD>(key::FRIENDLY)});
+    std::erase_if(matches, [](const FIXTURE &match) { return !is_national_team(match.home) || !is_national_team(match.away); });
+    return matches;
+}
+
 /// The pools of players are rebuilt on 1 January, 15 April and 1 August.
 static bool is_pool_day(DATE date)
 {
@@ -194,10 +207,10 @@ void NATIONAL_TEAMS::daily_update(DATE today)
         players_leave = true;
     }
     if (players_leave) move_clashing_club_fixtures(horizon);
-    const DATE departure = today.add_days(DAYS_BEFORE_A_FRIENDLY);
-    for (const FIXTURE &fixture : fixture_manager->get_fixtures(
-             departure, departure, {.comp = named<COMP_RECORD>(key::FRIENDLY), .played = FIXTURE_FILTER::UNPLAYED}))
-        if (is_national_team(fixture.home) && is_national_team(fixture.away)) replace_players_who_stay(fixture);
+    for (const FIXTURE &fixture : list_friendly_internationals(today.add_days(DAYS_BEFORE_A_FRIENDLY)))
+        replace_players_who_stay(fixture);
+    for (const FIXTURE &fixture : list_friendly_internationals(today))
+        for (const CLUB *side : {fixture.home, fixture.away}) prepare_squads_for_next_matches(side->nation);
 
     end_call_ups(today);
     std::erase_if(players_away, [&](const auto &day) { return day.first.second < today; });

@@ -184,6 +184,7 @@ private:
     void keep_or_pick_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &fixture);
     void call_up_for_tournament(const CLUB *side, const FIXTURE &fixture);
     bool is_at_tournament(const CLUB *side, DATE date) const;
+    void prepare_squads_for_next_matches(const NATION *nation);
     void end_call_ups(DATE today);
     void record_players_away(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &fixture);
     static bool stays_with_club(const STAFF *player, const NATION *nation, const FIXTURE &fixture);

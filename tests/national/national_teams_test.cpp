@@ -221,14 +221,17 @@ TEST_F(NationalTeams, LeaveThePlayersOfAFriendlyToClubsThatHaveAMatch)
         return std::ranges::count(NATIONAL_TEAMS::list_squad(england, MAIN_SQUAD), ref(club), &STAFF::club);
     };
     FIXTURE league_match = international(ENGLISH_PREMIER_DIVISION, club, &find_club("Everton"), match.date().add_days(-1));
-    fixture_manager->store_fixture(match);
-    fixture_manager->store_fixture(league_match);
+    const FIXTURE qualifier =
+        international(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION, side_of(ENGLAND), side_of(DENMARK), match.date().add_days(10));
+    for (const FIXTURE &fixture : {match, league_match, qualifier}) fixture_manager->store_fixture(fixture);
 
     national_teams->daily_update(game_date = match.date().add_days(-3));
     EXPECT_GT(count_from_club(), 0);
     national_teams->daily_update(game_date = match.date().add_days(-2));
     EXPECT_EQ(count_from_club(), 0);
     EXPECT_GE(NATIONAL_TEAMS::list_squad(england, MAIN_SQUAD).size(), 22u);
+    national_teams->daily_update(game_date = match.date());
+    EXPECT_GT(count_from_club(), 0) << "they are back for the qualifier";
 }
 
 /// Hosts and holders need not qualify.
