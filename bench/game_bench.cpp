@@ -1,5 +1,5 @@
-// Measures how long a player with two nations waits. He may have to wait one second for the main menu, a save or a load, 15
-// seconds for a new game, and 20 for a season.
+// Measures how long the player of a game with two nations waits. He may have to wait one second for the main menu, a save or a
+// load, 15 seconds for a new game, and 20 for a season.
 #include "engine/files/file.h"
 #include "engine/program.h"
 #include "game/database/game_state.h"
@@ -17,7 +17,7 @@ static bool start_game()
 {
     if (!load_database_for_new_game(get_folder(FBK_DATA))) return false;
     NEW_GAME_CHOICES choices{.seed = 1};
-    choices.add_nations("England+,Denmark");
+    choices.add_nations("England+,Denmark"); // "+" adds the lower divisions
     create_new_game(choices);
     return true;
 }
@@ -45,7 +45,7 @@ static void new_game(benchmark::State &state)
     };
     for (auto _ : state)
         if (!start_game()) state.SkipWithError("no world");
-    report_progress("", 0, 0);
+    report_progress("", 0, 0); // ends the last measurement
     progress_listener = nullptr;
     state.counters["ms_without_progress"] = longest.count();
     destroy_game_world();

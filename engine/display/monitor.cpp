@@ -227,6 +227,7 @@ SCREEN::CODE SCREEN_MANAGER::carry_out_continue(SCREEN::CODE code)
         else if (!seat().away) seat().done = !seat().done;
         seat().redraw = true;
 
+        // The next manager who has not pressed Continue gets the turn.
         for (int index = 0; index < std::ssize(station().contexts); index++) {
             MANAGER_CONTEXT &context = station().contexts[index];
             if (code == SCREEN::CONTINUE_ALL && !context.away) context.done = seat().done;

@@ -73,7 +73,7 @@ void SCREEN_MANAGER::clear_station() { station() = {}; }
 
 void SCREEN_MANAGER::poll_network()
 {
-    const std::shared_ptr<NETWORK> polled = network;
+    const std::shared_ptr<NETWORK> polled = network; // kept alive, because a handler that `poll` calls may close the network
     // At most STATIONS messages a pass, so that a busy network does not hold up the loop.
     for (int count = 0; polled && count < STATIONS; count++) {
         const std::optional<NETWORK::MESSAGE> message = polled->poll();
@@ -122,7 +122,7 @@ void SCREEN_MANAGER::print_at_players_machine(const std::string &text)
 /// Preferences belong to this machine, so it shows their popup itself.
 void SCREEN_MANAGER::run_menu_popup(CLIENT &client)
 {
-    truetype_fonts = client.own_fonts;
+    truetype_fonts = client.own_fonts; // until now it was the host's choice
     client.cover();
     menu_handler();
     for (const auto popup = seat().screen(); seat().screen() == popup; platform::wait(PASS_MILLISECONDS)) {

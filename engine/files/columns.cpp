@@ -71,11 +71,13 @@ void COLUMN_WRITER::write(size_t number, const void *values, size_t size)
 {
     COLUMN &column = columns[number];
     const char *from = static_cast<const char *>(values);
-    for (size_t room; size >= (room = column.part_size - column.values.size()); from += room, size -= room) {
-        column.values.append(from, room);
-        end_part(number);
+    while (size > 0) {
+        const size_t taken = std::min(size, column.part_size - column.values.size());
+        column.values.append(from, taken);
+        if (column.values.size() == column.part_size) end_part(number);
+        from += taken;
+        size -= taken;
     }
-    column.values.append(from, size);
 }
 
 void COLUMN_WRITER::end_part(size_t column)
@@ -148,6 +150,7 @@ void COLUMN_READER::unpack_parts(const std::vector<PART *> &parts)
 
 bool COLUMN_READER::begin_next_part(COLUMN &column)
 {
+    // Frees the memory of the part that has been read. `clear` would keep it.
     if (column.next_part > 0) std::string().swap(column.parts[column.next_part - 1].values);
     if (column.next_part == column.parts.size()) return false;
     if (column.parts[column.next_part].values.empty()) {

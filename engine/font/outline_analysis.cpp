@@ -11,9 +11,11 @@ constexpr int DIRECTION = POINT::DIRECTION;
 
 FONT_POINT operator-(FONT_POINT a, FONT_POINT b) { return {a.x - b.x, a.y - b.y}; }
 FONT_POINT middle(FONT_POINT a, FONT_POINT b) { return {(a.x + b.x) / 2, (a.y + b.y) / 2}; }
+
+// If `a` is a direction, `dot` returns how far `b` goes along it, and `cross` how far to its left. `>> 14` divides by DIRECTION.
 int dot(FONT_POINT a, FONT_POINT b) { return int((int64_t(a.x) * b.x + int64_t(a.y) * b.y) >> 14); }
-/// Above 0 if `b` points to the left of the direction `a`.
 int cross(FONT_POINT a, FONT_POINT b) { return int((int64_t(a.x) * b.y - int64_t(a.y) * b.x) >> 14); }
+
 /// An estimate of the length that is quick to compute.
 int rough_length(FONT_POINT way)
 {
@@ -26,6 +28,7 @@ FONT_POINT direction(FONT_POINT way)
     constexpr int PRECISION = 1024;
     const FIXED length = fixed_length(saturated(int64_t(way.x) * PRECISION), saturated(int64_t(way.y) * PRECISION));
     if (length == 0) return {};
+    // A FIXED 1 is 1 << 16, so `>> 2` makes it DIRECTION.
     return {fixed_divide(saturated(int64_t(way.x) * PRECISION), length) >> 2,
             fixed_divide(saturated(int64_t(way.y) * PRECISION), length) >> 2};
 }
@@ -79,6 +82,7 @@ private:
             const FONT_POINT in = shape(index) - shape(point.previous), out = shape(point.next) - shape(index);
             point.place = shape(index);
             point.out = direction(out);
+            // Two upright edges, or two level ones, count as one edge, even if the outline turns back.
             point.in = (in.x == 0 && out.x == 0) || (in.y == 0 && out.y == 0) ? point.out : direction(in);
             return;
         }
@@ -97,6 +101,8 @@ private:
             other = at(other).*way;
         return other;
     }
+    /// Marks the point if the outline turns back there along the axis. In place of a control point, marks a neighbour on the
+    /// curve that is about as far out.
     void find_extremum(int index, int32_t FONT_POINT::*axis, int flag)
     {
         const int own = shape(index).*axis;
@@ -112,6 +118,7 @@ private:
         at(holder).flags |= flag | (top && flag == POINT::Y_EXTREMUM ? POINT::HIGHEST : 0);
     }
 
+    /// Marks the point if it is a corner, and notes which of its two edges are level or upright.
     void find_corner(int index)
     {
         constexpr int WITHIN_5_DEGREES = 16322;
@@ -122,6 +129,8 @@ private:
         if (std::abs(point.in.x) > WITHIN_5_DEGREES) point.flags |= POINT::LEVEL_IN;
         if (std::abs(point.in.y) > WITHIN_5_DEGREES) point.flags |= POINT::UPRIGHT_IN;
     }
+    /// Marks an extremum as round if control points beside it are about as far out: both neighbours of a point on the curve, or
+    /// one neighbour of a control point.
     void find_round_extremum(int index, int32_t FONT_POINT::*axis, int extremum, int flag)
     {
         POINT &point = at(index);
@@ -136,6 +145,7 @@ private:
     /// Finds the points where the outline changes from bending to one side to bending to the other.
     void find_inflections(int start)
     {
+        // The outline clearly turns at a point that is at least this far from the line between its neighbours.
         const int least = std::max(units_per_em / 256, 1);
         const auto turn = [&](int index) {
             const FONT_POINT in = shape(index) - shape(at(index).previous), out = shape(at(index).next) - shape(index);
@@ -159,15 +169,16 @@ private:
         } while (index != start);
     }
 
+    /// Marks the points that may be adjusted to whole pixels: extrema, corners and the ends of long straight edges.
     void choose_candidate(int index)
     {
-        constexpr int NEARLY_NOTHING = 715;
+        constexpr int WITHIN_2_5_DEGREES = 715; // a sine
         POINT &point = at(index);
         if (point.flags & (POINT::X_EXTREMUM | POINT::CORNER)) point.flags |= POINT::HINTED_IN_X;
         if (point.flags & (POINT::Y_EXTREMUM | POINT::CORNER)) point.flags |= POINT::HINTED_IN_Y;
         if (!shape(index).on_curve || !shape(point.next).on_curve) return;
         if (rough_length(shape(point.next) - shape(index)) < units_per_em / 10) return;
-        const bool upright = std::abs(point.out.x) < NEARLY_NOTHING, level = std::abs(point.out.y) < NEARLY_NOTHING;
+        const bool upright = std::abs(point.out.x) < WITHIN_2_5_DEGREES, level = std::abs(point.out.y) < WITHIN_2_5_DEGREES;
         int marks = POINT::HINTED_IN_X | POINT::HINTED_IN_Y;
         if (level) marks = POINT::HINTED_IN_Y;
         if (upright) marks = POINT::HINTED_IN_X;
@@ -182,10 +193,11 @@ private:
         return point.flags & (POINT::HINTED_IN_X | POINT::HINTED_IN_Y | POINT::INFLECTION) && point.flags & (LEVEL | UPRIGHT) &&
                point.next != index;
     }
-    /// The point on the other side of the stroke, which is to the right of this edge. -1 if there is none.
+    /// The point on the other side of the stroke, which is to the right of this edge, or -1. `axis` is LEVEL or UPRIGHT, like
+    /// this edge, and the point must have such an edge too.
     int find_partner(int index, FONT_POINT edge, int axis)
     {
-        constexpr int NEARLY_OPPOSITE = -15892;
+        constexpr int NEARLY_OPPOSITE = -15892; // within 14 degrees
         int best = -1, least = INT32_MAX;
         for (int other = 0; other < count(); other++) {
             if (other == index || !(at(other).flags & axis) || !may_bound_stem(other)) continue;
@@ -194,6 +206,7 @@ private:
             if (to_the_left >= 0) continue;
             if (std::min(dot(edge, at(other).in), dot(edge, at(other).out)) > NEARLY_OPPOSITE) continue;
             const int x = std::abs(way.x), y = std::abs(way.y);
+            // Half the distance of the points, and the width of the stroke.
             const int cost = std::max(x, y) / 2 + std::min(x, y) / 4 - to_the_left;
             if (cost >= least) continue;
             least = cost;
@@ -221,6 +234,7 @@ private:
         constexpr int WITHIN_15_DEGREES = 15826, WITHIN_30_DEGREES = 14189;
         const POINT &point = at(index);
         const auto add = [&](int partner, FONT_POINT edge) {
+            // The two points must have chosen each other.
             if (partner < 0 || (at(partner).partner_in != index && at(partner).partner_out != index)) return;
             int axis = STEM::SLANTING;
             if (std::abs(edge.y) > WITHIN_15_DEGREES) axis = STEM::WIDTH_IN_X;

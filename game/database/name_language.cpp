@@ -168,7 +168,7 @@ bool apply_name_file(int language)
     HEADER header{};
     if (bytes->size() < sizeof header) return refuse(language, "was cut");
     std::memcpy(&header, bytes->data(), sizeof header);
-    if (read_file_tag(*bytes) == FILE_TAG_SWAPPED) {
+    if (read_file_tag(*bytes) == FILE_TAG_SWAPPED) { // the numbers have the other byte order
         int32_t counts[sizeof header / sizeof(int32_t)];
         std::memcpy(counts, &header, sizeof header);
         for (int32_t &count : counts) count = int32_t(__builtin_bswap32(uint32_t(count)));
@@ -182,7 +182,7 @@ bool apply_name_file(int language)
     NAME_FILE file(std::string_view(*bytes).substr(sizeof header));
     const std::vector<CLUB_NAMES> clubs = file.read<CLUB_NAMES>(header.clubs);
     for (CLUB &club : all<CLUB>()) {
-        const int32_t source = db_club_source_numbers.empty() ? +club.id : db_club_source_numbers[size_t(club.id)];
+        const int32_t source = db_club_source_numbers.empty() ? int32_t(club.id) : db_club_source_numbers[size_t(club.id)];
         take_club_names(club, clubs[size_t(source)], language == language::SPANISH);
     }
     const std::span<COMP_RECORD> comps = all<COMP_RECORD>();
@@ -204,11 +204,11 @@ bool reload_database_language(int language)
         report_error("no language has the number " + std::to_string(language));
         return false;
     }
-    const bool english = language <= language::ENGLISH_US;
-    if (db_language < 0 || db_language == language || (english && !name_language_mode())) return true;
+    const bool english = language <= language::ENGLISH_US, was_english = name_language_mode() == 0;
+    if (db_language < 0 || db_language == language || (english && was_english)) return true;
     report_progress(format_message("Re-loading Database"), 0, english ? 1 : 2);
-    if (name_language_mode()) restore_english_names();
-    else keep_english_names();
+    if (was_english) keep_english_names();
+    else restore_english_names();
     db_language = language::ENGLISH;
     if (!english && !apply_name_file(language)) {
         free_english_names();

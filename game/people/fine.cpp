@@ -211,12 +211,12 @@ void resent(const STAFF &player, STAFF_CONTRACT &contract, int level, int reason
 bool takes_his_side(const STAFF &team_mate, const STAFF &player, const CLUB &club)
 {
     int loyalty = team_mate.loyalty;
-    const auto waver = [&loyalty] { loyalty -= loyalty > 5 ? 2 : loyalty > 0; };
+    const auto waver = [&loyalty] { loyalty -= loyalty > 5 ? 2 : 1; };
     const int fame = player.player->current_reputation;
     if (team_mate.player->current_reputation + 1250 < fame) waver();
     if (fame > 3250 && fame > club.reputation) waver();
     if (staff_favours_staff(&player, &team_mate)) {
-        if (loyalty > 15) return true;
+        if (loyalty > 15) return true; // he is loyal to his friend
         waver();
     }
     return loyalty <= 0 || one_in(loyalty);
@@ -304,8 +304,8 @@ bool FINE::is_action_justified(const STAFF *player, int level, REASON reason) co
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
     if (!player->club || !contract) return true;
-    // While an unjust action is remembered, no further one is just. After a just one, the next is the likelier to count as
-    // unjust, the less professional the player is.
+    // While an unjust action is remembered, no further one is just. After a just one, the next may count as unjust even if it is
+    // deserved, most often for an unprofessional player.
     for (const DISCIPLINARY_RECORD &earlier : actions)
         if (earlier.player == player && earlier.until > game_date && (!earlier.justified || one_in(player->professionalism)))
             return false;
@@ -322,13 +322,12 @@ bool FINE::is_action_justified(const STAFF *player, int level, REASON reason) co
 void FINE::apply_fine(STAFF *player, int level, REASON reason)
 {
     constexpr int WEEK = 7;
-    const STAFF_CONTRACT *primary = contract_manager->get_staff_contract(player);
-    if (!is_real_person(player) || !player->player || !primary) return;
-    STAFF_CONTRACT &contract = *contract_manager->get_staff_contract_for_club(player, primary->club);
+    STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
+    if (!is_real_person(player) || !player->player || !contract) return;
     if (reason <= UNPROFESSIONAL && awol_manager->is_awol(player)) reason = ABSENCE;
     const bool justified = is_action_justified(player, level, reason);
-    if (justified) act_justly(*player, level, reason, contract);
-    else if (!act_unjustly(*player, level, reason, contract)) return;
+    if (justified) act_justly(*player, level, reason, *contract);
+    else if (!act_unjustly(*player, level, reason, *contract)) return;
     actions.push_back({ref<STAFF>(player), reason, justified, game_date.add_days(level * WEEK)});
 }
 

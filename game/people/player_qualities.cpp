@@ -21,6 +21,7 @@ static bool notices_quality(const STAFF &judge, const STAFF &player, int value)
     if (!judge.non_player) return false;
     int threshold = 35 - value + 2 * std::max(GROWN_UP - player.age, 0);
     int reputation = get_reputation_seen_by(&player, &judge);
+    // After some months at the same club, the judge knows the player as well as a famous one.
     const int days = game_date.days_between(player.club_joined);
     if (judge.club == player.club && days > DAYS_TO_KNOW_HIM && game_date.days_between(judge.club_joined) > DAYS_TO_KNOW_HIM)
         reputation = std::min(std::max(3 * reputation / 2, 5 * (days + 1300)), 32767);
@@ -29,6 +30,8 @@ static bool notices_quality(const STAFF &judge, const STAFF &player, int value)
     return (judge.id + player.id) % 17 + 2 * insight - 4 > threshold;
 }
 
+/// Returns by how much the judge misjudges the player. The better he is, the fewer players he misjudges. Here too, the numbers of
+/// the records stand in for chance.
 static int get_judgement_error(const STAFF &judge, const STAFF &player)
 {
     const int weakness = 30 - get_non_player_attribute(&judge, COACHING_JUDGING_ABILITY);
@@ -125,7 +128,7 @@ PHRASES list_weaknesses(int bad, int club_reputation, int age, PHRASES &strength
     if (bad & TRAIT_LOYALTY) {
         const bool is_young = age < 23;
         if (is_young && club_reputation < 6250) {
-            // Put after the long phrase below, this would be hard to read.
+            // This phrase comes first, because it would be hard to read after the long one below.
             phrases.add(bad & TRAIT_MATURITY, format_message("highly strung"));
             phrases.add(true, format_message("[|very ]ambitious and [may|will probably] want to move to a bigger club at some "
                                              "point in his career",

@@ -64,10 +64,11 @@ void SCOUT_MANAGER::mark_player_watched(const STAFF *person, const CLUB *club)
 
 bool SCOUT_MANAGER::has_request_for_match(const MATCH_STATS_RECORD &match, const CLUB &club) const
 {
+    constexpr bool NOT_TODAY = true;
     if (std::ranges::none_of(scouting, [&](const SCOUTING_ENTRY &entry) { return entry.club == &club; })) return false;
     for (const MATCH_TEAM_STATS &team : match.teams)
         for (const MATCH_PLAYER_STATS &man : team.players)
-            if (const STAFF *person = man.person(); person && was_scouted(person, &club, true)) return true;
+            if (const STAFF *person = man.person(); person && was_scouted(person, &club, NOT_TODAY)) return true;
     return false;
 }
 
@@ -85,7 +86,7 @@ void SCOUT_MANAGER::post_coach_opinion(const STAFF &human)
         if (!is_real_person(player) || !player->player || player->age >= YOUNG) continue;
         const COACH_REPORT report = make_coach_report(*coach, *player);
         const bool has_been_told = std::ranges::any_of(opinions, [&](const COACH_OPINION &opinion) {
-            return opinion.player == player && opinion.verdict <= report.verdict();
+            return opinion.player == player && opinion.verdict <= report.verdict(); // 0 is the best verdict
         });
         if (report.future_grade >= PROMISING && !has_been_told) reports.push_back(report);
     }

@@ -48,7 +48,7 @@ private:
         for (size_t i = 0; i < records.size(); i++) {
             bool sound = std::is_same_v<T, COMP_HISTORY> || records[i].id == int32_t(i);
             for_each_link(records[i], [&](auto link) { sound &= link.sound(); });
-            if (!sound)
+            if (!sound) // the size in the message tells the kind of record
                 faults.push_back("record " + std::to_string(i) + " of " + std::to_string(sizeof(T)) +
                                  " bytes has a wrong number or link");
         }
@@ -74,6 +74,7 @@ private:
         };
         for (JOB job : JOBS_WITH_OWN_PLACES) {
             const std::span<ref<STAFF>> places = get_non_playing_places(club, job);
+            // Some jobs share their places. So this compares places, not jobs.
             for (const STAFF *person : places)
                 if (person && get_non_playing_places(club, job_at(*person, club)).data() != places.data()) misplaced(*person);
         }
@@ -82,8 +83,8 @@ private:
             const bool on_loan_elsewhere = person->club != &club && is_under_contract(*person, club);
             if (!person->player || !(is_playing_job(job_at(*person, club)) || on_loan_elsewhere)) misplaced(*person);
         }
-        const bool at_its_own_risk = club.manager && is_human_staff(club.manager);
-        if (!is_national_team(&club) && club_is_in_active_competition(&club) && !at_its_own_risk) check_team(club);
+        const bool has_human_manager = club.manager && is_human_staff(club.manager); // who may leave it without a team
+        if (!is_national_team(&club) && club_is_in_active_competition(&club) && !has_human_manager) check_team(club);
     }
 
     static bool keeps_goal(const STAFF *person) { return person->player && person->player->goalkeeper >= PLAYABLE; }
@@ -141,6 +142,7 @@ private:
             return first < end;
         };
         expect(player.potential_ability >= player.current_ability, person, "is better than he can be");
+        // The last entry before the sides is the free role, which is no position of its own.
         expect(one_is_natural(0, FIRST_SIDE_ENTRY - 1), person, "has no position");
         expect(one_is_natural(FIRST_SIDE_ENTRY, FIRST_FOOT_ENTRY) || player.goalkeeper == NATURAL, person, "has no side");
         expect(one_is_natural(FIRST_FOOT_ENTRY, FIRST_RELATIVE_ENTRY), person, "has no foot");

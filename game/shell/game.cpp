@@ -81,7 +81,7 @@ static bool load_database_and_verify(const std::string &folder)
                   {"-verifyhist", verify_history_files},
                   {"-verifyplcfg", verify_player_setup_config},
                   {"-verifyeurocfg", verify_euro_config},
-                  {"checkgks", find_scoring_goalkeepers}};
+                  {"checkgks", find_scoring_goalkeepers}}; // the only one that is typed without a dash
     report_progress(format_message("Loading database"), 0, 0);
     if (!load_database_for_new_game(folder)) return false;
     for (const auto &check : CHECKS)
@@ -111,6 +111,7 @@ static bool create_game_from_keys(CONFIG_VALUES keys, GAME_SIZE size)
         for (const std::string &name :
              choices.add_nations(keys[foreground ? "FOREGROUND_LEAGUES" : "BACKGROUND_LEAGUES"], foreground))
             message_box(format_message("Error"), format_message("No leagues of <%s - nation> can be played.", name));
+        // Without a league in the foreground, England is played.
         if (choices.nations.empty()) choices.nations.push_back({key::ENGLAND});
     }
     create_game(choices);
@@ -190,7 +191,8 @@ static void carry_out(const GAME_REQUEST &request)
 
 static void open_screen_of_the_stop(const STAFF &human)
 {
-    // The pause of a manager on holiday begins now, however long the days have taken. So he has time to come back.
+    // For a manager on holiday, the game presses Continue after a pause. The pause begins now, however long the last days have
+    // taken, so that he has time to come back.
     human_manager->set_holiday_clock(get_clock(), &human);
     if (human.kind == STAFF::HUMAN_WITHOUT_CLUB)
         screen_manager.push_screen_for_manager(human.id, [] { return make_manager_status_screen(); });
@@ -221,6 +223,7 @@ static void send_the_lost_on_holiday()
         }
 }
 
+/// Waits until each manager who has released control has taken it back or has been sent on holiday.
 static void wait_for_released_control()
 {
     send_the_lost_on_holiday();

@@ -3,8 +3,8 @@
 
 class SAVED_GAME;
 
-/// Creates all modules and competitions. With `save` they are read from it, up to the first damaged section. The database must be
-/// loaded.
+/// Creates all modules and competitions. With `save`, each of them loads its section. Modules after a damaged section are not
+/// created. The database must be loaded.
 void create_modules(SAVED_GAME *save = nullptr, int stored_matches = 10000);
 void save_modules(SAVED_GAME &save);
 /// Destroys the modules in the opposite order. It can be called at any time.

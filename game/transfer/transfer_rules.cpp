@@ -20,6 +20,8 @@ std::span<const TRANSFER_RULES> all_transfer_rules()
     using enum TRANSFER_RULES::LOAN_LENGTH;
     using enum TRANSFER_RULES::OPTION;
     constexpr int NO_QUOTA = TRANSFER_RULES::NO_QUOTA;
+    // The columns are the nation, its windows, the length of loans, the options, and the quotas of foreign and of non-EU players.
+    // Where windows overlap, the first one counts: the second Belgian window begins when the first has closed.
     // clang-format off
     static const TRANSFER_RULES RULES[] = {
         {NONE, {}}, // the European cups
@@ -78,7 +80,10 @@ const TRANSFER_RULES &rules_of(const CLUB *club) { return rules_of(club ? club->
 
 /// The number of the second window of Argentina and France, in which a club may sign only a few players.
 constexpr int LIMITED_WINDOW = 1;
-constexpr int ITALIAN_FREE_WINDOW = 2, PORTUGUESE_MINOR_WINDOW = 3;
+/// The window in which Italian clubs may only sign players without a fee.
+constexpr int ITALIAN_FREE_WINDOW = 2;
+/// The window of the Portuguese clubs below the two national divisions.
+constexpr int PORTUGUESE_MINOR_WINDOW = 3;
 
 bool TRANSFER_WINDOW::contains(DATE date) const
 {
@@ -103,7 +108,7 @@ int TRANSFER_RULES::days_until_window_closes() const
 }
 
 /// From July a Belgian club may buy only from abroad, from the first division or from a division above its own. From January only
-/// first-division clubs may buy, and only from abroad.
+/// first-division clubs may buy, and only from abroad. The windows are numbered from 0.
 static bool belgian_window_allows(int window, const CLUB *buyer, const CLUB *seller)
 {
     const bool from_abroad = !seller || seller->nation != buyer->nation;
@@ -189,7 +194,8 @@ TRANSFER_REASON TRANSFER_RULES::check_transfer_allowed(const CLUB *buyer, const 
     };
     if (const TRANSFER_REASON reason = check_quotas(*this, buyer, ALL_QUOTAS, arriving)) return reason;
     const STAFF_CONTRACT *contract = contract_of(player);
-    return check_window(*this, buyer, seller, date, !seller || (nation_key == key::ITALY && contract && contract->leaving), 1);
+    const bool is_free = !seller || (nation_key == key::ITALY && contract && contract->leaving);
+    return check_window(*this, buyer, seller, date, is_free, 1);
 }
 
 TRANSFER_REASON TRANSFER_RULES::check_offer_allowed(const TRANSFER_OFFER &offer, const CLUB *club, DATE date) const
@@ -206,14 +212,17 @@ TRANSFER_REASON TRANSFER_RULES::check_offer_allowed(const TRANSFER_OFFER &offer,
         return reason ? reason : check_quotas(*this, club, WITHOUT_NON_EU, arriving);
     }
     // Only in these nations the windows also count for a seller who receives exchange players.
-    const bool minds = is_one_of(nation_key, {key::ARGENTINA, key::BELGIUM, key::FRANCE, key::ITALY, key::JAPAN, key::PORTUGAL});
-    if (minds && !offer.exchange.empty())
+    const bool counts = is_one_of(nation_key, {key::ARGENTINA, key::BELGIUM, key::FRANCE, key::ITALY, key::JAPAN, key::PORTUGAL});
+    if (counts && !offer.exchange.empty())
         if (const TRANSFER_REASON reason = check_window(*this, club, offer.buying_club, date, false, int(offer.exchange.size())))
             return reason;
     return check_quotas(*this, club, WITHOUT_NON_EU, arriving);
 }
 
 // ---- Counted signings
+
+/// The day of the year, 20 June (19 June in a leap year), on which England begins to count loans anew.
+constexpr int ENGLISH_LOAN_YEAR_BEGINS = 170;
 
 static uint8_t &count_of_such_signings(CLUB_TRANSFER_INFO &counts, const TRANSFER_OFFER &offer)
 {
@@ -230,11 +239,10 @@ void TRANSFER_RULES::note_signing(const TRANSFER_OFFER &offer) const
 
 void TRANSFER_RULES::process_day(DATE today) const
 {
-    constexpr int ENGLISH_LOAN_YEAR_ENDS = 170;
     bool starts_afresh = false;
     if (nation_key == key::ARGENTINA || nation_key == key::FRANCE)
         starts_afresh = windows[LIMITED_WINDOW].opens.in_year(today.year) == today.add_days(1);
-    else if (nation_key == key::ENGLAND) starts_afresh = today.day == ENGLISH_LOAN_YEAR_ENDS;
+    else if (nation_key == key::ENGLAND) starts_afresh = today.day == ENGLISH_LOAN_YEAR_BEGINS;
     else if (const KEY_NATION *calendar = options & FIVE_LOANS_A_SEASON ? find_key_nation(nation()) : nullptr)
         starts_afresh = today.day == calendar->rollover_day;
     if (!starts_afresh) return;
@@ -306,6 +314,7 @@ TRANSFER_REASON TRANSFER_RULES::check_loan_allowed(const CLUB *borrower, const S
 bool TRANSFER_RULES::check_loan_recall_allowed(const CLUB *club, const STAFF *player, std::string *message, DATE date,
                                                LOAN_END end) const
 {
+    // `form` is the grammar code of the noun that follows the adjective.
     const auto refuse = [&](SOURCE_TEXT<WORD> to_borrower, SOURCE_TEXT<WORD> to_lender, int form) {
         if (message) *message = format_message(player->club == club ? to_borrower : to_lender, adjective(nation(), form));
         return false;
@@ -332,14 +341,15 @@ LOAN_PERIOD TRANSFER_RULES::get_loan_period(const CLUB *club, const STAFF *playe
 {
     const int next_month = month_number(game_date) + 1;
     const int season_month = CONTRACT_MANAGER::get_season_start_month(club);
+    // A loan for a season ends in the month in which another season begins.
     const int season_end = (next_month % 12 < season_month ? next_month / 12 : game_date.year + 1) * 12 + season_month;
     const LOAN_PERIOD usual = {next_month, season_end};
     const LOAN_PERIOD brief_loan = {next_month, next_month + 3};
     switch (loan_length) {
     case TO_SEASON_END: return {season_end, season_end};
     case THREE_MONTHS_AT_LEAST: return {next_month + 2, season_end};
-    // A young player may come for the season only from its beginning in June until the end of the year.
-    case SHORT_UNLESS_YOUNG: return game_date.day > 169 && player->age < 24 ? usual : brief_loan;
+    // A long loan is only for players under 24, and only from 20 June until the end of the year.
+    case SHORT_UNLESS_YOUNG: return game_date.day >= ENGLISH_LOAN_YEAR_BEGINS && player->age < 24 ? usual : brief_loan;
     case SHORT_OVER_21: return player->age > 21 ? brief_loan : usual;
     default: return usual;
     }

@@ -55,10 +55,10 @@ struct TRANSFER_RULES {
     enum LOAN_LENGTH : uint8_t { FROM_NEXT_MONTH, TO_SEASON_END, THREE_MONTHS_AT_LEAST, SHORT_UNLESS_YOUNG, SHORT_OVER_21 };
     enum OPTION : uint8_t {
         TRIALISTS_MAY_PLAY = 1,
-        LOANS_IN_WINDOW = 2,
-        NO_LOANS_IN_DIVISION = 4,
-        FIVE_LOANS_A_SEASON = 8,
-        RECALL_IN_WINDOW = 16,
+        LOANS_IN_WINDOW = 2,      ///< loans only while a window is open
+        NO_LOANS_IN_DIVISION = 4, ///< no loans between clubs of the same division
+        FIVE_LOANS_A_SEASON = 8,  ///< at most
+        RECALL_IN_WINDOW = 16,    ///< a loan may be cut short only while a window is open
     };
 
     NAME nation_key;                      ///< NONE for the European cups, and for nations without rules
@@ -71,7 +71,7 @@ struct TRANSFER_RULES {
     /// Returns the number of the first window that contains the date, or -1.
     int find_window_for_date(DATE date) const;
     bool is_open(DATE date) const { return windows.empty() || find_window_for_date(date) >= 0; }
-    /// True if the window holds for the club's division. In Portugal the two national divisions have windows of their own.
+    /// True if the window applies to the club's division. In Portugal the two national divisions have windows of their own.
     bool has_window(const CLUB *club, int window) const;
     /// Returns 365 while no window is open.
     int days_until_window_closes() const;

@@ -6,7 +6,8 @@
 #include "game/screens/competition/competition_views.h"
 #include "game/screens/match/other_grounds.h"
 
-constexpr int LAST_CONFERENCE = 1; ///< the stage index of the American league's third table
+/// The American league has three tables, the conferences, with the stage indexes -1, 0 and 1. Later stages are play-offs.
+constexpr int LAST_CONFERENCE = 1;
 
 /// In the American league the two sides of a match may be in different tables.
 static bool is_conference_match(const FIXTURE &fixture)

@@ -138,10 +138,11 @@ private:
     std::string describe_role() const
     {
         if (!person->player) return team() ? get_job_title(job()) : format_message("Unemployed");
+        constexpr int ROOM = 275; // pixels, about the width between the buttons
         const std::string positions = format_player_positions(person->player, LONG_POSITIONS);
         if (team() && job() != JOB_PLAYER && job() != JOB_UNEMPLOYED)
             return get_job_title(job()) + ", " + format_player_positions(person->player);
-        return get_text_width(1, positions) < 275 ? positions : format_player_positions(person->player);
+        return get_text_width(1, positions) < ROOM ? positions : format_player_positions(person->player);
     }
 
     std::string describe_origin() const
@@ -195,6 +196,7 @@ PROFILE_SCREEN::TAB get_linked_tab(int link)
 
 void open_staff_profile_screen(const STAFF *person, int link)
 {
+    // The links to a member of a national side have the same order as those to a person.
     constexpr int NATIONAL_OFFSET = LINK_NATIONAL_PERSON - LINK_PERSON;
     if (!is_real_person(person)) return;
     const bool as_international = link >= LINK_NATIONAL_PERSON && link <= LINK_PERSON_OTHER + NATIONAL_OFFSET;

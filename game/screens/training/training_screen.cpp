@@ -30,7 +30,7 @@ constexpr ORDER ORDERS[] = {
 const ORDER &order_of(int32_t flags)
 {
     const auto found = std::ranges::find_if(ORDERS, [flags](const ORDER &order) { return flags & order.flag; });
-    return found == std::end(ORDERS) ? ORDERS[1] : *found;
+    return found == std::end(ORDERS) ? ORDERS[1] : *found; // by name, unless the flags say more
 }
 
 /// An entry of a menu. Choosing it replaces the other entries of its group.
@@ -258,12 +258,11 @@ private:
     {
         const std::vector<STAFF *> followers = session->list_followers(session->current);
         if (followers.empty()) return {};
-        constexpr uint32_t ROLES_AND_SIDES = 0x1FF;
         const ORDER &order = order_of(view().flags);
         return fill_club_player_list(
             {.club = club,
              .sort = order.key | (bool(view().reversed) != order.least_first ? uint32_t(SORT_REVERSED) : 0),
-             .filter = (WHOLE_PLAYING_SQUAD & ~ROLES_AND_SIDES) | uint32_t(view().filter),
+             .filter = (WHOLE_PLAYING_SQUAD & ~(ALL_ROLES | ALL_SIDES)) | uint32_t(view().filter),
              .attribute = view().sort_attribute,
              .candidates = followers});
     }

@@ -24,9 +24,9 @@ const STAFF *get_judge(const CLUB *club);
 /// True if the club has to expect that the player leaves.
 bool needs_replacement(const STAFF_CONTRACT *contract);
 
-/// The age up to which a player keeps his full worth, and the one for a prospect. Goalkeepers have more time.
+/// A player keeps his full worth up to PEAK_AGE, and a prospect up to LAST_YEAR_OF_PROMISE. Goalkeepers have more time.
 constexpr int PEAK_AGE = 28, PEAK_AGE_IN_GOAL = 32, LAST_YEAR_OF_PROMISE = 19, LAST_YEAR_OF_PROMISE_IN_GOAL = 23;
-/// Returns the share of a player's use that is left `years` years after his peak, in his own country.
+/// Returns the share of a player's worth that is left `years` years after that age. `years` must be at least 1.
 inline double get_use_after_peak(int years) { return 1 / (0.3 * years + 0.8); }
 
 /// True if the player may still improve in this place, so that add-ons can be a part of his price.

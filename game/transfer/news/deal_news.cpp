@@ -37,7 +37,8 @@ int32_t add_as_shown(const std::vector<int32_t> &amounts)
     for (const int32_t amount : amounts) shown += as_displayed(std::max(amount, 0));
     CASH sum;
     sum.set_display_value(shown);
-    // The sum has been cut to whole pounds. In a currency of which a pound buys thousands, it would then read a little too low.
+    // `sum` is cut to whole pounds. In a currency of which a pound buys thousands, it may then read too low, so a pound
+    // is added.
     return sum + (sum.get_display_value(SUM_OF_TERMS) < shown);
 }
 
@@ -86,10 +87,12 @@ bool stands_out_in(const COMP_RECORD *division, int reputation)
     for (const CLUB &club : ordinary_clubs())
         if (club.current_division == division)
             for (const STAFF *player : club.squad)
-                if (player && player->player) player->player->current_reputation >= reputation ? better++ : others++;
+                if (player && player->player) (player->player->current_reputation >= reputation ? better : others)++;
     return better < others;
 }
 
+/// Returns the humans in the buyer's division if it pays at least a million for the first team. With `by_standing`, also the
+/// humans in the division of either club if the player stands out there.
 HUMANS onlookers_in_divisions(const TRANSFER_OFFER &offer, int reputation, bool by_standing)
 {
     const STAFF *person = offer.player;
@@ -106,6 +109,7 @@ HUMANS onlookers_in_divisions(const TRANSFER_OFFER &offer, int reputation, bool 
     HUMANS humans = key_signing || good_for_buyer ? humans_in(buyer->current_division) : HUMANS();
     if (!by_standing || !person->club) return humans;
 
+    // The better known the player is, the lower is the average rating that makes him interesting.
     const bool in_form = person->player && player_stats->get_player_stat(person->player, LEAGUE_STATS, STAT_STEADIED_RATING) >
                                                9 - reputation * 0.00025;
     if (in_form || (reputation > 2500 && is_news_in(person->club->current_division, reputation)))
@@ -134,6 +138,7 @@ HUMANS onlookers_of(const TRANSFER_OFFER &offer, bool in_divisions)
     return humans;
 }
 
+/// Returns the humans who manage a club. `everybody` leaves out the free slots.
 HUMANS club_managers()
 {
     HUMANS humans;
