@@ -71,6 +71,12 @@ TEST(CupReport, TellsBothSidesHowTheTieEnded)
     expect(match, FINAL, "with a 4-2 aggregate win over", "with a 4-2 aggregate defeat by");
     match.home_first_leg = 2, match.away_first_leg = 3, match.home_outcome = FIXTURE::WON_ON_AWAY_GOALS;
     expect(match, FINAL, "on away goals after a 4-4 aggregate draw", "on away goals after a 4-4 aggregate draw");
+    match = tie_of(0, 1);
+    match.stadium = match.home->stadium, match.home_first_leg = 1, match.away_first_leg = 0;
+    match.home_extra = match.away_extra = 1, match.home_outcome = FIXTURE::WON_IN_EXTRA_TIME;
+    expect(match, FINAL, "with a 2-1 aggregate win over", "with a 2-1 aggregate defeat by");
+    match.home_extra = 0, match.home_outcome = FIXTURE::WON_ON_PENALTIES;
+    expect(match, FINAL, "on penalties after a 1-1 draw with Leeds United.", "on penalties after a 1-1 draw with Arsenal.");
 
     match = tie_of(1, 1);
     match.round_code = FINAL, match.stadium = match.home->stadium, match.home_outcome = FIXTURE::WON_ON_PENALTIES;

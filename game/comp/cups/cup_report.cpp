@@ -49,13 +49,14 @@ public:
                        level_series, rival);
         switch (outcome) {
         case FIXTURE::WON_IN_EXTRA_TIME:
+            if (two_legs) break; // these words would give the aggregate as the result of the second leg
             return say(WON "with a " GOALS " win after extra time against " RIVAL AT_STADIUM_, gain, ours, theirs, rival,
                        has_ground, venue);
         case FIXTURE::WON_ON_PENALTIES:
         case FIXTURE::WON_SHOOT_OUT:
         case FIXTURE::WON_BY_GOLDEN_GOAL:
             return say(WON "on [penalties|shootouts|the golden goals rule] after a " GOALS " draw with " RIVAL AT_STADIUM_, gain,
-                       tie_break(), level_goals(), level_goals(), rival, has_ground, venue);
+                       tie_break(), level_goals(), level_goals(), rival, names_ground, venue);
         case FIXTURE::WON_ON_AWAY_GOALS:
             return say(WON "on away goals after a " GOALS " aggregate draw with " RIVAL AT_STADIUM_, gain, ours, theirs, rival,
                        at_level, venue);
@@ -77,25 +78,26 @@ public:
         say(WON "[with a|after an excellent|after a fine|after a shock|with an] " GOALS
                 " [|aggregate ]win over " RIVAL AT_STADIUM_,
             names_the_match ? THE_TIE : gain, praise == PLAIN && takes_an(ours) ? PLAIN_WITH_AN : praise, ours, theirs, two_legs,
-            rival, has_ground && !two_legs, venue);
+            rival, names_ground, venue);
     }
 
     /// A defeat names the winners' goals first.
     void tell_defeat(NEWS_TEXT &text) const
     {
-        const bool named_round = next_round > 0, at = has_ground && !two_legs;
+        const bool named_round = next_round > 0;
         if (is_series() && next_round != TO_THE_NEXT_STAGE)
             return text.say(LOST "[to|by being the lower seeded team after drawing with] " RIVAL " over 3 matches.", team, here,
                             level_series, rival);
         switch (outcome) {
         case FIXTURE::WON_IN_EXTRA_TIME:
+            if (two_legs) break; // these words would give the aggregate as the result of the second leg
             return text.say(LOST "with a " GOALS " defeat after extra time against " RIVAL AT_STADIUM_, team, here, theirs, ours,
                             rival, has_ground, venue);
         case FIXTURE::WON_ON_PENALTIES:
         case FIXTURE::WON_SHOOT_OUT:
         case FIXTURE::WON_BY_GOLDEN_GOAL:
             return text.say(LOST "on [penalties|shootouts|the golden goals rule] after a " GOALS " draw with " RIVAL AT_STADIUM_,
-                            team, here, tie_break(), level_goals(), level_goals(), rival, has_ground, venue);
+                            team, here, tie_break(), level_goals(), level_goals(), rival, names_ground, venue);
         case FIXTURE::WON_ON_AWAY_GOALS:
         case FIXTURE::WON_AS_HIGHER_SEED:
             return text.say(
@@ -111,14 +113,14 @@ public:
         else if (shock && named_round)
             text.say("{}<%s - Club Name 1>{} surprisingly lost in the {}<%s - Fixture name>{} after a [shock |]" GOALS
                      " [|aggregate ]defeat by " RIVAL AT_STADIUM_,
-                     team, here, two_legs, theirs, ours, two_legs, rival, at, venue);
+                     team, here, two_legs, theirs, ours, two_legs, rival, names_ground, venue);
         else if (grade == DISAPPOINTING || grade == VERY_DISAPPOINTING)
             text.say(LOST "after a [|very ]disappointing " GOALS " [|aggregate ]defeat by " RIVAL AT_STADIUM_, team, here,
-                     grade == VERY_DISAPPOINTING, theirs, ours, two_legs, rival, at, venue);
+                     grade == VERY_DISAPPOINTING, theirs, ours, two_legs, rival, names_ground, venue);
         else
             text.say(LOST "[with a|after a shock|with an] " GOALS " [|aggregate ]defeat by " RIVAL AT_STADIUM_, team, here,
                      !shock && takes_an(theirs) ? 2 : shock, theirs, ours, two_legs, rival,
-                     at || (has_ground && !shock && !named_round && next_round != TO_THE_NEXT_STAGE), venue);
+                     names_ground || (has_ground && !shock && !named_round && next_round != TO_THE_NEXT_STAGE), venue);
     }
 
     /// Makes the score a link to the match, even if it is the total of two matches.
@@ -163,6 +165,7 @@ private:
                             venue = ground(match.stadium);
     const int ours, theirs, outcome = match.home_outcome ? match.home_outcome : match.away_outcome;
     const bool two_legs = match.home_first_leg >= 0, has_ground = bool(match.stadium);
+    const bool names_ground = has_ground && !two_legs; ///< otherwise the total of both legs would seem to be the result there
     const bool level_series = match.home_series == match.away_series;
 };
 
