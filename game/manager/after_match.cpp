@@ -18,17 +18,6 @@ namespace {
 
 constexpr double USUAL_RATING = 6.8;
 
-bool is_at(const FIXTURE &fixture, const CLUB *club)
-{
-    if (!fixture.stadium) return fixture.home == club && !fixture.neutral_venue;
-    return fixture.stadium == club->stadium;
-}
-
-bool is_in(const FIXTURE &fixture, const NATION *nation)
-{
-    return fixture.stadium && fixture.stadium->city && fixture.stadium->city->nation == nation;
-}
-
 /// True for a rival from the same town or from one nearby.
 bool is_local_rival(const CLUB *club, const CLUB *other)
 {
@@ -98,13 +87,14 @@ private:
         }
     }
 
-    /// Adds points for an away match, because less is expected there, and takes some off for a home match.
+    /// Adds points for an away match, because less is expected there, and takes some off for a home match. Neighbours may share a
+    /// ground; then only the hosts are at home.
     void weigh_venue()
     {
-        const bool own_ground = is_at(fixture, &club), their_ground = is_at(fixture, &opponent);
-        if (own_ground || (national && is_in(fixture, club.nation))) score -= 20;
-        else if (national) score += their_ground || is_in(fixture, opponent.nation) ? 20 : 0;
-        else if (their_ground) score += club.nation == opponent.nation ? 20 : 30;
+        if (!fixture.stadium && fixture.neutral_venue) return;
+        const FIXTURE_SIDE ground = get_fixture_side(&club, fixture);
+        if (ground == AT_HOME_GROUND) score -= 20;
+        if (ground == AWAY_GROUND) score += national || club.nation == opponent.nation ? 20 : 30;
     }
 
     /// How well the side played, by its players' ratings and its shots, on the scale of ratings.
@@ -261,12 +251,23 @@ private:
         return mood == BOARD_DELIGHTED ? int(BOARD_PLEASED) : mood;
     }
 
+    /// True if the club is out of a cup because of a result far below what was expected.
+    bool has_thrown_cup_away(int change) const
+    {
+        if (change >= -75 || !round || friendly->is_friendly_comp(fixture.comp)) return false;
+        const bool undecided = round_code_leg(fixture.round_code) == FIRST_LEG;
+        return !undecided && !(marks & TIE_WON) && marks & (TIE_LOST | MATCH_LOST);
+    }
+
     void tell_board(int change) const
     {
         if (!is_human_staff(club.manager) || !speaks_for_itself() || !fixture.comp) return;
         int reaction = marks | soften(mood_of_board(change));
         // The words on a defeat call the opponent a rival, so a neighbour in the table needs others.
         if (marks & MATCH_LOST && !has_as_rival(&club, &opponent)) reaction &= ~MATCH_WITH_NOTABLE_OPPONENT;
+        // A board that is only uneasy has no words unless the opponent is a rival. It is not silent when a cup is thrown away.
+        const bool has_words = reaction & (MATCH_WAS_DERBY | MATCH_WITH_NOTABLE_OPPONENT);
+        if (reaction & BOARD_UNEASY && !has_words && has_thrown_cup_away(change)) reaction ^= BOARD_UNEASY | BOARD_UNHAPPY;
         create_match_reaction_news(&club, fixture, match, reaction);
     }
 

@@ -1,5 +1,6 @@
 #include "game/comp/comp.h"
 #include "game/comp/comp_util.h"
+#include "game/comp/cups/cup.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/league.h"
 #include "game/comp/statistics/comp_stats.h"
@@ -333,6 +334,69 @@ TEST(Boards, AreGladOfACupHoweverItIsWon)
         cups += it.glad;
         EXPECT_EQ(std::ranges::count_if(news->get_human_items(human), says_so), cups);
     }
+}
+
+/// The board trusts its manager, and would say nothing about such a result in the league.
+TEST(Boards, AreNotSilentWhenAWeakClubThrowsTheirsOut)
+{
+    start_small_game();
+    CLUB &club = find_club("Coventry"), &opponent = find_club("Wrexham");
+    const STAFF &human = add_human_at(club);
+    auto draw = std::make_unique<CUP>();
+    draw->teams = {{ref(&club)}, {ref(&opponent)}};
+    get_comp(named<COMP_RECORD>(key::ENGLISH_FA_CUP))->stages.push_back(std::move(draw));
+    const struct {
+        const char *name;
+        int round_code;
+        int8_t goals, first_leg; ///< of the opponent; the club itself has no goal
+        std::string_view words;  ///< of the board; empty if it is silent
+    } cases[] = {{"the first leg", ROUND_1 + FIRST_LEG, 1, -1, ""},
+                 {"out after a draw in the second", ROUND_1 + SECOND_LEG, 0, 1, "are disappointed with the level of performance"},
+                 {"out after a single match", ROUND_1, 1, -1, "are unhappy with the performance shown in the 1-0"}};
+    for (const auto &it : cases) {
+        SCOPED_TRACE(it.name);
+        FIXTURE match{.comp = ref<COMP_RECORD>(key::ENGLISH_FA_CUP),
+                      .home = ref(&club),
+                      .away = ref(&opponent),
+                      .round_code = int16_t(it.round_code),
+                      .priority = FIXTURE::EARLY_CUP,
+                      .home_goals = 0,
+                      .away_goals = it.goals,
+                      .home_first_leg = int8_t(it.first_leg < 0 ? -1 : 0),
+                      .away_first_leg = it.first_leg};
+        match.set_date(game_date);
+        manager_manager->set_confidences(&club, 8000);
+        const size_t before = news->get_human_items(human).size();
+        manager_manager->process_match_result(match, {});
+        std::vector<NEWS_ITEM> items = news->get_human_items(human);
+        ASSERT_EQ(items.size() - before, it.words.empty() ? 0u : 1u);
+        if (it.words.empty()) continue;
+        const std::string text = build_news_text(items.front(), human, true).text;
+        EXPECT_NE(text.find(it.words), std::string::npos) << text;
+    }
+}
+
+TEST(Boards, ExpectNoMoreOfGuestsWhoShareTheGround)
+{
+    start_small_game();
+    CLUB &club = find_club("Coventry"), &hosts = find_club("Liverpool");
+    CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+    const auto trust_after_draw = [&] {
+        FIXTURE match{.comp = club.current_division,
+                      .stadium = hosts.stadium,
+                      .home = ref(&hosts),
+                      .away = ref(&club),
+                      .priority = FIXTURE::LEAGUE_MATCH,
+                      .home_goals = 2,
+                      .away_goals = 2};
+        match.set_date(game_date);
+        manager_manager->set_confidences(&club, 6000);
+        manager_manager->process_match_result(match, {});
+        return +job.board_confidence;
+    };
+    const int usual = trust_after_draw();
+    club.stadium = hosts.stadium;
+    EXPECT_EQ(trust_after_draw(), usual);
 }
 
 TEST(Boards, KnowInWhichCupsTheirClubsPlayAndKeepAPromiseMadeInSummer)
