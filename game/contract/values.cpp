@@ -99,15 +99,23 @@ struct MARKUP {
     }
 };
 
+/// A club sells more cheaply if it doesn't need the player, offers him to others, or can't make him stay. These mostly come together
+/// and have one cause, so only the strongest of them counts.
+double get_discount(const STAFF_CONTRACT &contract)
+{
+    if (contract.squad_status == STATUS_NOT_NEEDED) return 0.7;
+    if (contract.is_listed()) return 0.75;
+    return contract.unhappiness_reasons & (WANTS_BIGGER_CLUB | WANTS_TO_LEAVE) ? 0.9 : 1;
+}
+
 MARKUP find_markup(const STAFF_CONTRACT &contract, const CLUB *seller, const CLUB *buyer)
 {
-    MARKUP markup;
+    MARKUP markup = {get_discount(contract)};
     switch (contract.squad_status) {
     case STATUS_KEY: markup.add(1.5, PRICE_INDISPENSABLE); break;
     case STATUS_FIRST_TEAM: markup.add(1.3, PRICE_VALUABLE); break;
     case STATUS_ROTATION: markup.add(1.1); break;
     case STATUS_PROSPECT: markup.add(1.3, PRICE_FOR_THE_FUTURE); break;
-    case STATUS_NOT_NEEDED: markup.add(0.7); break;
     }
     if (game_date.days_between(contract.staff->club_joined) < 200) markup.add(1.5, PRICE_RECENTLY_BOUGHT);
     if (buyer && buyer != seller) {
@@ -115,8 +123,7 @@ MARKUP find_markup(const STAFF_CONTRACT &contract, const CLUB *seller, const CLU
         else if (seller->current_division && seller->current_division == buyer->current_division)
             markup.add(1.15, PRICE_SAME_DIVISION);
     }
-    if (contract.is_listed()) markup = {markup.factor * 0.75};
-    if (contract.unhappiness_reasons & (WANTS_BIGGER_CLUB | WANTS_TO_LEAVE)) markup.add(0.9);
+    if (contract.is_listed()) markup.reasons = 0;
     return markup;
 }
 
