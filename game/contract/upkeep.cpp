@@ -147,7 +147,9 @@ void let_contract_run_out(STAFF_CONTRACT &contract)
         contract.type = STAFF_CONTRACT::ROLLING;
         if (!is_human_staff(person) && !is_club_run_by_human(contract.club)) contract_manager->offer_new_contract(person);
     } else if (loan) person->contract_expiry = contract.expiry = loan->expiry.add_days(1);
-    else if (keeps_his_registration(contract)) contract.type = STAFF_CONTRACT::EXPIRED;
-    else if (!transfer_manager->is_on_free_transfer_list(person))
+    else if (keeps_his_registration(contract)) {
+        contract.type = STAFF_CONTRACT::EXPIRED;
+        post_contract_expiry_news(contract);
+    } else if (!transfer_manager->is_on_free_transfer_list(person))
         transfer_manager->queue_free_transfer(person, CONTRACT_RAN_OUT, 0);
 }

@@ -283,6 +283,21 @@ TEST(Contracts, AManagerIsWarnedWhenOtherClubsMayApproachHisPlayer)
     EXPECT_EQ(warnings_about(leaver), 0) << "his move is agreed";
 }
 
+TEST(Contracts, AManagerHearsOnceThatAPlayerStaysWithoutAContract)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    STAFF &human = add_human_at(club), &player = regular_of(club);
+    club.nation = key::ARGENTINA;
+    contract_manager->get_staff_contract(&player)->expiry = game_date.subtract_days(1);
+    pass_days(14);
+    EXPECT_TRUE(contract_manager->get_staff_contract(&player)->is_expired());
+    EXPECT_EQ(std::ranges::count_if(
+                  news->get_human_items(human),
+                  [&](NEWS_ITEM item) { return build_news_text(item, human, false).text.ends_with("contract has expired"); }),
+              1);
+}
+
 TEST(Contracts, NobodyDecidesToLeaveInTheWeekOfTheFirstWarning)
 {
     start_small_game();
