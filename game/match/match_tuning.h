@@ -68,24 +68,24 @@ constexpr int RATING_FOR_RUN = 1;
 /// The extra rating that a pass within his own half costs a player. With 100, full backs and midfielders have the lowest
 /// ratings of all, because they play most of these passes.
 constexpr int RATING_COST_OF_SAFE_PASS = 60;
-/// The ratings for a goal and for an assist in a quick result. With 475 and 350, the man of the match is a defender twice as often
-/// as a forward.
-constexpr int QUICK_RATING_FOR_GOAL = 1000;
-constexpr int QUICK_RATING_FOR_ASSIST = 600;
-/// A quick result counts the work of the whole side, of which each role has another share. So each role has its own scale: what a
-/// plain match brings, and how much counts of the difference from it. With one scale for all, nearly everybody gets a 7, and
-/// defenders have the best averages of a season.
+/// The ratings for a goal and for an assist in a quick result, whatever the player's role. With 420 and 250 for a forward, only a
+/// quarter of the men with 20 goals are among the ten best players of their league.
+constexpr int QUICK_RATING_FOR_GOAL = 1100;
+constexpr int QUICK_RATING_FOR_ASSIST = 400;
+/// Everything else in a quick result is the work of the whole side, of which each role has another share. So each role has its own
+/// scale: what a plain match brings, and how much counts of the difference from it. With one scale for all, nearly everybody gets
+/// a 7, and defenders have the best averages of a season.
 constexpr struct {
     int plain;
     double weight;
 } QUICK_RATINGS[] = {
-    {8470, 1.1},  // goalkeeper
-    {8830, 1.1},  // sweeper
-    {8830, 1.1},  // defender
-    {8490, 1.1},  // defensive midfielder
-    {8370, 0.7},  // midfielder
-    {8100, 0.65}, // attacking midfielder
-    {7970, 0.42}, // forward
+    {8450, 1.1},  // goalkeeper
+    {8830, 0.9},  // sweeper
+    {8830, 0.9},  // defender
+    {8440, 1.1},  // defensive midfielder
+    {8450, 0.55}, // midfielder
+    {8210, 0.55}, // attacking midfielder
+    {8970, 0.25}, // forward
 };
 /// The rating of a plain match, on the grid as well.
 constexpr int PLAIN_RATING = 6850;

@@ -409,17 +409,13 @@ void QUICK_MATCH::score(MATCH_PLAYER &scorer, ATTACK kind)
     SIDE_STATS &stats = match.side_stats[side];
     const bool penalty = kind == ATTACK::PENALTY;
     scorer.done.goals++;
-    scorer.match_rating += tuning::QUICK_RATING_FOR_GOAL;
     scorer.done.penalties_scored += penalty;
     stats.penalties_scored += penalty;
     match.add_event(penalty ? ev::PENALTY_GOAL : ev::GOAL, scorer);
     if (kind == ATTACK::SET_PIECE) draw_set_piece(stats)++;
 
     MATCH_PLAYER *assister = penalty ? nullptr : pick_assister(side, kind == ATTACK::SET_PIECE);
-    if (assister && assister != &scorer) {
-        assister->done.assists++;
-        assister->match_rating += tuning::QUICK_RATING_FOR_ASSIST;
-    }
+    if (assister && assister != &scorer) assister->done.assists++;
     stats.goals++;
     match.side_stats[other_side(side)].goals_conceded++;
     match.find_goalkeepers(other_side(side))->done.goals_conceded++;
@@ -565,6 +561,7 @@ static void bring_to_common_scale(MATCH_PLAYER &p)
     if (role < 0) return;
     const auto &[plain, weight] = tuning::QUICK_RATINGS[role];
     p.match_rating = tuning::PLAIN_RATING + int(weight * (p.match_rating - plain));
+    p.match_rating += p.done.goals * tuning::QUICK_RATING_FOR_GOAL + p.done.assists * tuning::QUICK_RATING_FOR_ASSIST;
     if (!p.engine->is_simulated()) return;
     constexpr double WORTH_OF_STANDING = 0.07;
     const double standing = (p.day_ability - 40) * 50 - (p.club->reputation * 1.6 - 6000); // how good he is for his club
