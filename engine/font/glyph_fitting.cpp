@@ -12,7 +12,7 @@
 namespace {
 
 using POINT = ANALYSED_POINT;
-constexpr int NOBODY = -1;
+constexpr int NONE = -1;
 constexpr int FARTHEST_TO_ZONE = 96, FARTHEST_TO_STANDARD_WIDTH = 42; ///< in 64ths of a pixel
 
 int towards(int place, int target, int most) { return place + std::clamp(target - place, -most, most); }
@@ -50,8 +50,8 @@ private:
     /// A point that is placed by a rule.
     struct ENTRY {
         int point;
-        int partner = NOBODY; ///< the point on the other side of the stroke
-        bool snaps = false;   ///< true if it goes to the height of a zone, if there is one
+        int partner = NONE; ///< the point on the other side of the stroke
+        bool snaps = false; ///< true if it goes to the height of a zone, if there is one
         std::optional<int> zone_place{};
         bool only_rounds = false; ///< true if it is only rounded, and no zone is used
         bool placed = false;
@@ -160,15 +160,15 @@ private:
             if (stem.axis != stem_axis) continue;
             const FONT_POINT a = glyph.units[size_t(stem.point)], b = glyph.units[size_t(stem.partner)];
             const bool is_across = std::abs(b.*axis - a.*axis) > std::abs(b.*side - a.*side) / 8;
-            entries.push_back({stem.point, is_across ? stem.partner : NOBODY});
-            entries.push_back({stem.partner, is_across ? stem.point : NOBODY});
+            entries.push_back({stem.point, is_across ? stem.partner : NONE});
+            entries.push_back({stem.partner, is_across ? stem.point : NONE});
         }
         const int extremum = vertical ? POINT::Y_EXTREMUM : POINT::X_EXTREMUM;
         const int edge = vertical ? POINT::LEVEL_OUT | POINT::LEVEL_IN : POINT::UPRIGHT_OUT | POINT::UPRIGHT_IN;
         std::vector<int> extrema;
         for (int point = 0; point < int(glyph.count()); point++) {
             if (vertical && seen(point).flags & POINT::HINTED_IN_Y && find_zone_place(point))
-                entries.push_back({point, NOBODY, true});
+                entries.push_back({point, NONE, true});
             if (!(seen(point).flags & extremum) || !(seen(point).flags & edge)) continue;
             extrema.push_back(point);
             entries.push_back({point});
@@ -176,8 +176,8 @@ private:
         if (!extrema.empty()) {
             const auto [lowest, highest] = std::ranges::minmax(extrema, {}, [&](int point) { return unit(point); });
             snaps_all = snaps_all || (!vertical && hinter.large_font && is_intricate(int(extrema.size())));
-            entries.push_back({lowest, NOBODY, snaps_all || vertical});
-            entries.push_back({highest, NOBODY, snaps_all || vertical});
+            entries.push_back({lowest, NONE, snaps_all || vertical});
+            entries.push_back({highest, NONE, snaps_all || vertical});
         }
         if (!vertical && !is_figure && !hinter.large_font) {
             entries.push_back({int(origin_point())});
@@ -186,8 +186,8 @@ private:
         merge_clusters();
     }
 
-    /// True if a glyph in a font of many scripts has so many parts that its ends should be on whole pixels. The numbers
-    /// were fitted to such glyphs.
+    /// True if a glyph in a font of many scripts has so many parts that its ends should be on whole pixels. `value` is a polynomial
+    /// of its contours, points and extrema. The numbers were fitted to such glyphs and mean nothing by themselves.
     bool is_intricate(int extrema) const
     {
         const int contours = std::min(int(glyph.contour_ends.size()), 16), last = std::min(int(glyph.count()) - 1, 303);
@@ -221,7 +221,7 @@ private:
             }
             ENTRY &kept = merged.back();
             if (entry.point != kept.point) analysis.points[size_t(entry.point)].flags |= own_candidate();
-            if (kept.partner == NOBODY && entry.partner != NOBODY) {
+            if (kept.partner == NONE && entry.partner != NONE) {
                 analysis.points[size_t(kept.point)].flags |= own_candidate();
                 kept.point = entry.point;
                 kept.partner = entry.partner;
@@ -233,12 +233,12 @@ private:
     }
     int own_candidate() const { return vertical ? POINT::HINTED_IN_Y : POINT::HINTED_IN_X; }
 
-    /// The index of the entry on the other side of the stroke, or NOBODY if it was merged with this one.
+    /// The index of the entry on the other side of the stroke, or NONE if it was merged with this one.
     int partner_of(size_t index) const
     {
         const int partner = entries[index].partner;
-        if (partner == NOBODY) return NOBODY;
-        int best = NOBODY, nearest = hinter.units_per_em / 500 + 2;
+        if (partner == NONE) return NONE;
+        int best = NONE, nearest = hinter.units_per_em / 500 + 2;
         for (size_t other = 0; other < entries.size(); other++) {
             const int distance = std::abs(unit(entries[other].point) - unit(partner));
             if (other == index || distance >= nearest) continue;
@@ -311,8 +311,7 @@ private:
     {
         const int partner = partner_of(index), point = entries[index].point;
         int where;
-        if (partner != NOBODY && entries[size_t(partner)].placed)
-            where = place_across_stem(entries[size_t(partner)].point, point);
+        if (partner != NONE && entries[size_t(partner)].placed) where = place_across_stem(entries[size_t(partner)].point, point);
         else where = estimate(point, entries[choose_reference(index)].point, entries[anchor].point, fit);
         where = std::max(where, place(entries[index - 1].point));
         for (size_t later = index + 1; later < entries.size(); later++) {
@@ -351,12 +350,12 @@ private:
     void place_partner(size_t index, size_t anchor)
     {
         const int partner = partner_of(index);
-        if (partner == NOBODY || entries[size_t(partner)].placed || size_t(partner) < index) return;
+        if (partner == NONE || entries[size_t(partner)].placed || size_t(partner) < index) return;
         int where =
             std::max(place_across_stem(entries[index].point, entries[size_t(partner)].point), place(entries[index].point));
         const auto next = std::find_if(entries.begin() + partner, entries.end(), [](const ENTRY &entry) { return entry.placed; });
         if (next != entries.end()) where = std::min(where, place(next->point));
-        else
+        else // the entries inside the stroke follow its sides instead of their own zones
             for (size_t between = anchor + 1; between < size_t(partner); between++) {
                 entries[between].zone_place.reset();
                 entries[between].only_rounds = false;
@@ -400,7 +399,7 @@ private:
         const auto [left, right] = bearings(glyph.places);
         if (place(advance) - place(origin) < NARROW || old_left < TOUCHING || old_right < TOUCHING) return;
         // White space that was lost makes the letter wider, and white space that was gained makes it narrower. If it has only
-        // gone from the right to the left, the letter moves to the left.
+        // gone from the right to the left, the letter moves to the left. The limits are in 64ths of a pixel.
         const int gained = left + right - old_left - old_right;
         if (gained < -(right >= HALF_A_PIXEL ? 32 : 7)) place(advance) += ONE_PIXEL;
         else if (gained > 57) place(origin) += ONE_PIXEL;

@@ -137,7 +137,7 @@ private:
 
     void add_line(FONT_POINT a, FONT_POINT b)
     {
-        // Odd coordinates are never exactly on a centre line.
+        // Odd coordinates are never exactly on a centre line. One-bit pixels without `dropout` need no columns.
         rows.add_edge({a.x | 1, a.y | 1}, {b.x | 1, b.y | 1});
         if (options.grey || options.dropout) columns.add_edge({a.y | 1, a.x | 1}, {b.y | 1, b.x | 1});
     }
@@ -146,6 +146,7 @@ private:
     {
         int levels = 0;
         const int bulge = std::max(std::abs(a.x - 2 * b.x + c.x), std::abs(a.y - 2 * b.y + c.y)) / 4;
+        // Each time that the curve is halved, its lines come four times closer to it.
         while (bulge >> 2 * levels > std::clamp(options.tolerance, 4, 16)) levels++;
         subdivide(a, b, c, levels);
     }
@@ -186,6 +187,7 @@ private:
 
     void refine_grey_column(int x)
     {
+        // `pending` is the coverage of the pixel in which the last span ended. The next span may begin in the same pixel.
         constexpr int NONE = INT32_MIN;
         int pending_y = NONE, pending = 0;
         for (const auto [from, to] : columns.spans(x)) {
@@ -256,7 +258,8 @@ GLYPH_BITMAP scan_convert(const OUTLINE &outline, const SCAN_OPTIONS &options)
     return converter.fill_bitmap();
 }
 
-/// Each pixel gives 1, 2, 3, 2 and 1 ninths of its value to five pixels. Rounding keeps a full pixel full.
+/// Each pixel gives about 1, 2, 3, 2 and 1 ninths of its value to five pixels. The shares are sums of halves, eighths and so on,
+/// chosen so that a full pixel stays full.
 void widen_filter(GLYPH_BITMAP &bitmap)
 {
     const int width = bitmap.width + 4;

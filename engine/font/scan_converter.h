@@ -16,8 +16,8 @@ struct SCAN_OPTIONS {
     bool grey = true;
     /// Only for one-bit pixels: true if a thin stroke that contains no pixel's centre gets a pixel all the same.
     bool dropout = false;
-    bool box_only = false;
-    int tolerance = 4; ///< how far the lines that replace a curve may be away from it: 4 to 16, in 64ths of a pixel
+    bool box_only = false; ///< true if only the bitmap's place and size are wanted, without pixels
+    int tolerance = 4;     ///< how far the lines that replace a curve may be away from it: 4 to 16, in 64ths of a pixel
 };
 
 /// Empty if the outline has no points or is much too large.

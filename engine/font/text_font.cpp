@@ -9,6 +9,7 @@ namespace {
 constexpr int NARROWEST_BLANK = 4; ///< in pixels; with less, the words of the smallest font run together
 
 bool is_control(char character) { return uint8_t(character) < 32; }
+/// A '|' is a blank at which no line may break.
 char as_drawn(char character) { return character == '|' ? ' ' : character; }
 
 template <int WHOLE> void blend(PIXEL &pixel, const RGB &ink, int share)
@@ -18,7 +19,7 @@ template <int WHOLE> void blend(PIXEL &pixel, const RGB &ink, int share)
     pixel = make_colour(mixed(ink.red, old.red), mixed(ink.green, old.green), mixed(ink.blue, old.blue));
 }
 
-/// `WHOLE` is the coverage that gives exactly the colour of the ink.
+/// `WHOLE` is the coverage that gives exactly the colour of the ink. With twice FULL_COVERAGE a full pixel is half transparent.
 template <int WHOLE> void draw_bitmap(const GLYPH_BITMAP &bitmap, int pen, int baseline, const RGB &ink)
 {
     const int left = pen + bitmap.left, top = baseline - bitmap.top;
@@ -123,6 +124,7 @@ std::unique_ptr<BITMAP_FONT> BITMAP_FONT::read(std::span<const uint8_t> bytes)
 
 void BITMAP_FONT::use_substitutes()
 {
+    // Each character code and the code of the glyph that replaces its own.
     static constexpr std::pair<int, int> SUBSTITUTES[] = {{130, ','}, {132, ' '}, {133, ' '}, {134, ' '}, {135, ' '},
                                                           {139, ' '}, {140, 198}, {155, ' '}, {156, 230}, {160, 159},
                                                           {208, 'D'}, {222, 'T'}, {240, 'd'}, {254, 't'}};
@@ -146,6 +148,7 @@ int BITMAP_FONT::width(std::string_view text)
     return sum;
 }
 
+/// Draws nothing if a part of the glyph would be outside the screen.
 void BITMAP_FONT::draw_glyph(int x, int y, PIXEL colour, const GLYPH &glyph) const
 {
     if (RECT place; glyph.width == 0 || !clip_rect(x, y, x + glyph.width - 1, y + line_height - 1, place)) return;

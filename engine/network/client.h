@@ -58,9 +58,9 @@ private:
 
     NETWORK &network;
     DISPLAY &display;
-    SENT_SCREEN coming;          ///< the newest screen; complete if `has_come` is true
-    std::map<int, int> top_rows; ///< by the index of the area
-    std::vector<SENT_OBJECT> last_objects;
+    SENT_SCREEN coming;                    ///< the newest screen; complete if `has_come` is true
+    std::map<int, int> top_rows;           ///< by the index of the area
+    std::vector<SENT_OBJECT> last_objects; ///< of the screen before `coming`, which may use them again
     /// `has_come`: all parts of `coming` have arrived. `is_shown`: it is on the display. `any_screen`: one was shown.
     bool has_come = false, is_shown = false, is_covered = false, any_screen = false, ended = false;
     /// `spoilt`: a message was invalid. The rest of the screen is then ignored, and the host is asked once to send it again.
@@ -73,8 +73,10 @@ private:
     std::string waiting_text;
     std::vector<int> sent_rows;            ///< the scroll positions that the host knows
     std::map<int, std::string> sent_texts; ///< the texts of edit fields that the host knows
+    /// When the host was last sent input, and when its last message came.
     uint32_t asked_at = network_clock(), heard_at = network_clock();
+    /// Pictures of earlier screens that are backgrounds of later ones, by the host's numbers.
     std::map<int, std::shared_ptr<const PICTURE>> screens_below;
-    std::map<int, int> sound_numbers; ///< the host's numbers of the sounds, by this machine's slots
-    std::vector<std::string> printout;
+    std::map<int, int> sound_numbers;  ///< the host's numbers of the sounds, by this machine's slots
+    std::vector<std::string> printout; ///< the lines of a page that the player prints
 };

@@ -16,7 +16,7 @@ namespace {
 
 enum KEY_KIND { CONTINENT_KEY, NATION_KEY, COLOUR_KEY, COMP_KEY, AWARD_KEY, CLUB_KEY, KEY_KINDS };
 
-/// Other names of records. They are used if no record has the key's own name.
+/// Other names of records, and the keys that they get if no record has the key's own name.
 const std::pair<std::string_view, int> OTHER_NAMES[] = {
     {"BRAZILIAN_NORTH_REGIONAL_CHAMPIONSHIP", key::BRAZILIAN_NORTH_N_EAST_REGIONAL_CHAMPIONSHIP},
     {"BRAZILIAN_CENTRAL_REGIONAL_CHAMPIONSHIP", key::BRAZILIAN_CENTRAL_SOUTH_REGIONAL_CHAMPIONSHIP},
@@ -36,7 +36,7 @@ const std::pair<std::string_view, int> OTHER_NAMES[] = {
     {"SWEDISH_FIRST_DIVISION_NORTH", key::SWEDISH_FIRST_DIVISION},
     {"TURKISH_SPORTS_WRITERS__ASSOCIATION_CUP", key::TURKISH_FOOTBALL_WRITERS__ASSOCIATION_CUP},
     {"UEFA_CHAMPIONS_LEAGUE", key::EUROPEAN_CHAMPIONS_CUP},
-    {"PE_AROL", key::PENAROL},
+    {"PE_AROL", key::PENAROL}, // make_name_key has no plain letter for "ñ"
     {"OLYMPIC_GAMES", key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES},
     {"AUSTRALIAN_NSL_MANAGER_OF_THE_MONTH", key::AUSTRALIAN_MANAGER_OF_THE_MONTH},
     {"AUSTRALIAN_NSL_PLAYER_OF_THE_MONTH", key::AUSTRALIAN_PLAYER_OF_THE_MONTH},
@@ -133,7 +133,7 @@ template <class RECORD, class GET_NAME> void index_records(KEY_KIND kind, std::s
 
 std::string make_name_key(std::string_view name)
 {
-    // The characters from 128 on, without their accents.
+    // The characters from 128 on, without their accents. Some of them have no plain letter and become "_".
     static constexpr char PLAIN_LETTERS[] = "__________S___Z___________S___ZY________________________________"
                                             "AAAAAA_CEEEEIIII__OOOOO__UUUUY__AAAAAA_CEEEEIIII__OOOOO__UUUUY_Y";
     std::string text = !name.empty() && name[0] >= '0' && name[0] <= '9' ? "_" : "";

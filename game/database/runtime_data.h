@@ -27,7 +27,7 @@ inline STAFF_RUNTIME_DATA &runtime_data(const STAFF *person) { return staff_runt
 /// The continental cup for which a club has qualified next season. Indexed by the number of the club.
 inline std::vector<ref<COMP_RECORD>> club_continental_entry;
 
-/// Creates the three tables with their starting values.
+/// Creates the three tables of this file with their starting values.
 void create_runtime_data();
 
 /// Every club and national side, the best reputation first, as of the last call of `sort_club_index`. Part of the interface;

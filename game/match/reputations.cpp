@@ -55,8 +55,8 @@ struct OCCASION {
     {
         return is_own_country(person) ? inertia(reputation) : std::max((distant_inertia() + inertia(reputation)) / 2, 4);
     }
-    /// World reputation changes quickly in internationals and in the great club cups, and there the last rounds count as much as
-    /// the cup itself.
+    /// World reputation changes quickly in internationals and in the great club cups. In the last rounds of those cups this also
+    /// sets `importance` to the standing of the cup, whoever the opponent is, for all that is calculated afterwards.
     int world_inertia(int reputation, bool in_watched_group)
     {
         if (national) return inertia(reputation, 21);
@@ -69,8 +69,10 @@ struct OCCASION {
     /// The reputation after the match. `parts` is its inertia.
     int moved(int reputation, int parts) const
     {
+        // A point of surprise moves the target by 250, and by up to 750 in the biggest matches.
         int target = reputation + (0.5 * importance + 5) * surprise * 50;
         if (use_floor && mean > 0) {
+            // For an average rating, the target is at least 250 for each point of importance.
             const int floor = 250 * importance * rating / mean;
             target = std::max(target, surprise < 0 ? int(floor * rating / mean) : floor);
         }
@@ -128,6 +130,7 @@ REPUTATIONS overnight_fame(const OCCASION &occasion, float rating, bool own_coun
         const double fame = (opponent - 4500) * (rating - 7.0);
         return mostly_at_home(std::min(fame, 7000.0), std::min(fame * 2 / 3, 5500.0));
     };
+    // A match brings fame if the opponent's reputation is above `unknown` and the rating is above `ordinary`.
     const auto everywhere = [&](int unknown, double ordinary, double most) {
         const int fame = std::min((opponent - unknown) * (rating - ordinary), most);
         return REPUTATIONS{fame, fame, fame};
@@ -221,6 +224,7 @@ void update_manager_reputations(FBK_MATCH_ENGINE &engine, int side, float rating
     const REPUTATIONS moved = occasion.moved(old, *picker.manager, is_last_group_stage(engine.fixture->stage_code));
     const REPUTATIONS now = occasion.within_steps(occasion.below_ceiling(moved, old), old);
 
+    // Small matches can't make a manager famous. The limit is half as high where people don't see his matches.
     const auto capped = [&](int value, int before, bool seen_there, int lowest_cap) {
         const int cap = std::clamp(400 * occasion.importance / (seen_there ? 1 : 2), lowest_cap, HIGHEST);
         return std::max(std::min(value, std::max(cap, before)), 1);

@@ -203,6 +203,7 @@ struct QUALIFIED_TEAMS_NEWS : NEWS_OF<44> {
                 "\n\nThe other qualifiers [were|included] <%s - list of teams eg England, Scotland and Wales>.",
                 format_number_words(count, CAPITALISED), first, year, comp, in, joint, also_in, more, names_from(1));
         else
+            // If some teams are not named, the last sentence says either "Amongst the other teams" or "included", never both.
             text.say(
                 "{}<%s Nation eg Italy>{} are among the latest nations to have qualified for the <%d - year eg 2004> "
                 "{}<%s - Comp Name eg World Cup>{} in {}<%s - Nation Name eg Australia>{}[| and {}<%s - Nation Name eg New Zealand>{}]."

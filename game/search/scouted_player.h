@@ -8,15 +8,16 @@ struct [[gnu::packed]] SCOUTED_MATCH {
     int16_t day = 0, year = 0;
     int32_t opponent = -1; ///< the number of a club, negative for a match against its reserves
     uint8_t goals_for = 0, goals_against = 0;
-    int32_t match_stats = -1;
-    uint8_t side = 0; ///< a FIXTURE_SIDE
+    int32_t match_stats = -1; ///< the number of the match in MATCH_STATS, or -1
+    uint8_t side = 0;         ///< a FIXTURE_SIDE
     uint8_t minutes = 0, goals = 0, assists = 0, goals_conceded = 0;
     uint8_t bookings = 0, sent_off = 0, rating = 0;
     uint8_t passes_tried = 0, passes_completed = 0, chances_created = 0, tackles_tried = 0, tackles_won = 0, blocks_in_area = 0;
     uint8_t headers_tried = 0, headers_won = 0, key_headers = 0, blocks = 0;
     uint8_t dribbles = 0, shots = 0, shots_on_target = 0, fouls_committed = 0, fouls_suffered = 0, offsides = 0;
     uint8_t penalties_taken = 0, penalties_scored = 0;
-    uint8_t how = 0; ///< 1 if he started, 2 if he was a substitute; plus 4 if he went off hurt or was sent off
+    /// How he took part: 1 if he started, 2 if he was a substitute; plus 4 if he went off hurt or was sent off.
+    uint8_t how = 0;
 
     DATE date() const { return DATE(day, year); }
     const CLUB *get_opponent() const { return ref<CLUB>::numbered(std::abs(opponent)); }

@@ -81,6 +81,7 @@ public:
 
     SEARCH_FILE_READER(const std::string &bytes, const PLAYER_SEARCH &present) : search(present), file(bytes) {}
 
+    /// `path` only gives the search its title.
     bool read(const std::string &path)
     {
         const std::optional<SEARCH_FILE_HEADER> header = read_header(file);
@@ -93,6 +94,7 @@ public:
         if (file.u32() != FILE_TAG_NATIVE || !file.sound() || file.left() > 0) return false;
 
         search.title = name_from(path);
+        // A file has no SCOUT_TARGET. The scout keeps his own, unless that is a region or a competition.
         search.target.region = SCOUT_TARGET::NO_REGION;
         search.target.comp = nullptr;
         if (search.keeps_list()) search.validate_list(!same_game);
@@ -111,6 +113,7 @@ private:
             read_record(file, entry);
             // If the file is from another game, a person's number may not exist here. He is then found by his names.
             if (!entry.person.staff.sound() && !same_game) entry.person.staff = nullptr;
+            // Within the same game the list must be sorted by the people's numbers, as it was when it was saved.
             if (!entry.sound() ||
                 (index > 0 && same_game && entry.person.staff.number() <= search.list.back().person.staff.number()))
                 return false;

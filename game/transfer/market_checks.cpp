@@ -24,6 +24,7 @@ public:
                 if (is_real_person(player)) places[size_t(player->id)]++;
             if (club.nation && (club.reputation < 1 || club.reputation > 10000))
                 faults.push_back(club.name + std::string(": has a reputation off the scale"));
+            // A club and its reserve side share these places. Other clubs can't have more.
             if (club.has_partner_club && count_club_squad_players(&club) > CLUB::SQUAD_PLACES)
                 faults.push_back(club.name + std::string(": has too many players"));
         }
@@ -64,6 +65,7 @@ private:
     void check_person(const STAFF &person, int places)
     {
         const STAFF_CONTRACT *contract = contract_of(&person), *loan = contract_manager->get_second_staff_contract(&person);
+        // A player who is lent is in the squads of both clubs.
         const bool plays = person.club && is_playing_job(person.club_job);
         expect(places == (plays ? 1 + (loan != nullptr) : 0), person, "does not stand in the right number of squads");
         const STAFF_CONTRACT *present = loan ? loan : contract;

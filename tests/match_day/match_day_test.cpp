@@ -95,6 +95,7 @@ TEST_F(MatchDay, AnInjuredManSitsOutAndAHumansSideStandsAsHeNamedIt)
     for (const MATCH_MODE mode : {QUICK_RESULT, ON_GRID})
         EXPECT_EQ(std::ranges::count(side_picked(match_of(0, 1), mode), side[5]), 0);
 
+    // The human has named the injured player as the last substitute. Only that place stays empty.
     add_human_at(*clubs[0]);
     std::swap(side[5], side[15]);
     for (int slot = 0; slot < 16; slot++) tactics->set_squad_player(clubs[0], slot, side[slot]);
@@ -107,6 +108,7 @@ TEST_F(MatchDay, AQuotaCostsAsFewPlayersAsItMust)
     std::vector<STAFF *> side = side_picked(match_of(0, 1), QUICK_RESULT), squad;
     std::ranges::copy_if(clubs[0]->squad, std::back_inserter(squad), [](const STAFF *person) { return person; });
     for (STAFF *person : squad) person->age = 20;
+    // Three players over 23 are allowed. There are four in the team and one on the bench, so only one of the team has to go.
     for (int slot : {1, 4, 6, 9, 13}) side[slot]->age = 30;
     std::vector<TEAM_PLACE> places(16, {ROLE_MIDFIELDER});
     for (int slot = 0; slot < 11; slot++) places[slot] = {tactics->get_club_formation(clubs[0])->get_position(slot)};
@@ -190,7 +192,7 @@ TEST_F(MatchDay, ThePromotionBonusOfACompetitionLastsBeyondTheMatch)
 
 TEST_F(MatchDay, TheMassOfQuickResultsNeverPushesOutAGreatMatch)
 {
-    MATCH_STATS store(nullptr, 8);
+    MATCH_STATS store(nullptr, 8); // two places in each of the four rings; quick results share one
     const auto keep = [&](FIXTURE &fixture, bool quick) {
         store.store_match_record(
             fixture,
@@ -218,6 +220,7 @@ TEST_F(MatchDay, AShownMatchReachesEveryStationOnceWhileOthersGoOn)
         MATCH_SLOT &slot = *match_day->seats[get_human_slot(&first)].slot;
         ASSERT_FALSE(match_day->start_shown_match(slot, 0));
         ASSERT_TRUE(match_day->start_shown_match(slot, 1));
+        // Two stations take turns. Each counts what it was told to draw, until both have seen the end.
         for (int tick = 0; tick < 100000 && !(slot.view->changes & MATCH_VIEW_STATE::MATCH_OVER && seen[0] == seen[1]); tick++) {
             match_day->update_shown_match();
             if (!match_day->update_shown_match(&slot, tick % 2)) continue;

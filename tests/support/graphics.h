@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-/// Starts graphics and fonts with a black screen. Messages go to the system box, in which no test can hang. A test of the game's
-/// own message box asks for it and answers it by script.
+/// Starts graphics and fonts with a black screen. Messages go to the system's message box, which does not wait in tests. With
+/// `with_drawn_message_box` the game draws its own, and the test must close it by a click or a key.
 void start_graphics(bool with_drawn_message_box = false);
 
 /// A pixel as the player sees it: drawing that has not been presented does not count.

@@ -80,7 +80,7 @@ bool ball_out_of_play(FBK_MATCH_ENGINE &match, int last_side)
     if (ball_is_dead(match)) return true;
     if (on_grid(match.ball)) return false;
 
-    const int side = last_side == HOME_SIDE ? AWAY_SIDE : HOME_SIDE;
+    const int side = last_side == HOME_SIDE ? AWAY_SIDE : HOME_SIDE; // the side that gets the ball
     const auto give = [&](RESTART kind, int event) {
         award_restart(match, kind, side, match.ball);
         match.add_side_event(event, side);
@@ -114,7 +114,7 @@ bool ball_runs_loose(FBK_MATCH_ENGINE &match, GRID_CELL from, const LOOSE_BALL &
     match.ball = scatter(from, how);
     match.ball_speed = how.spread > 0 ? roll(how.spread + 1) + 1 : 0;
     if (match.ball != from) match.ball_angle = angle_between(from, match.ball);
-    match.ball_state = roll(ball::HIGH);
+    match.ball_state = roll(ball::HIGH); // any height from the ground to the chest
     set_last_touch_side(match, how.side);
 
     if (how.unsettles)
@@ -132,6 +132,7 @@ void roll_loose_ball(FBK_MATCH_ENGINE &match)
     match.ball_speed--;
     if (match.ball_state > ball::ON_GROUND) match.ball_state--;
 
+    // The ball rolls into the next cell in one of four directions: 0 degrees is toward higher rows, 90 toward higher columns.
     const int angle = match.ball_angle;
     if (angle > 220 && angle < 320) match.ball.col--;
     else if (angle > 40 && angle < 140) match.ball.col++;

@@ -53,7 +53,7 @@ static float tackling_order(const MATCH_PLAYER &p)
 static float tackle_weight(const MATCH_PLAYER &p, const SITUATION &now)
 {
     float weight = now.match.ball_state == ball::HIGH ? 3.5f : tackling_order(p);
-    if (now.remoteness > 5) weight *= 0.05f;
+    if (now.remoteness > 5) weight *= 0.05f; // about three cells from the goal, or more
     if (now.attacker) {
         if (p.grudge_against == now.attacker) weight *= 2.25f;
         if (p.marking_target == now.attacker) weight *= 2;
@@ -61,7 +61,7 @@ static float tackle_weight(const MATCH_PLAYER &p, const SITUATION &now)
             weight *= (now.attacker->control + 6 * wobble(30 - p.decisions_roll)) * 0.0025f + 1;
     }
     weight *= (0.075f - 0.0025f * p.done.bookings * p.decisions_roll) * p.match_aggression + 0.5f;
-    if (!is_goalkeeper(p)) weight *= p.condition * p.condition * 1e-8f;
+    if (!is_goalkeeper(p)) weight *= p.condition * p.condition * 1e-8f; // by 1 if he is fresh
     if (now.match.approach[p.side] == APPROACH_COAST) weight *= 0.25f;
     return std::max(weight, 0.05f);
 }
@@ -151,12 +151,14 @@ static act::CODE choose_kind(const MATCH_PLAYER &p, const SITUATION &now, OPTION
     int commitment = roll(p.challenge_factor(now.attacker));
     if (now.attacker && !clear_chance && singles_out(p, *now.attacker)) {
         commitment += roll(10);
-        if (p.decisions_roll) options.rash = act::NONE;
+        if (p.decisions_roll) options.rash = act::NONE; // he goes in hard, but only a lapse makes him reckless
     }
     const int sense = p.decisions_roll;
     const int box = in_own_box(p);
     const int fairness = p.person->sportsmanship;
     if (now.attack == act::JUMP && !may_use_hands(p) && chance_1_in(200 * fairness + 1500 * box + 250)) return act::HANDBALL;
+    // A player takes care if he has been booked, is in his own box or faces a clear chance, and more so if he is sharp at this
+    // moment. In the box and against a clear chance, `restraint` also keeps him from the rash option.
     constexpr int LEAST_CARE = 20;
     const int care = 25 * ((sense + 5) * p.done.bookings + 14 * sense * box + 20 * sense * clear_chance);
     if (commitment > roll(care + LEAST_CARE)) return options.committed;
@@ -201,6 +203,7 @@ static int get_challenge_value(CHALLENGE &challenge)
     const MATCH_PLAYER &p = *challenge.by;
     const FBK_MATCH_ENGINE &match = *p.engine;
     act::CODE &kind = challenge.kind;
+    // The farther a player is from his own goal, the more often he thinks better of it.
     if (kind != act::JUMP && kind != act::HANDBALL && !in_own_box(p)) {
         if (outrolls(2 * distance_to_cell(p, own_goal(p.side)), p.match_aggression + 2)) return DECLINED;
     }
@@ -208,6 +211,7 @@ static int get_challenge_value(CHALLENGE &challenge)
     int loss = roll(fatigue_of(p));
     if (may_use_hands(p)) kind = match.ball_state == ball::HIGH ? act::KEEPER_CATCH : act::KEEPER_SMOTHER;
     else if (kind == act::BRING_DOWN || kind == act::JUMP) {
+        // A fast ball is hard to meet, and so is a loose one that does not come from ahead.
         const int pace = match.ball_speed - 1;
         loss += 20 * pace * pace * pace;
         if (!match.ball_holder)
@@ -236,6 +240,7 @@ static CHALLENGE best_challenge(const SITUATION &now, int side)
             if (now.attack == act::DRIBBLE) challenge.score += roll(p->pace_roll * p->match_acceleration);
             if (now.attack == act::RUN_ON) challenge.score += p->pace_roll * p->pace_roll;
         }
+        // A hopeless challenge is only tried in the own box, or by an eager player in a lapse.
         const bool tries = challenge.score > 0 || in_own_box(*p) || (p->decisions_roll == 0 && roll(100) < p->work_rate_roll);
         if (tries && (!best || challenge.score > best.score)) best = challenge;
     }
@@ -318,6 +323,8 @@ void spill_ball(MATCH_PLAYER &keeper, int spread)
     ball_runs_loose(*keeper.engine, keeper.cell(), {.spread = spread, .side = keeper.side, .stays_in = stays_in, .off = off});
 }
 
+/// A challenge in the box that the referee has let pass may still look like a foul: if it was aimed at the opponent, if he went
+/// down, or if his supporters dislike the challenger.
 static bool looks_like_penalty(const CHALLENGE &challenge, bool appeal)
 {
     const MATCH_PLAYER &p = *challenge.by;
@@ -349,7 +356,7 @@ static void tell_tackle(const CHALLENGE &challenge, const MATCH_PLAYER &holder)
     holder.engine->add_event(event, *challenge.by, holder);
 }
 
-/// The margin that the winner needs to keep the ball.
+/// How well the winner must control the ball to keep it.
 static int keep_threshold(act::CODE kind)
 {
     if (kind == act::TACKLE_RUNNER) return 400;
@@ -367,12 +374,13 @@ bool win_ball(const CHALLENGE &challenge, MATCH_PLAYER &holder, int margin, bool
     } else if (in_air) win_header(winner, holder);
     else tell_tackle(challenge, holder);
 
+    const int control = margin - 200;
     winner.take_ball();
-    winner.set_ball_control(margin - 200);
+    winner.set_ball_control(control);
     holder.action_delay += challenge.attacker_delay;
 
     bool loose = false;
-    if (in_air || match.ball_state == ball::IN_HANDS || margin - 200 >= keep_threshold(challenge.kind)) {
+    if (in_air || match.ball_state == ball::IN_HANDS || control >= keep_threshold(challenge.kind)) {
         if (!in_air && match.ball_state != ball::IN_HANDS) match.ball_state = ball::ON_GROUND;
         face_up_the_pitch(winner);
     } else if (!ball_runs_loose(match, holder.cell(), {.spread = 1, .side = winner.side})) {
@@ -432,6 +440,7 @@ void contest_high_ball(FBK_MATCH_ENGINE &match)
         }
     }
     p.last_action = winner.kind;
+    // Unless he is quick to turn, near the goal or has nobody ahead, he still faces the place from which the ball came.
     if (roll(200) >= p.agility_roll * p.anticipation_roll && get_goal_distance(p) >= 2 && !column_clear_for(p))
         p.face_towards(p.cell(), match.flight_origin);
     else face_up_the_pitch(p);

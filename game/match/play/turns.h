@@ -41,7 +41,7 @@ void assess_own_half(FBK_MATCH_ENGINE &match, int side);
 /// The opponents who press a player in his cell.
 struct PRESSING {
     int count = 0; ///< a marker counts twice
-    int total = 0;
+    int total = 0; ///< how hard they press him, all together
     const MATCH_PLAYER *strongest[2] = {};
 };
 PRESSING cell_pressure(const MATCH_PLAYER &p);
@@ -65,5 +65,5 @@ inline void credit_own_work(FBK_MATCH_ENGINE &match, int amount)
 }
 /// Tells where on the pitch the player has the ball.
 void tell_place(const MATCH_PLAYER &p);
-/// Credits the team-mate whose pass has created the chance. False if there is none.
+/// Credits the team-mate whose pass has created the chance, with `gain` as a part of his rating. False if there is none.
 bool credit_chance(const MATCH_PLAYER &p, int gain);

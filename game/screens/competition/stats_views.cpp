@@ -31,7 +31,7 @@ void draw_team_stats_view(const COMP_PAGE &page)
     LISTING list(page.frame.content(), {2, 17, 4, 4}, 3, &page.choices.top_row);
     for (const TEAM_STATS &team : teams) {
         CELL name = club_cell(team.club);
-        name.text = text_cell(team.club->name).text;
+        name.text = text_cell(team.club->name).text; // the whole name instead of the short one
         list.add_row({rank_cell(list), name,
                       page.comp.team_label_kind == COMP::BY_NATION ? nation_cell(team.club->nation) : CELL(),
                       result_cell(COMP_STATS::format_team_stat(&team, stat))});
@@ -67,6 +67,7 @@ void draw_player_stats_view(const COMP_PAGE &page)
     LISTING list(page.frame.content(), {2, 12, 9, 4}, 3, &page.choices.top_row);
     for (const PLAYER_COMP_STATS &row : players) {
         CELL team = club_cell(row.club, page.comp.comp_record); // the club for which he played here, not his present one
+        // The player gets the colour that tells whether a human manages the club, and the club gets another.
         const PIXEL colour = std::exchange(team.look.colour, colour_light_cyan);
         list.add_row({rank_cell(list), text_cell(full(row.person).text, colour, link_to(row.person.find())), team,
                       result_cell(page.comp.stats->format_player_stat(&row, stat))});
@@ -83,6 +84,7 @@ void draw_referee_stats_view(const COMP_PAGE &page)
     });
     std::ranges::stable_sort(referees, std::greater(), [&](const OFFICIAL *referee) {
         const OFFICIAL_STATS &season = officials_manager->get_official_stats(referee);
+        // By column. For the names all figures are equal, so that the order by name stays.
         const double figures[] = {0, double(season.matches), double(season.yellow_cards), double(season.red_cards),
                                   season.average_rating()};
         return figures[choices.referee_column];
