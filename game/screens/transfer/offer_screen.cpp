@@ -1,4 +1,5 @@
 // The terms of a transfer bid, as the buyer edits them, and as the seller reads and answers them.
+#include "game/contract/contract_manager.h"
 #include "game/contract/shown_value.h"
 #include "game/finance/finance.h"
 #include "game/manager/current_human.h"
@@ -68,8 +69,10 @@ private:
     void build_page() override
     {
         const TRANSFER_OFFER *bid = key.find();
-        const int64_t allowed =
-            std::min(finance->compute_transfer_budget(club, person), manager_manager->get_highest_fee(person, club));
+        // The board judges the whole price, with the players who are given in exchange.
+        int64_t highest = manager_manager->get_highest_fee(person, club);
+        for (const EXCHANGE_ITEM &item : terms.exchange) highest -= contract_manager->calculate_player_value(item.staff);
+        const int64_t allowed = std::min(finance->compute_transfer_budget(club, person), highest);
         budget = int32_t(std::clamp<int64_t>(allowed, 0, INT32_MAX / 2));
         add_club_title(club);
         if (!buys && bid && bid->state == OFFER_NEW) add_other_bids();
