@@ -47,6 +47,11 @@ struct TACTIC {
         uint16_t position;
     };
     std::vector<MOVE> moves = {}; ///< moving a player to his own position gives him its usual places
+    struct ORDER {
+        int number;
+        PLAYER_INSTRUCTION order;
+    };
+    std::vector<ORDER> some = {}; ///< orders for single players
 };
 
 /// An attribute that all the club's players of a role have in a situation. In PLAYER some attributes are relative to the ability.
@@ -138,11 +143,17 @@ const SITUATION SITUATIONS[] = {
     {.name = "Fast forwards against the offside trap", .opponents = {TRAP},
      .talents = {{ROLE_FORWARD, &PLAYER::pace, 20}, {ROLE_FORWARD, &PLAYER::acceleration, 20}}, .tactics = {
         {"ready 4-4-2"},
-        {"fast: through balls", "4-4-2", {}, {PLAYER_THROUGH_BALLS}},
         {"fast: forward runs", "4-4-2", {}, {RUNS}},
         {"fast: dribbles", "4-4-2", {}, {DRIBBLES}},
         {"fast: direct passing", "4-4-2", {TEAM_PASS_DIRECT}},
         {"fast: counter attack", "4-4-2", {TEAM_COUNTER_ATTACK}},
+    }},
+    {.name = "Creative midfielders and fast forwards against the offside trap", .opponents = {TRAP},
+     .talents = {{ROLE_MIDFIELDER, &PLAYER::creativity, 40}, {ROLE_MIDFIELDER, &PLAYER::passing, 40},
+                 {ROLE_FORWARD, &PLAYER::pace, 20}, {ROLE_FORWARD, &PLAYER::acceleration, 20},
+                 {ROLE_FORWARD, &PLAYER::off_the_ball, 40}}, .tactics = {
+        {"4-4-2 without through balls", "4-4-2", {}, {}, {}, {{6, PLAYER_NO_THROUGH_BALLS}, {8, PLAYER_NO_THROUGH_BALLS}}},
+        {"creators: through balls from 6 and 8, as ready"},
     }},
     {.name = "Forwards who are strong in the air",
      .talents = {{ROLE_FORWARD, &PLAYER::jumping, 20}, {ROLE_FORWARD, &PLAYER::heading, 40}}, .tactics = {
@@ -158,10 +169,11 @@ const SITUATION SITUATIONS[] = {
         {"ready 4-4-2"},
         {"shooters: long shots", "4-4-2", {}, {PLAYER_LONG_SHOTS}},
     }},
-    {.name = "Midfielders who are made for a free role",
-     .talents = {{ROLE_MIDFIELDER, &PLAYER::free_role, 20}, {ROLE_MIDFIELDER, &PLAYER::off_the_ball, 40}}, .tactics = {
-        {"ready 4-4-2"},
-        {"roamers: free role", "4-4-2", {}, {PLAYER_FREE_ROLE}},
+    {.name = "A playmaker behind the forward who is made for a free role",
+     .talents = {{ROLE_ATTACKING_MIDFIELDER, &PLAYER::free_role, 20}, {ROLE_ATTACKING_MIDFIELDER, &PLAYER::off_the_ball, 40},
+                 {ROLE_ATTACKING_MIDFIELDER, &PLAYER::creativity, 40}}, .tactics = {
+        {"4-4-2 with 10 behind the forward", "4-4-2", {}, {}, {{10, AM_C}}},
+        {"playmaker: free role", "4-4-2", {}, {}, {{10, AM_C}}, {{10, PLAYER_FREE_ROLE}}},
     }},
     {.name = "Opponents who run with the ball", .each_opponent = {DRIBBLES}, .tactics = {
         {"ready 4-4-2"},
@@ -296,6 +308,7 @@ FORMATION make_formation(const TACTIC &tactic)
     for (const TEAM_INSTRUCTION order : tactic.team) formation.set_team_instruction(order);
     for (const PLAYER_INSTRUCTION order : tactic.everybody)
         for (int slot = 1; slot < FORMATION::SLOTS; slot++) formation.set_player_instruction(slot, order);
+    for (const auto [number, order] : tactic.some) formation.set_player_instruction(number - 1, order);
     formation.build_zone_grids();
     return formation;
 }
