@@ -404,6 +404,7 @@ bool FINE::act_unjustly(STAFF &player, int level, REASON reason, STAFF_CONTRACT 
     const CLUB &club = *contract.club;
     uint8_t &count = unjust_actions[club.id];
     count = uint8_t(std::min(count + 1, MOST));
+    // A manager who punishes without a reason gets a name for not standing by his players.
     if (club.manager && is_club_run_by_human(&club) && random(3) != 0)
         club.manager->loyalty = int8_t(std::max(club.manager->loyalty - random(level + 1), 1));
     if (!ask_board(club, reason)) return false;
