@@ -69,7 +69,9 @@ void ask_for_replacement(COUNTER_PROPOSAL &proposal, double &budget, const TRANS
         if (shortlist_manager->rate_player_for_club(player, seller, AT_THE_CLUBS_WAGE, place.importance) < WORTH_TARGETING)
             continue;
 
-        const int32_t price = price_in_place(seller, player, place);
+        // The seller takes no more off the fee than the player adds to the deal. Otherwise its terms would be worth less than its
+        // price, and it would accept a bid that is just as low.
+        const int32_t price = std::min(price_in_place(seller, player, place), contract_manager->calculate_player_value(player));
         proposal.terms.exchange.push_back({ref<STAFF>(player), NO_ANSWER, place.importance});
         proposal.terms.fee = std::max(proposal.terms.fee - price, 0);
         proposal.liking = std::min(proposal.liking + (rating > standard ? 20 : 5), 100);
