@@ -211,6 +211,22 @@ void ask_for_better_terms(CONTRACT_OFFER &stored)
     else post_contract_answer_news(offer, CONTRACT_NEGOTIABLE);
 }
 
+/// True if the club only repeats the terms that the person has just turned down.
+bool repeats_refused_terms(const CONTRACT_OFFER &offer, const CONTRACT_OFFER *earlier)
+{
+    constexpr double SLIGHTLY_MORE = 1.01;
+    return earlier && earlier->state == NEGOTIATING && earlier->transfer_id == offer.transfer_id &&
+           earlier->terms.squad_status == offer.terms.squad_status &&
+           rate_generosity(offer.terms, earlier->terms) < SLIGHTLY_MORE;
+}
+
+/// True if a human has repeated refused terms so often that the person ends the talks.
+bool has_lost_patience(const CONTRACT_OFFER &offer)
+{
+    const TRANSFER_OFFER *deal = find_deal(offer);
+    return deal && deal->player == offer.terms.staff && deal->setbacks >= TRANSFER_OFFER::MAX_TRIES;
+}
+
 /// Signs a renewal or a trial, which need nobody else's consent.
 bool sign_at_once(const CONTRACT_OFFER &offer)
 {
@@ -266,6 +282,7 @@ bool CONTRACT_MANAGER::make_contract_offer(STAFF_CONTRACT terms, JOB job, int of
     offer.job = job;
     offer.offer_index = offer_index;
     offer.transfer_id = transfer_id;
+    const bool repeats = repeats_refused_terms(offer, find_offer(person, terms.club));
     delete_offer(key_of(offer));
     if (job != JOB_PLAYER && !person->non_player) {
         const std::optional<SPARE_NON_PLAYER> spare = player_regen->take_spare_non_player();
@@ -278,9 +295,11 @@ bool CONTRACT_MANAGER::make_contract_offer(STAFF_CONTRACT terms, JOB job, int of
     if (state == WAITING) start_waiting(offer);
     offers[key_of(offer)] = offer;
 
-    const TRANSFER_OFFER *deal = find_deal(offer);
-    if (deal && deal->player == person) transfer_manager->note_player_contract_offered(offer_index);
-    else if (deal) transfer_manager->note_exchange_contract_offered(offer_index, person);
+    TRANSFER_OFFER *deal = find_deal(offer);
+    if (deal && deal->player == person) {
+        if (repeats) deal->setbacks++;
+        transfer_manager->note_player_contract_offered(offer_index);
+    } else if (deal) transfer_manager->note_exchange_contract_offered(offer_index, person);
     return true;
 }
 
@@ -461,7 +480,7 @@ void CONTRACT_MANAGER::decide_on_offers(STAFF *person)
     for (const JUDGEMENT &judgement : judgements) {
         CONTRACT_OFFER *offer = find_offer(person, judgement.offer.terms.club);
         if (&judgement == winner || !offer) continue;
-        if (!winner && judgement.verdict == JUDGEMENT::NEGOTIABLE) ask_for_better_terms(*offer);
+        if (!winner && judgement.verdict == JUDGEMENT::NEGOTIABLE && !has_lost_patience(*offer)) ask_for_better_terms(*offer);
         else refuse_offer(key_of(*offer), TURNED_DOWN);
     }
     CONTRACT_OFFER *stored = winner ? find_offer(person, winner->offer.terms.club) : nullptr;

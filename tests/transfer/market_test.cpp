@@ -489,6 +489,25 @@ TEST(Market, TheTermsOfADealAreKept)
              EXPECT_EQ(get_contract_club(&deal.makeweight), &deal.seller);
              EXPECT_EQ(deal.received(), cash);
          }},
+        {"a player ends the talks when he hears the same offer again and again, but not while it rises",
+         [](DEAL &deal) {
+             deal.bid(1);
+             STAFF_CONTRACT terms;
+             const int32_t demand = terms.set_to_desired_contract(&deal.player, &deal.buyer, STATUS_FIRST_TEAM);
+             const auto offer_wage = [&](double share) {
+                 terms.wage = int32_t(demand * share);
+                 ASSERT_TRUE(
+                     contract_manager->make_contract_offer(terms, JOB_PLAYER, deal.offer->index, deal.offer->transfer_id));
+                 deal.wait_until(game_date.add_days(5));
+             };
+             for (double share : {0.7, 0.72, 0.74, 0.76, 0.78, 0.8, 0.8, 0.8}) {
+                 offer_wage(share);
+                 ASSERT_TRUE(deal.offer->is_open()) << share;
+             }
+             offer_wage(0.8);
+             EXPECT_EQ(deal.offer->state, OFFER_PLAYER_REFUSED);
+             EXPECT_FALSE(deal.offer->is_open());
+         }},
         {"a computer buyer gives the player whom a human asks for in return",
          [](DEAL &deal) {
              CLUB *human_club = &deal.buyer, *computer_club = &deal.seller;
@@ -961,6 +980,26 @@ TEST(Market, AClubWithoutMoneyTakesAPlayerInPartExchangeUnlessHeIsCountedForTooM
     };
     EXPECT_TRUE(is_taken_for(deal.makeweight.value));
     EXPECT_FALSE(is_taken_for(50'000'000));
+}
+
+TEST(Market, APlayerInExchangeCountsForWhatHeIsWorth)
+{
+    for (const bool is_fair : {false, true}) {
+        SCOPED_TRACE(is_fair);
+        start_small_game();
+        DEAL deal;
+        // Both can do the same job, but the makeweight is worth little, because his contract is about to end.
+        cut_down_to(5000, deal.player);
+        deal.makeweight.age = deal.player.age;
+        const int32_t id = deal.makeweight.player->id;
+        *deal.makeweight.player = *deal.player.player;
+        deal.makeweight.player->id = id;
+        deal.open_place_for_makeweight();
+        if (!is_fair) contract_of(&deal.makeweight)->expiry = game_date.add_days(60);
+        deal.makeweight.value = value_at(&deal.makeweight, &deal.buyer);
+        deal.bid(0, [&](TRANSFER_OFFER &terms) { terms.exchange = {{ref(&deal.makeweight)}}; });
+        EXPECT_EQ(deal.offer->state == OFFER_ACCEPTED, is_fair);
+    }
 }
 
 /// Asking prices and valuations follow separate rules. If they drift apart, the richest clubs never bid for anybody.
