@@ -1052,6 +1052,29 @@ TEST(Market, AManagerOnHolidayLeavesSomebodyWhoLooksForPlayers)
     EXPECT_GT(money_for_players(), 0);
 }
 
+TEST(Market, AClubOffersACoachAJobOnlyIfItHasAPlaceForHim)
+{
+    start_small_game();
+    CLUB &club = find_club("Everton");
+    CLUB_SHORTLIST &plan = shortlist_manager->get_club_shortlist(&club);
+    SHORTLIST_ENTRY &place = *std::ranges::find(plan.entries, JOB_COACH, &SHORTLIST_ENTRY::kind);
+    const auto offers_job = [&] {
+        for (STAFF &coach : computer_staff()) {
+            if (coach.club_job != JOB_COACH || coach.club->nation != club.nation || coach.club == &club) continue;
+            shortlist_manager->set_target_and_holder(&club, place, &coach, nullptr);
+            place.priority = place.money = 10'000'000;
+            shortlist_manager->make_bids(&club);
+            const std::vector<TRANSFER_OFFER *> bids = transfer_manager->get_bids_by_club(&club);
+            if (std::ranges::count(bids, JOB_COACH, &TRANSFER_OFFER::kind)) return true;
+        }
+        return false;
+    };
+    std::ranges::fill(club.coaches, club.manager);
+    EXPECT_FALSE(offers_job());
+    club.coaches[0] = nullptr;
+    EXPECT_TRUE(offers_job());
+}
+
 TEST(Market, AClubWithoutAGoalkeeperGetsTheReserveOfAnotherWhenNobodyElseIsLeft)
 {
     start_small_game();

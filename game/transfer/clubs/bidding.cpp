@@ -109,6 +109,17 @@ void try_to_keep(STAFF *player)
     contract_manager->offer_new_contract(player, nullptr, rise);
 }
 
+/// True if the club may employ one more person in this job, after those whom it is about to hire.
+bool has_room_in_backroom(const CLUB *club, const SHORTLIST_ENTRY &entry)
+{
+    TRANSFER_OFFER approach;
+    approach.player = entry.target;
+    approach.buying_club = club;
+    approach.kind = entry.kind;
+    const int promised = shortlist_manager->count_active_bids(club, entry.kind);
+    return transfer_manager->check_squad_room(club, approach, promised) == NO_OBJECTION;
+}
+
 bool make_bid(const CLUB *club, SHORTLIST_ENTRY &entry)
 {
     STAFF *person = entry.target;
@@ -133,6 +144,7 @@ void SHORTLIST_MANAGER::make_bids(CLUB *club)
         if (!(entry.by_loan ? wants_to_borrow_today(club, entry) : wants_to_buy_today(club, entry))) continue;
         if (entry.is_for_player() && count_club_squad_players(club) + count_active_bids(club, JOB_PLAYER) >= CLUB::SQUAD_PLACES)
             continue;
+        if (!entry.is_for_player() && !has_room_in_backroom(club, entry)) continue;
 
         const bool made = suits_kind_of_place(person, entry) &&
                           (entry.by_loan ? make_loan_approach(person, club, entry.importance) : make_bid(club, entry));
