@@ -509,14 +509,6 @@ bool is_far_behind(const CLUB &club, const CLUB_JOB_RECORD &job)
     return is_in_relegation_places(club) || league_row_of(&club)->standing.position >= job.target + FAR;
 }
 
-/// True if the club has not won any of its last five league matches or more.
-bool waits_for_a_win(const CLUB &club)
-{
-    constexpr int MATCHES = 5, DAYS = 30;
-    const TEAM_STATS *row = league_row_of(&club);
-    return row && is_recent(row->streaks[WITHOUT_WINNING], MATCHES, DAYS);
-}
-
 /// Returns the aim of the season, without the hopes for a continental cup if the club is out of it.
 int aim_that_remains(const CLUB &club, int expectation)
 {
@@ -538,17 +530,23 @@ void BOARD_MOOD::slots(SLOTS &slot)
 
 BOARD_MOOD mood_of_board(const CLUB *club, int days)
 {
-    constexpr int BAND_OF_THE_VERY_UNHAPPY = 1, BAND_OF_THE_SATISFIED = 3, BAND_OF_THE_PLEASED = 4, BAND_OF_POOR_RESULTS = 1;
+    constexpr int BAND_OF_THE_VERY_UNHAPPY = 1, BAND_OF_THE_SATISFIED = 3, BAND_OF_THE_PLEASED = 4;
+    constexpr int BAND_OF_POOR_RESULTS = 1, BAND_OF_MIXED_RESULTS = 2, BAND_OF_DECENT_RESULTS = 3;
     const CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     const bool on_trial = !is_national_team(club) && is_on_trial(record);
+    const LEAGUE_RUN run = manager_manager->current_run_category(club);
     int security = manager_manager->job_security_band(club);
     int trend = std::min(manager_manager->results_trend_band(club), TRENDS_TOLD_APART - 1);
     // No board says that it is pleased while the club misses its aim, even if it still trusts a manager who is new or plays in a
     // continental cup.
-    if (league_row_of(club) && record.target > 0 && !has_what_was_asked(*club, record)) {
-        security = std::min(security, BAND_OF_THE_SATISFIED);
-        if (is_far_behind(*club, record)) trend = std::min(trend, BAND_OF_POOR_RESULTS);
-    }
+    const bool misses_aim = league_row_of(club) && record.target > 0 && !has_what_was_asked(*club, record);
+    if (misses_aim) security = std::min(security, BAND_OF_THE_SATISFIED);
+    // The tally of the results covers months. A board that finds fault with the manager also looks at the table and at the latest
+    // matches.
+    if (misses_aim && is_far_behind(*club, record)) trend = std::min(trend, BAND_OF_POOR_RESULTS);
+    else if (security <= BAND_OF_THE_SATISFIED && has_recovered(*club)) trend = std::max(trend, BAND_OF_DECENT_RESULTS);
+    else if (security <= BAND_OF_THE_SATISFIED && (run.kind == WINNING_RUN || run.kind == UNBEATEN_RUN))
+        trend = std::max(trend, BAND_OF_MIXED_RESULTS);
     if (waits_for_a_win(*club)) {
         security = std::min(security, BAND_OF_THE_PLEASED);
         trend = std::min(trend, BAND_OF_POOR_RESULTS);
@@ -559,7 +557,7 @@ BOARD_MOOD mood_of_board(const CLUB *club, int days)
             .security = on_trial ? std::min(security, BAND_OF_THE_VERY_UNHAPPY) : security,
             .trend = trend,
             .finances = finance->get_club_financial_state(club),
-            .run = manager_manager->current_run_category(club),
+            .run = run,
             .considers_position = on_trial,
             .expectation = aim_that_remains(*club, record.expectation)};
 }

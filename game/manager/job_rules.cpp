@@ -35,6 +35,17 @@ bool is_recent(const STREAK &run, int least_length, int days)
     return run.length >= least_length && game_date.days_between(run.latest) < days;
 }
 
+/// True if the club is on a run of at least five league matches. The last of them may be some weeks old.
+static bool is_on_a_long_run(const CLUB &club, STREAK_KIND kind)
+{
+    constexpr int MATCHES = 5, DAYS = 30;
+    const TEAM_STATS *row = league_row_of(&club);
+    return row && is_recent(row->streaks[kind], MATCHES, DAYS);
+}
+
+bool waits_for_a_win(const CLUB &club) { return is_on_a_long_run(club, WITHOUT_WINNING); }
+bool has_recovered(const CLUB &club) { return is_on_a_long_run(club, WITHOUT_LOSING) && !waits_for_a_win(club); }
+
 DIVISION_PLACES::DIVISION_PLACES(const LEAGUE &division)
 {
     const auto add = [this](const LEAGUE &table) {

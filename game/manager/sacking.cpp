@@ -22,28 +22,47 @@ constexpr int WARNING_FADES = 60;             ///< an older warning no longer co
 
 int days_since_statement(const CLUB_JOB_RECORD &job) { return game_date.days_between(job.last_statement); }
 
-/// True if the club has won neither of its last two matches, cups included, has lost two of the last four, and has lost more of
-/// the last six than it has won. So a good run protects the manager, even on the day on which it ends. Once the club's final
-/// place is certain, the board judges the whole season, and only a win in the last match protects him.
+/// What the club has done in its last six matches, cups included.
+struct LATEST_RESULTS {
+    int won = 0, lost = 0;
+    int lost_lately = 0; ///< of the last four
+    int since_last_win = 0;
+
+    explicit LATEST_RESULTS(const CLUB &club)
+    {
+        constexpr size_t MATCHES = 6, LATELY = 4;
+        constexpr int RECENT_DAYS = 100; // long enough to look back across a winter break
+        std::vector<FIXTURE> matches =
+            fixture_manager->get_fixtures(game_date.subtract_days(RECENT_DAYS), game_date,
+                                          {.club = &club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::PLAYED});
+        std::erase_if(matches, [](const FIXTURE &match) { return match.priority == FIXTURE::FRIENDLY_MATCH; });
+        for (size_t i = matches.size() - std::min(matches.size(), MATCHES); i < matches.size(); i++) {
+            int own = matches[i].home_final_goals(), other = matches[i].away_final_goals();
+            if (matches[i].home != &club) std::swap(own, other);
+            won += own > other;
+            lost += own < other;
+            lost_lately += own < other && i + LATELY >= matches.size();
+            since_last_win = own > other ? 0 : since_last_win + 1;
+        }
+    }
+};
+
+/// True if the club has won neither of its last two matches, has lost two of the last four, and has lost more of the last six than
+/// it has won. So a good run protects the manager, even on the day on which it ends. Once the club's final place is certain, the
+/// board judges the whole season, and only a win in the last match protects him.
 bool is_on_a_bad_run(const CLUB &club)
 {
-    constexpr size_t MATCHES = 6, LATELY = 4;
-    constexpr int RECENT_DAYS = 100; // long enough to look back across a winter break
-    std::vector<FIXTURE> matches =
-        fixture_manager->get_fixtures(game_date.subtract_days(RECENT_DAYS), game_date,
-                                      {.club = &club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::PLAYED});
-    std::erase_if(matches, [](const FIXTURE &match) { return match.priority == FIXTURE::FRIENDLY_MATCH; });
-    int won = 0, lost = 0, lost_lately = 0, since_last_win = 0;
-    for (size_t i = matches.size() - std::min(matches.size(), MATCHES); i < matches.size(); i++) {
-        int own = matches[i].home_final_goals(), other = matches[i].away_final_goals();
-        if (matches[i].home != &club) std::swap(own, other);
-        won += own > other;
-        lost += own < other;
-        lost_lately += own < other && i + LATELY >= matches.size();
-        since_last_win = own > other ? 0 : since_last_win + 1;
-    }
-    if (has_its_final_place(club)) return since_last_win > 0;
-    return since_last_win >= 2 && lost_lately >= 2 && lost > won;
+    const LATEST_RESULTS latest(club);
+    if (has_its_final_place(club)) return latest.since_last_win > 0;
+    return latest.since_last_win >= 2 && latest.lost_lately >= 2 && latest.lost > latest.won;
+}
+
+/// True if the season goes on and the club wins at least as often as it loses. Its board then threatens nobody, whatever has
+/// happened before.
+bool holds_its_own(const CLUB &club)
+{
+    const LATEST_RESULTS latest(club);
+    return latest.won > 0 && latest.won >= latest.lost && !has_its_final_place(club);
 }
 
 /// True if it is late in the season and the club can still go up or reach the play-offs. Its manager is then not dismissed.
@@ -159,6 +178,7 @@ void MANAGER_MANAGER::consider_sacking(CLUB *club)
     const bool national = is_national_team(club), on_trial = !national && is_on_trial(job);
     if (!national && !has_reason_to_judge(*club, job)) return;
     if (on_trial ? !is_on_a_bad_run(*club) : !loses_patience(*club, job.board_confidence)) return;
+    if (!national && !on_trial && holds_its_own(*club)) return;
     if (!is_human_staff(manager) && random(manager->pressure) == 0 && random(4) == 0)
         return queue_departure(club, MANAGER_RESIGNED, departure_reason(club));
 

@@ -171,6 +171,62 @@ TEST(Boards, TakeAWarningBackWithAVoteOfConfidence)
     EXPECT_FALSE(is_on_trial(job));
 }
 
+/// The board's trust and its tally of the results follow slowly, so both still speak against him after two good months.
+TEST(Boards, TakeAThreatBackAfterALongRunWithoutDefeat)
+{
+    start_small_game();
+    CLUB &club = find_club("Wrexham");
+    const STAFF &human = add_human_at(club);
+    human_manager->set_on_holiday(true, &human); // so that no news stops the game
+    club.manager->club_joined = game_date.subtract_days(200);
+    club.chairman->non_player->patience = 10;
+    const COMP &division = *get_comp(club.current_division);
+    TEAM_STATS &row = *division.stats->get_team_row(&club);
+    row.played = 5;
+    CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+    job.target = 6;
+    job.expectation = EXPECT_PLAYOFF_PLACE;
+    const auto play = [&](const std::string &results, uint8_t place) {
+        for (const char result : results) {
+            game_date = game_date.add_days(7);
+            FIXTURE match{.comp = club.current_division,
+                          .home = ref(&club),
+                          .away = division.get_table(-1)->rows[0].club,
+                          .priority = FIXTURE::LEAGUE_MATCH};
+            if (match.away == &club) match.away = division.get_table(-1)->rows[1].club;
+            match.set_date(game_date);
+            match.home_goals = result == 'W' ? 2 : 1;
+            match.away_goals = result == 'L' ? 2 : 1;
+            division.stats->add_fixture(fixture_manager->store_fixture(match), nullptr, 0, 0);
+            row.standing = {place, 1, 24};
+            division.get_table(-1)->find_table_row(&club)->position = int8_t(place - 1);
+            job.board_confidence = 3800;
+            job.results_tally = -1500;
+            manager_manager->process_day();
+        }
+    };
+    const auto says = [&](const char *words) { return board_confidence_text(&club, 200).text.find(words) != std::string::npos; };
+    const auto is_warned_again = [&] {
+        job.board_confidence = 3800;
+        job.last_statement = game_date.subtract_days(30);
+        for (int times = 0; times < 50 && !job.warned; times++) manager_manager->consider_sacking(&club);
+        return +job.warned;
+    };
+
+    play("DDWLL", 11);
+    create_vote_of_confidence_news(&club, LOOKS_FOR_SUCCESSORS);
+    EXPECT_TRUE(says("Unless the team do better") && says("poor league"));
+    play("WD", 11);
+    EXPECT_TRUE(says("Unless the team do better")) << "two matches are not enough";
+    play("WDDWDDW", 9);
+    EXPECT_FALSE(says("Unless the team do better") || says("very unhappy") || says("poor league"))
+        << board_confidence_text(&club, 200).text;
+    play("L", 10);
+    EXPECT_FALSE(is_warned_again()) << "the first defeat in ten matches";
+    play("LL", 11);
+    EXPECT_TRUE(is_warned_again());
+}
+
 TEST(Boards, StandByWhoIsOnePlaceBehindUntilItIsFinal)
 {
     start_small_game();

@@ -363,6 +363,8 @@ TEST_F(ManagerNews, TheBoardHasWordsForEveryStateOfAffairs)
     constexpr std::string_view DIRECTORS = "he Coventry City directors "; // without the first letter, which may be a capital
     CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     TEAM_STATS &row = *get_comp(club->current_division)->stats->get_team_row(club);
+    record.target = 5;
+    row.standing = {20, 1, 20}; // far behind, as soon as the table counts
     std::set<std::string> texts;
     std::set<int> states;
     for (const int64_t balance : {-60'000'000, -5'000'000, 1'000'000, 20'000'000, 90'000'000}) {
@@ -371,17 +373,19 @@ TEST_F(ManagerNews, TheBoardHasWordsForEveryStateOfAffairs)
         for (const int confidence : {1, 3200, 4000, 5000, 7000, 9000, 9900})
             for (const int tally : {-3000, -1500, -700, 0})
                 for (int streak = -1; streak < STREAK_KINDS; streak++)
-                    for (const int days : {10, 40, 400}) {
-                        record.board_confidence = int16_t(confidence);
-                        record.results_tally = int16_t(tally);
-                        for (STREAK &other : row.streaks) other = {};
-                        if (streak >= 0) row.streaks[streak] = {5, game_date, game_date};
-                        const std::string text = board_confidence_text(club, days).text;
-                        const std::string words = text.substr(text.find(DIRECTORS) + DIRECTORS.size(), 4);
-                        EXPECT_TRUE(words == "are " || words == "have") << text;
-                        EXPECT_EQ(text.find_first_of("<>{}%*"), std::string::npos) << text;
-                        texts.insert(text);
-                    }
+                    for (const int days : {10, 40, 400})
+                        for (const int played : {0, 20}) {
+                            record.board_confidence = int16_t(confidence);
+                            record.results_tally = int16_t(tally);
+                            row.played = uint8_t(played);
+                            for (STREAK &other : row.streaks) other = {};
+                            if (streak >= 0) row.streaks[streak] = {5, game_date, game_date};
+                            const std::string text = board_confidence_text(club, days).text;
+                            const std::string words = text.substr(text.find(DIRECTORS) + DIRECTORS.size(), 4);
+                            EXPECT_TRUE(words == "are " || words == "have") << text;
+                            EXPECT_EQ(text.find_first_of("<>{}%*"), std::string::npos) << text;
+                            texts.insert(text);
+                        }
     }
     EXPECT_EQ(states.size(), 5);
     EXPECT_GT(texts.size(), 250);
