@@ -166,7 +166,16 @@ void MATCH_PLAYER::setup(FBK_MATCH_ENGINE *match, STAFF *who, int his_side, int 
 
 int MATCH_PLAYER::get_authority() const { return get_player_authority(*person, *player, club); }
 
-void MATCH_PLAYER::round_rating() { display_rating = std::clamp((match_rating + 500) / 1000, 1, 10); }
+int MATCH_PLAYER::get_judged_rating() const
+{
+    if (!person || engine->quick_result) return match_rating; // quick results have been scaled already
+    const int for_goals = done.goals * tuning::GRID_RATING_FOR_GOAL;
+    const bool starter = selected_slot < PLAYERS_PER_TEAM;
+    const int role = starter ? role_index(engine->formations[side].general_positions[selected_slot]) : -1;
+    return for_goals + (role < 0 ? match_rating : tuning::GRID_RATINGS[role].apply(match_rating));
+}
+
+void MATCH_PLAYER::round_rating() { display_rating = std::clamp((get_judged_rating() + 500) / 1000, 1, 10); }
 
 void MATCH_PLAYER::roll_tick_values()
 {

@@ -48,6 +48,8 @@ struct MATCH_PLAYER {
     void face_towards(GRID_CELL from, GRID_CELL to);
     void set_ball_control(int value) { control = std::clamp(value, -200, 200); }
 
+    /// The player's rating in thousandths as everybody sees it. The play itself goes by `match_rating`.
+    int get_judged_rating() const;
     void round_rating(); ///< sets `display_rating`
     void roll_tick_values();
     void update_step(); ///< once in every step of open play: delay, temper and rating
@@ -103,7 +105,7 @@ struct MATCH_PLAYER {
     offence::CLASS second_booking_reason = offence::NONE;
 
     int match_rating = 6100; ///< in thousandths
-    int display_rating = 6;  ///< `match_rating` rounded, 1 to 10
+    int display_rating = 6;  ///< the judged rating rounded, 1 to 10
     /// Counts for the statistics and for the rating.
     struct DEEDS {
         int goals = 0, assists = 0, shots = 0, shots_on_target = 0, penalties_taken = 0, penalties_scored = 0;

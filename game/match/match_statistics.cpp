@@ -85,7 +85,7 @@ void FBK_MATCH_ENGINE::choose_player_of_match()
 {
     const MATCH_PLAYER *best = nullptr;
     for (const MATCH_PLAYER &p : players)
-        if (p.took_part() && p.done.dismissals == 0 && (!best || p.match_rating > best->match_rating)) best = &p;
+        if (p.took_part() && p.done.dismissals == 0 && (!best || p.get_judged_rating() > best->get_judged_rating())) best = &p;
     player_of_match = best && !cannot_play ? best->person->id : -1;
 }
 

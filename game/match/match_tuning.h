@@ -72,13 +72,18 @@ constexpr int RATING_COST_OF_SAFE_PASS = 60;
 /// quarter of the men with 20 goals are among the ten best players of their league.
 constexpr int QUICK_RATING_FOR_GOAL = 1100;
 constexpr int QUICK_RATING_FOR_ASSIST = 400;
-/// Everything else in a quick result is the work of the whole side, of which each role has another share. So each role has its own
-/// scale: what a plain match brings, and how much counts of the difference from it. With one scale for all, nearly everybody gets
-/// a 7, and defenders have the best averages of a season.
-constexpr struct {
+/// The rating of a plain match, in a quick result and on the grid.
+constexpr int PLAIN_RATING = 6850;
+/// The scale of a role's ratings: what a plain match brings, and how much counts of the difference from it.
+struct RATING_SCALE {
     int plain;
     double weight;
-} QUICK_RATINGS[] = {
+
+    constexpr int apply(int rating) const { return PLAIN_RATING + int(weight * (rating - plain)); }
+};
+/// Everything else in a quick result is the work of the whole side, of which each role has another share. With one scale for all,
+/// nearly everybody gets a 7, and defenders have the best averages of a season.
+constexpr RATING_SCALE QUICK_RATINGS[] = {
     {8450, 1.1},  // goalkeeper
     {8830, 0.9},  // sweeper
     {8830, 0.9},  // defender
@@ -87,7 +92,19 @@ constexpr struct {
     {8210, 0.55}, // attacking midfielder
     {8970, 0.25}, // forward
 };
-/// The rating of a plain match, on the grid as well.
-constexpr int PLAIN_RATING = 6850;
+/// On the grid, defenders and goalkeepers collect most of their ratings from duels, which the same men win in every match. With one
+/// scale for all, nearly all of the best averages of a top division are theirs.
+constexpr RATING_SCALE GRID_RATINGS[] = {
+    {6930, 0.7}, // goalkeeper
+    {7050, 0.7}, // sweeper
+    {6800, 0.7}, // defender
+    {6600, 1},   // defensive midfielder
+    {6570, 1},   // midfielder
+    {6700, 1},   // attacking midfielder
+    {6790, 0.9}, // forward
+};
+/// What a goal on the grid adds when the match is judged, besides what it has earned during the play. Without it, some men with
+/// 20 goals are not even among the forty best players of their division.
+constexpr int GRID_RATING_FOR_GOAL = 500;
 
 } // namespace tuning

@@ -559,8 +559,7 @@ static void bring_to_common_scale(MATCH_PLAYER &p)
 {
     const int role = role_index(p.engine->formations[p.side].general_positions[p.selected_slot]);
     if (role < 0) return;
-    const auto &[plain, weight] = tuning::QUICK_RATINGS[role];
-    p.match_rating = tuning::PLAIN_RATING + int(weight * (p.match_rating - plain));
+    p.match_rating = tuning::QUICK_RATINGS[role].apply(p.match_rating);
     p.match_rating += p.done.goals * tuning::QUICK_RATING_FOR_GOAL + p.done.assists * tuning::QUICK_RATING_FOR_ASSIST;
     if (!p.engine->is_simulated()) return;
     constexpr double WORTH_OF_STANDING = 0.07;
