@@ -9,6 +9,7 @@
 #include "game/match/play/turns.h"
 #include "game/match_day/match_day.h"
 #include "game/match_day/match_stats.h"
+#include "game/people/player_stats.h"
 #include "game/ruling_body/discipline.h"
 #include "game/shell/day_loop.h"
 #include "game/training/training_manager.h"
@@ -113,6 +114,19 @@ void play_and_count(MEANS &means)
     advance_time_of_day();
 }
 
+/// Adds the average rating of each of the ten men with the most goals in the top division this season.
+void add_top_scorers(MEANS &means)
+{
+    std::vector<std::pair<double, double>> men; // goals and average rating
+    for (const CLUB *club : clubs_of_division())
+        for (const STAFF *person : copy_club_squad(club)) {
+            const auto figure = [&](STAT_TYPE type) { return player_stats->get_player_stat(person->player, LEAGUE_STATS, type); };
+            men.emplace_back(figure(STAT_GOALS), figure(STAT_AVERAGE_RATING));
+        }
+    std::ranges::partial_sort(men, men.begin() + 10, std::greater());
+    for (int place = 0; place < 10; place++) means.add("top scorers", men[place].second);
+}
+
 class LongBalance : public testing::TestWithParam<MATCH_MODE>
 {
 };
@@ -172,6 +186,8 @@ TEST_P(LongBalance, ASeasonOfEnglandHasTheFiguresOfLeagueFootball)
     means.expect("offsides", 1.5, 9);
     means.expect("injuries", 0.2, 1.2);
     for (const char *role : {"goalkeepers", "defenders", "midfielders", "forwards"}) means.expect(role, 6.35, 7.05);
+    add_top_scorers(means);
+    means.expect("top scorers", 7.05, 7.6);
     means.expect("condition", 77, 85);
     means.expect("morale", 8.5, 16);
 }
