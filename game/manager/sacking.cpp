@@ -22,7 +22,7 @@ constexpr int WARNING_FADES = 60;             ///< an older warning no longer co
 
 int days_since_statement(const CLUB_JOB_RECORD &job) { return game_date.days_between(job.last_statement); }
 
-/// What the club has done in its last six matches, cups included.
+/// The results of the club's last six matches, cups included.
 struct LATEST_RESULTS {
     int won = 0, lost = 0;
     int lost_lately = 0; ///< of the last four

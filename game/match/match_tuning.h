@@ -103,8 +103,8 @@ constexpr RATING_SCALE GRID_RATINGS[] = {
     {6700, 1},   // attacking midfielder
     {6790, 0.9}, // forward
 };
-/// What a goal on the grid adds when the match is judged, besides what it has earned during the play. Without it, some men with
-/// 20 goals are not even among the forty best players of their division.
+/// The rating that a goal on the grid adds when the match is judged, besides what it has earned in the play. Without it, some men
+/// with 20 goals are not even among the forty best players of their division.
 constexpr int GRID_RATING_FOR_GOAL = 500;
 
 } // namespace tuning
