@@ -1060,7 +1060,8 @@ TEST(Market, AClubOffersACoachAJobOnlyIfItHasAPlaceForHim)
     SHORTLIST_ENTRY &place = *std::ranges::find(plan.entries, JOB_COACH, &SHORTLIST_ENTRY::kind);
     const auto offers_job = [&] {
         for (STAFF &coach : computer_staff()) {
-            if (coach.club_job != JOB_COACH || coach.club->nation != club.nation || coach.club == &club) continue;
+            if (coach.club_job != JOB_COACH || !coach.club || coach.club == &club) continue;
+            if (coach.club->nation != club.nation) continue;
             shortlist_manager->set_target_and_holder(&club, place, &coach, nullptr);
             place.priority = place.money = 10'000'000;
             shortlist_manager->make_bids(&club);
