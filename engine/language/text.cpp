@@ -165,7 +165,7 @@ static std::string fill_in_translation(const LANGUAGE_STRING &translation, const
         if (take_mark(text, context)) continue;
         const char letter = text[0];
         text.remove_prefix(text.starts_with("%%") ? 2 : 1);
-        // What is asked for before a word applies up to the next blank.
+        // An instruction before a word applies only up to the next blank.
         if (letter == ' ') context = {};
         if (letter != LANGUAGE_STRING::ARGUMENT_MARK) {
             result += letter;

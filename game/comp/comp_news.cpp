@@ -243,7 +243,7 @@ void post_television_news(const FIXTURE &fixture, DATE new_date, int new_time, i
     news->send(item);
 }
 
-/// For a club that has won a tie, or won or drawn a match: any advantage means a win, and none a draw.
+/// Tells a win from a draw. Call it only for a club that has not lost. Without any advantage the match was a draw.
 static bool has_won(const CLUB *club, const FIXTURE &fixture)
 {
     const int side = fixture.home == club ? 1 : -1;

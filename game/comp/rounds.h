@@ -64,7 +64,7 @@ enum AT_HOME : uint8_t { AS_DRAWN, LOWER_RANKED, HIGHER_SEED, LOWER_LEVEL, TWO_L
 /// GROUND_2 the next one, and `GROUND_1 << n` the n-th after GROUND_1.
 enum VENUE {
     OWN_GROUND,
-    NO_GROUND = 1,       ///< none yet: a later move of the match names it
+    NO_GROUND = 1,       ///< no ground yet; it is chosen when the match is moved
     NO_NATIONAL = 2,     ///< not the national stadium; together with BETWEEN or SIZED
     NATIONAL = 4,        ///< the national stadium
     BETWEEN = 8,         ///< a ground that is equally far from both clubs

@@ -48,7 +48,7 @@ struct MATCH_PLAYER {
     void face_towards(GRID_CELL from, GRID_CELL to);
     void set_ball_control(int value) { control = std::clamp(value, -200, 200); }
 
-    /// The player's rating in thousandths as everybody sees it. The play itself goes by `match_rating`.
+    /// The rating that everybody sees, in thousandths. The rules of play use `match_rating` instead.
     int get_judged_rating() const;
     void round_rating(); ///< sets `display_rating`
     void roll_tick_values();

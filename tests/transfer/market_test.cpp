@@ -149,6 +149,15 @@ struct DEAL {
         player_stats->record_match(fixture, match);
         transfer_manager->record_match_appearances(fixture, match);
     }
+    /// The buyer sells the player to Liverpool. For a lower fee than it has paid, its board would stop the sale.
+    void sell_to_third_club(int32_t fee)
+    {
+        CLUB &third = find_club("Liverpool");
+        finance->get_club_finance(&third).balance = 80'000'000;
+        transfer_manager->setup_future_transfer(&player, &third, on(1, SEPTEMBER, 2000), fee, -1, 3);
+        wait_until(on(2, SEPTEMBER, 2000));
+        EXPECT_TRUE(player.club == &third);
+    }
     /// Makes the makeweight a player whom no club sells cheaply.
     void make_him_indispensable()
     {
@@ -623,11 +632,7 @@ TEST(Market, TheTermsOfADealAreKept)
          [](DEAL &deal) {
              deal.bid(1, [](TRANSFER_OFFER &terms) { terms.league_appearance_fee = 70'000; }), deal.go_through();
              const int32_t fee = deal.offer->fee;
-             CLUB &third = find_club("Liverpool");
-             finance->get_club_finance(&third).balance = 80'000'000;
-             transfer_manager->setup_future_transfer(&deal.player, &third, on(1, SEPTEMBER, 2000), fee, -1, 3);
-             deal.wait_until(on(2, SEPTEMBER, 2000));
-             EXPECT_TRUE(deal.player.club == &third);
+             deal.sell_to_third_club(fee);
              EXPECT_EQ(deal.received(), fee + 70'000);
              EXPECT_NE(deal.text_of(APPEARANCE_MONEY_NEWS).find("because they have sold the player"), std::string::npos);
          }},
@@ -661,12 +666,7 @@ TEST(Market, TheTermsOfADealAreKept)
          [](DEAL &deal) {
              deal.bid(1, [](TRANSFER_OFFER &terms) { terms.sell_on_percentage = 20; }), deal.go_through();
              const int32_t fee = deal.offer->fee;
-             CLUB &third = find_club("Liverpool");
-             finance->get_club_finance(&third).balance = 80'000'000;
-             // For a lower fee the board would stop the sale.
-             transfer_manager->setup_future_transfer(&deal.player, &third, on(1, SEPTEMBER, 2000), fee, -1, 3);
-             deal.wait_until(on(2, SEPTEMBER, 2000));
-             EXPECT_TRUE(deal.player.club == &third);
+             deal.sell_to_third_club(fee);
              EXPECT_EQ(deal.received(), fee + fee / 5);
              EXPECT_FALSE(transfer_manager->find_clause(&deal.player, TRANSFER_CLAUSE::NEXT_SALE));
          }},

@@ -65,5 +65,6 @@ inline void credit_own_work(FBK_MATCH_ENGINE &match, int amount)
 }
 /// Tells where on the pitch the player has the ball.
 void tell_place(const MATCH_PLAYER &p);
-/// Credits the team-mate whose pass has created the chance, with `gain` as a part of his rating. False if there is none.
+/// Credits the team-mate whose pass has created the chance; `gain` is a part of what his rating rises by. Returns false if no pass
+/// has created it.
 bool credit_chance(const MATCH_PLAYER &p, int gain);
