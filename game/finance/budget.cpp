@@ -46,7 +46,8 @@ COMMITMENTS find_commitments(const CLUB *club, const STAFF *left_out)
     if (!is_club_run_by_human(club, {.even_if_away = true})) return find_promises(club, left_out);
     // A year's instalments count like a fee. Otherwise he could buy for several times the club's money and be gone when it is due.
     constexpr int A_YEAR = 12;
-    COMMITMENTS commitments{.fees = transfer_manager->get_instalments_due(club, A_YEAR)};
+    COMMITMENTS commitments{.fees = transfer_manager->get_instalments_due(club, A_YEAR) +
+                                    transfer_manager->get_outstanding_appearance_money(club)};
     std::vector<const STAFF *> sold;
     for (const FUTURE_TRANSFER_ROW &move : transfer_manager->get_club_future_transfer_list(club)) {
         const STAFF *person = move.person;

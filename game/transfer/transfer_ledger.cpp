@@ -166,6 +166,15 @@ const TRANSFER_CLAUSE *TRANSFER_LEDGER::find_clause(const STAFF *player, TRANSFE
     return nullptr;
 }
 
+int64_t TRANSFER_LEDGER::get_outstanding_appearance_money(const CLUB *club) const
+{
+    int64_t sum = 0;
+    for (const auto &[person, owed] : clauses)
+        for (const TRANSFER_CLAUSE &clause : owed)
+            if (clause.kind != TRANSFER_CLAUSE::NEXT_SALE && get_contract_club(clause.staff) == club) sum += clause.amount;
+    return sum;
+}
+
 void TRANSFER_LEDGER::remove_clauses(const STAFF *person) { clauses.erase(person->id); }
 
 static void pay_clause(const TRANSFER_CLAUSE &clause, const CLUB *payer, int32_t amount)

@@ -73,6 +73,8 @@ public:
     /// Returns what the club has to pay in the next `months` months for players whom it has bought, less what it will receive for
     /// others. At least 0.
     int64_t get_instalments_due(const CLUB *club, int months) const;
+    /// Returns what the club will owe if its present players play often enough.
+    int64_t get_outstanding_appearance_money(const CLUB *club) const;
     /// For tests.
     std::span<const MONTHLY_INSTALLMENT> get_installments() const { return installments; }
     const TRANSFER_CLAUSE *find_clause(const STAFF *player, TRANSFER_CLAUSE::KIND kind) const;

@@ -660,6 +660,7 @@ TEST(Market, TheTermsOfADealAreKept)
              EXPECT_LE(finance->compute_transfer_budget(&deal.buyer), budget - 15'000'000);
              deal.go_through();
              EXPECT_TRUE(deal.player.club == &deal.buyer);
+             EXPECT_LE(finance->compute_transfer_budget(&deal.buyer), budget - deal.offer->fee - 15'000'000);
              EXPECT_LT(deal.player.player->current_reputation, 9000);
          }},
         {"the seller has his share of the next sale",
