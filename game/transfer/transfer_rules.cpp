@@ -341,8 +341,8 @@ LOAN_PERIOD TRANSFER_RULES::get_loan_period(const CLUB *club, const STAFF *playe
 {
     const int next_month = month_number(game_date) + 1;
     const int season_month = CONTRACT_MANAGER::get_season_start_month(club);
-    // A loan for a season ends in the month in which another season begins.
-    const int season_end = (next_month % 12 < season_month ? next_month / 12 : game_date.year + 1) * 12 + season_month;
+    // A loan for a season ends in the month in which another season begins. One that could begin in such a month ends a year later.
+    const int season_end = (next_month / 12 + (next_month % 12 >= season_month)) * 12 + season_month;
     const LOAN_PERIOD usual = {next_month, season_end};
     const LOAN_PERIOD brief_loan = {next_month, next_month + 3};
     switch (loan_length) {

@@ -816,6 +816,17 @@ TEST(Market, TheTermsOfADealAreKept)
                  EXPECT_EQ(TRANSFER_MANAGER::loan_end_allowed(&deal.seller, &deal.player, nullptr, on(15, JUNE, 2001), end),
                            end == AS_AGREED);
          }},
+        {"a loan for a season lasts until the next one, also if it begins in the last month of a year",
+         [](DEAL &deal) {
+             for (const auto &[nation, today, last_month] :
+                  {std::tuple(key::BRAZIL, on(10, DECEMBER, 2000), on(1, JANUARY, 2002)),
+                   std::tuple(key::BRAZIL, on(10, JANUARY, 2001), on(1, JANUARY, 2002)),
+                   std::tuple(key::SPAIN, on(10, DECEMBER, 2000), on(1, JUNE, 2001))}) {
+                 deal.buyer.nation = nation;
+                 game_date = today;
+                 EXPECT_EQ(rules_of(&deal.buyer).get_loan_period(&deal.buyer, &deal.player).last, month_number(last_month));
+             }
+         }},
         {"a club makes no rival of its own division stronger by a loan",
          [](DEAL &deal) {
              SHORTLIST_MANAGER::list_for_loan(&deal.player);
