@@ -142,9 +142,12 @@ public:
                                      LONG_CONTRACT long_contract = IS_NO_MATTER, uint32_t *reasons = nullptr);
     /// Returns the player's value, which a human manager may have set himself, or the fee of the release clause if that is lower.
     int32_t get_asking_price(const STAFF *player);
-    /// Call this when the player has joined his new club from `seller`, which may be null. A player who comes from a nation with
-    /// higher prices keeps a part of his value for two years.
-    void remember_former_price_level(const STAFF *player, const CLUB *seller);
+    /// Returns the level of prices at which the player is valued at his club, from 0 to 1. It is 1 in England, and 0 if he has no
+    /// contract.
+    double get_price_level_of(const STAFF *player);
+    /// Call this when the player has joined his new club, with the level that he had at the old one. If it was higher, he keeps a
+    /// part of his value for two years.
+    void remember_former_price_level(const STAFF *player, double former_level);
 
     // ---- Moods
 

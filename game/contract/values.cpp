@@ -182,11 +182,17 @@ int32_t CONTRACT_MANAGER::calculate_transfer_value(const CLUB *seller, const CLU
     return within_release_fee(saturated(int64_t(price)), contract);
 }
 
-void CONTRACT_MANAGER::remember_former_price_level(const STAFF *player, const CLUB *seller)
+double CONTRACT_MANAGER::get_price_level_of(const STAFF *player)
+{
+    const STAFF_CONTRACT *contract = get_staff_contract(player);
+    return contract ? get_price_level(*contract) : 0;
+}
+
+void CONTRACT_MANAGER::remember_former_price_level(const STAFF *player, double former_level)
 {
     STAFF_CONTRACT *contract = get_staff_contract(player);
-    if (contract && seller && get_price_level(seller) > get_price_level(contract->club))
-        contract->former_price_level = uint8_t(std::lround(100 * get_price_level(seller)));
+    if (contract && former_level > get_price_level(contract->club))
+        contract->former_price_level = uint8_t(std::lround(100 * former_level));
 }
 
 int32_t CONTRACT_MANAGER::get_asking_price(const STAFF *player)

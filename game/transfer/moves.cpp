@@ -59,6 +59,7 @@ struct MOVE {
     int32_t fee;
     int32_t deal_value;
     JOB old_job;
+    double old_price_level;         ///< see `remember_former_price_level`
     std::optional<int> rating = {}; ///< his rating for the place for which a computer club has bought him
 };
 
@@ -76,7 +77,14 @@ CONTRACT_OFFER get_agreed_contract(const STAFF *person, const CLUB *club, JOB jo
 
 MOVE plan_move(STAFF *person, CLUB *to, JOB job, int32_t fee, int32_t deal_value)
 {
-    return {person, get_contract_club(person), to, get_agreed_contract(person, to, job), fee, deal_value, person->club_job};
+    return {person,
+            get_contract_club(person),
+            to,
+            get_agreed_contract(person, to, job),
+            fee,
+            deal_value,
+            person->club_job,
+            contract_manager->get_price_level_of(person)};
 }
 
 void give_up_manager_jobs(const MOVE &move)
@@ -215,7 +223,7 @@ void join_new_club(const MOVE &move)
     if (plays) shift_reputations(move);
 
     contract_manager->sign_contract(move.contract, job);
-    contract_manager->remember_former_price_level(person, move.from);
+    contract_manager->remember_former_price_level(person, move.old_price_level);
     contract_manager->remove_offers_for_club(person);
     finance->add_signing_on_fee(club, move.contract.terms.signing_on_fee);
     scout_manager->remove_scouting_entry(person, club);

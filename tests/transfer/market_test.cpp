@@ -776,17 +776,23 @@ TEST(Market, TheTermsOfADealAreKept)
              deal.wait_until(game_date.add_days(3));
              EXPECT_FALSE(deal.player.club);
          }},
-        {"a player who is bought in a richer nation loses his value there only slowly",
+        {"a player who is bought in a richer nation loses his value there only slowly, even if he is sold on",
          [](DEAL &deal) {
              const auto value = [&deal] { return value_at(&deal.player, get_contract_club(&deal.player)); };
-             deal.buyer.nation = key::DENMARK;
+             const auto expect_english_value = [&] {
+                 const int32_t there = value();
+                 deal.player.club->nation = key::ENGLAND;
+                 EXPECT_NEAR(there, value(), 0.05 * there);
+                 deal.player.club->nation = key::DENMARK;
+             };
+             deal.buyer.nation = find_club("Liverpool").nation = key::DENMARK;
              deal.bid(1), deal.go_through();
              ASSERT_TRUE(deal.player.club == &deal.buyer);
+             expect_english_value();
+             deal.sell_to_third_club(deal.offer->fee);
+             expect_english_value();
              contract_of(&deal.player)->expiry = on(30, JUNE, 2010);
              const int32_t at_first = value();
-             deal.player.club->nation = key::ENGLAND;
-             EXPECT_NEAR(at_first, value(), 0.05 * at_first);
-             deal.player.club->nation = key::DENMARK;
              game_date = game_date.add_days(730);
              EXPECT_LT(value(), 0.7 * at_first);
          }},
