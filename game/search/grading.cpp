@@ -22,6 +22,7 @@ int draw_noise()
     return up - random(500);
 }
 
+/// Sums of two and of five attributes, which are 1 to 20 each.
 struct PHYSIQUE {
     int speed, effort;
 
@@ -62,6 +63,7 @@ int estimate_future(const STAFF &scout, const STAFF &person, int present, int bo
     if (person.age >= TOO_OLD_FOR_POTENTIAL) return 0;
     const PHYSIQUE body(*person.player);
     int estimate = rate_player(&person, 0, AWAY_FROM_PLACES | RATE_JUDGED_POTENTIAL, nullptr, -1, &scout) + bonus + draw_noise();
+    // Scouts who look for youth players see a third of the true potential.
     if (for_youth_search) estimate = (estimate + 100 * person.player->potential_ability) * 2 / 3;
     if (present < 5250) estimate = int(estimate * 0.85);
     else if (present < 7000 && person.age > 19) estimate = int(estimate * 0.9);
@@ -74,6 +76,7 @@ int estimate_future(const STAFF &scout, const STAFF &person, int present, int bo
 
 GRADING::GRADING(const CLUB &club) : rating(std::clamp(compute_club_rating(&club), 1750, 35000)), standing(2 * club.reputation) {}
 
+/// For the grades 5 and 4 it isn't enough to be better than the team: the player must also stand out at a club with this reputation.
 int GRADING::grade(int estimate, bool future) const
 {
     if (estimate > 1.2 * rating && estimate > standing + 12750) return 5;

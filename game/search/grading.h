@@ -17,8 +17,8 @@ struct SCOUTING_OCCASION {
 
 /// The demands of a club on a new player.
 struct GRADING {
-    int rating;   ///< the club's own rating
-    int standing; ///< from the club's reputation, 0 to 20,000
+    int rating;   ///< the club's own rating, see `compute_club_rating`
+    int standing; ///< twice the club's reputation: 0 to 20,000
 
     explicit GRADING(const CLUB &club);
     bool is_worth_a_thought(const SEARCH_ENTRY &entry) const

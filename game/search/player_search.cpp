@@ -178,6 +178,7 @@ void PLAYER_SEARCH::add_own_squad(std::vector<SEARCH_ENTRY> &candidates) const
     if (filters.chosen(SEARCH_FILTERS::WITHOUT_OWN_SQUAD) || !club) return;
     const bool first = filters.chosen(SEARCH_FILTERS::WITH_FIRST_SQUAD),
                second = filters.chosen(SEARCH_FILTERS::WITH_SECOND_SQUAD);
+    // The second squad are the club's reserves, or its partner club if it has no reserves of its own.
     const bool has_reserves = club_special_status_check(club);
     const CLUB *partner = get_parent_club(club);
     for (const STAFF *member : copy_club_squad(club)) {
@@ -245,7 +246,9 @@ SEARCH_RESULTS PLAYER_SEARCH::run_search(std::span<const PLAYER_SEARCH> own_sear
 
 void PLAYER_SEARCH::set_search_subject(const STAFF *person)
 {
-    if (get_search_subject() == person && (person || !scout.staff)) return;
+    const bool is_same_scout = person && get_search_subject() == person;
+    const bool never_had_one = !person && !scout.staff; // a scout who has left is still stored, and is cleared below
+    if (is_same_scout || never_had_one) return;
     scout = make_staff_ref(person);
     target = {};
     awaits_club = false;

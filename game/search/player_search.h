@@ -70,7 +70,7 @@ public:
 
     const STAFF &get_owner() const { return *owner; }
     int get_slot() const { return slot; }
-    KIND get_kind() const { return slot < SCOUT_SEARCH - 1 ? KIND(slot + 1) : SCOUT_SEARCH; }
+    KIND get_kind() const { return slot < FIRST_SCOUT_SLOT ? KIND(slot + 1) : SCOUT_SEARCH; }
     bool is_for_staff() const { return get_kind() == STAFF_SEARCH; }
     /// "Short List" or "Scout #2".
     static std::string get_slot_name(int slot);

@@ -47,7 +47,9 @@ public:
 
     /// True while the current human looks for the club that one of his scouts shall watch.
     bool is_awaiting_club() const;
+    /// Sends that scout to the club's matches. Does nothing if no scout awaits a club.
     void set_pending_scouted_club(const CLUB *club);
+    /// True if one of the current human's scouts watches the club. Always false while his search screen is closed.
     bool is_club_scouted(const CLUB *club) const;
     /// The notes of the current human's scout about a player of a watched club, or null.
     const SCOUTED_PLAYER *get_scout_report(const STAFF *person) const;

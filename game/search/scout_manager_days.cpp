@@ -76,9 +76,9 @@ bool SCOUT_MANAGER::has_request_for_match(const MATCH_STATS_RECORD &match, const
 /// player again only if the player has become better.
 void SCOUT_MANAGER::post_coach_opinion(const STAFF &human)
 {
-    constexpr int YOUNG = 24, PROMISING = 4, A_SEASON = 365;
+    constexpr int YOUNG = 24, PROMISING = 4, A_YEAR = 365; // an age, a grade and days
     std::vector<COACH_OPINION> &opinions = humans[slot_of(human)].opinions;
-    std::erase_if(opinions, [](const COACH_OPINION &opinion) { return game_date.days_between(opinion.date) >= A_SEASON; });
+    std::erase_if(opinions, [](const COACH_OPINION &opinion) { return game_date.days_between(opinion.date) >= A_YEAR; });
     const STAFF *coach = human.club ? find_best_judge(human.club) : nullptr;
     if (!coach || random(4) != 0) return;
     std::vector<COACH_REPORT> reports;
@@ -99,10 +99,10 @@ void SCOUT_MANAGER::post_coach_opinion(const STAFF &human)
 
 void SCOUT_MANAGER::process_day()
 {
-    constexpr int PATIENCE = 90;
+    constexpr int DAYS_KEPT = 90;
     std::erase_if(scouting, [](const SCOUTING_ENTRY &entry) {
         const bool is_under_way = entry.visits > 0 && entry.visits < MOST_VISITS;
-        const bool is_forgotten = !is_under_way && game_date.days_between(entry.date) > PATIENCE;
+        const bool is_forgotten = !is_under_way && game_date.days_between(entry.date) > DAYS_KEPT;
         return is_forgotten || entry.person->club == entry.club ||
                runtime_data(entry.person).retirement == STAFF_RUNTIME_DATA::RETIRED;
     });

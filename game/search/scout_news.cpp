@@ -201,18 +201,23 @@ void SCOUT_REPORT::tell_after_match(NEWS_TEXT &text, const WORD &type_of_player)
         full(match.opponent));
 }
 
-/// Returns 0 for an excellent signing to 9 for a player who is not good enough. If both grades are equal, the present one counts.
+/// Returns 0 for an excellent signing to 9 for a player who is not good enough. Each best grade from 5 to 2 has two verdicts: the
+/// first if he is that good today, the second if only his future is.
 static int rank_verdict(int grade, int future_grade)
 {
+    constexpr int UNLIKELY_TO_HELP = 8, NOT_GOOD_ENOUGH = 9;
     const int best = std::max(grade, future_grade);
-    return best < 2 ? 9 - grade : 2 * (5 - best) + (grade < best);
+    if (best < 2) return grade == 1 ? UNLIKELY_TO_HELP : NOT_GOOD_ENOUGH;
+    const int verdict_for_today = 2 * (SEARCH_ENTRY::TOP_GRADE - best);
+    return grade == best ? verdict_for_today : verdict_for_today + 1;
 }
 
 /// The verb for a verdict: 0 "recommends" or "rates", 1 "feels", 2 "does not believe".
 static int verb_for(int verdict)
 {
     constexpr int LAST_RECOMMENDATION = 5, NOT_GOOD_ENOUGH = 9;
-    return (verdict > LAST_RECOMMENDATION) + (verdict == NOT_GOOD_ENOUGH);
+    if (verdict <= LAST_RECOMMENDATION) return 0;
+    return verdict < NOT_GOOD_ENOUGH ? 1 : 2;
 }
 
 void SCOUT_REPORT::tell_from_search(NEWS_TEXT &text, const WORD &type_of_player) const

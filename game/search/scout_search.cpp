@@ -28,7 +28,9 @@
 
 namespace {
 
-constexpr int YOUTH_AGE = 20, WORLD_TALENT = 33333, WORTH_RECOMMENDING = 4;
+constexpr int YOUTH_AGE = 20;         ///< a scout for youth looks for younger players than this
+constexpr int WORLD_TALENT = 33333;   ///< with a higher `future_estimate`, a youth is sought outside the club's region too
+constexpr int WORTH_RECOMMENDING = 4; ///< a grade
 
 bool is_available(const STAFF &person, const CLUB &club)
 {
@@ -113,6 +115,7 @@ void PLAYER_SEARCH::generate_candidates()
             list.push_back(entry);
     }
 
+    // An able and diligent scout finds more.
     const int most = 50 + random(by->non_player->current_ability / 3 + 2 * by->professionalism + 20);
     while (std::ssize(list) > most) list.erase(list.begin() + random(int32_t(list.size())));
 }
@@ -312,7 +315,7 @@ void PLAYER_SEARCH::watch_match(const FIXTURE &fixture, const MATCH_STATS_RECORD
         }
 }
 
-/// The press may hear that the club has watched a well-known player whom it could afford.
+/// The press may hear that the club has watched a well-known player whom it could afford. The better known he is, the likelier.
 static void start_speculation(const STAFF &player, const CLUB &club)
 {
     const int reputation = player.player->home_reputation;
@@ -353,9 +356,11 @@ void PLAYER_SEARCH::judge_in_match(const STAFF &by, const STAFF &player, int bon
     const int best = std::max(entry.grade, entry.future_grade);
     if (best >= WORTH_A_STORY && !is_national_team(&club)) start_speculation(player, club);
 
-    const bool is_news = interest == FOUND ? best == SEARCH_ENTRY::TOP_GRADE && !(entry.flags & SEARCH_ENTRY::RECOMMENDED)
-                                           : interest == REQUESTED || best >= WORTH_RECOMMENDING;
-    if (is_news && interest == FOUND) entry.flags |= SEARCH_ENTRY::RECOMMENDED;
+    bool is_news = interest == REQUESTED || best >= WORTH_RECOMMENDING;
+    if (interest == FOUND) { // he is on the list anyway, so only the best are news, and only once
+        is_news = best == SEARCH_ENTRY::TOP_GRADE && !(entry.flags & SEARCH_ENTRY::RECOMMENDED);
+        if (is_news) entry.flags |= SEARCH_ENTRY::RECOMMENDED;
+    }
     if (known != list.end() || (best > 0 && target.is_set())) put_entry(entry);
     unchanged = false;
     if (!is_news) return;

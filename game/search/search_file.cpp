@@ -14,7 +14,9 @@ namespace {
 constexpr int32_t MAGIC = 150174, NO_CLUB = -1;
 constexpr uint8_t FORMAT = 1;
 constexpr size_t TITLE_SIZE = 101, CREATOR_SIZE = 201, PASSWORD_SIZE = 51;
-constexpr size_t HEADER_SIZE = 363, LARGEST_FILE = 8'000'000;
+/// From MAGIC to the game's seed.
+constexpr size_t HEADER_SIZE = 4 + 1 + 1 + TITLE_SIZE + CREATOR_SIZE + PASSWORD_SIZE + 4;
+constexpr size_t LARGEST_FILE = 8'000'000;
 /// The capacity that is stored before a list is a multiple of ENTRIES_AT_ONCE. The notes on a watched club always have room for
 /// WATCHED_PLAYERS.
 constexpr int32_t ENTRIES_AT_ONCE = 250, WATCHED_PLAYERS = 50;

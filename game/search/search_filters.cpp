@@ -60,6 +60,7 @@ bool fits_nationality(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &filters
 
     const NATION *wanted = chosen == SEARCH_FILTERS::HOME_NATIONALITY ? viewer.home : filters.nation;
     if (!has_nationality(who.person, [&](const NATION &nation) { return &nation == wanted; })) return false;
+    // The manager of a national side sees only those of his nation's players whom he may pick.
     const CLUB *own_side = viewer.manager.national_side;
     return !own_side || own_side->nation != wanted || !who.person.player || national_teams->is_eligible(&who.person, own_side);
 }

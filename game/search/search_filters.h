@@ -88,7 +88,7 @@ struct [[gnu::packed]] SEARCH_FILTERS {
     ref<NATION> based_nation;
     uint8_t based_region = NO_REGION;
     int8_t value_band = 0;
-    uint8_t job_group = 5; ///< 1 to 9
+    uint8_t job_group = 5; ///< 1 to 9, see `fits_job`; 5 is the coaches
     ATTRIBUTE_LIMITS<PLAYER_ATTRIBUTE_COUNT> player_limits;
     ATTRIBUTE_LIMITS<NON_PLAYER_ATTRIBUTE_COUNT> staff_limits;
     char text[26] = ""; ///< wanted in his name, or in the name of a place where he belongs
@@ -122,15 +122,15 @@ static_assert(sizeof(SEARCH_FILTERS) == 153);
 
 /// A row of the filters screen, and the test that belongs to it. The first choice leaves nobody out.
 struct SEARCH_CRITERION {
-    /// The kinds of search that have the row, as bits.
+    /// The kinds of search that have the row, as bits in the order of PLAYER_SEARCH::KIND.
     enum FOR : uint8_t {
+        NO_ROW = 0,
         SHORT_LISTS = 1,
         PLAYERS = 2,
         STAFF_ONLY = 4,
         SCOUTS = 8,
-        NOT_STAFF = 11,
-        EVERY_SEARCH = 15,
-        NO_ROW = 0
+        NOT_STAFF = SHORT_LISTS | PLAYERS | SCOUTS,
+        EVERY_SEARCH = NOT_STAFF | STAFF_ONLY,
     };
     static constexpr int MOST_CHOICES = 11;
     struct CHOICE {

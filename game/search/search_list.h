@@ -64,6 +64,7 @@ struct [[gnu::packed]] SEARCH_LIST_VIEW {
     uint8_t filters_page = 1; ///< the page on which the filters screen opens: 1 general, 2 attributes
 
     bool shows(SHOWN page_or_group) const { return shown & page_or_group; }
+    /// `detail` is the statistic of BY_STATISTIC or the attribute of BY_ATTRIBUTE. The other columns ignore it.
     bool sorts_by(ORDER column, int detail) const;
     /// Sorts by a column. If the list is sorted by it already, reverses the order.
     void sort_by(ORDER column, int detail);
