@@ -22,13 +22,14 @@ std::string key_of(std::string_view kind, std::string_view name)
 std::vector<std::string> quoted_tokens(std::string_view line)
 {
     std::vector<std::string> tokens;
-    for (size_t open; (open = line.find('"')) != line.npos;) {
+    while (true) {
+        const size_t open = line.find('"');
+        if (open == line.npos) return tokens;
         const size_t close = line.find('"', open + 1);
-        if (close == line.npos) break;
+        if (close == line.npos) return tokens;
         tokens.emplace_back(line.substr(open + 1, close - open - 1));
         line.remove_prefix(close + 1);
     }
-    return tokens;
 }
 
 const PICTURE_LISTS &picture_lists()

@@ -152,7 +152,8 @@ LISTING LISTING::with_headings(RECT rect, const std::vector<int> &weights, const
                                int font, int *top_row)
 {
     constexpr int HEIGHT = HEADINGS_HEIGHT - 2;
-    const int top = std::exchange(rect.y1, rect.y1 + HEADINGS_HEIGHT);
+    const int top = rect.y1;
+    rect.y1 += HEADINGS_HEIGHT;
     const LISTING list(rect, weights, font, top_row);
     const int right = rect.x2 - LIST_SIDE_MARGIN - (row_count > list.rows_in_sight ? SCROLL_BAR_WIDTH : 0);
     const int strip = add_area({rect.x1 + LIST_SIDE_MARGIN, top, right, top + HEIGHT}, {.columns = weights});

@@ -95,7 +95,11 @@ struct CELL {
     HOT_SPOT hot_spot = {};
     bool small = false; ///< for columns of long texts: it gets a smaller font than the list
 };
-inline CELL in_small_print(CELL cell) { return cell.small = true, cell; }
+inline CELL in_small_print(CELL cell)
+{
+    cell.small = true;
+    return cell;
+}
 CELL text_cell(const std::string &text, PIXEL colour = colour_light_grey, HOT_SPOT hot_spot = {});   ///< at the left
 CELL figure_cell(const std::string &text, PIXEL colour = colour_light_grey, HOT_SPOT hot_spot = {}); ///< in the middle
 CELL figure_cell(int number, PIXEL colour = colour_light_grey);

@@ -147,6 +147,7 @@ private:
         return REBUILD;
     }
 
+    /// Builds the page again when the typed name begins or ceases to mean a file, because "Ok" needs one.
     CODE own_action(const SCREEN_EVENT &event) override
     {
         return ok_is_live == chosen_path().empty() && !event.is_input() ? REBUILD : STAY;

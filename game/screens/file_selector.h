@@ -20,4 +20,5 @@ struct FILE_CHOICE {
     /// file.
     std::function<SCREEN::CODE(const std::string &path)> chosen = {};
 };
+/// Returns false if it doesn't open, for example because the current human may not use the folder.
 bool open_file_selector(FILE_CHOICE choice);

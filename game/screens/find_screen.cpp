@@ -124,16 +124,17 @@ private:
 
     std::string heading() const
     {
-        const auto of_continent = [&](int form) {
-            return WORD{format_continent_adjective(continents[tab], form), continents[tab]->name_code};
+        constexpr int CLUBS = 2, UNDER_21S = 17, NATIONS = 18; // grammar codes of the nouns after the adjective
+        const auto of_continent = [&](int noun) {
+            return WORD{format_continent_adjective(continents[tab], noun), continents[tab]->name_code};
         };
         switch (tab) {
-        case FIND_NATIONS: return format_message("{}<%s - continent e.g. European>{} Nations", of_continent(18));
-        case FIND_UNDER_21S: return format_message("{}<%s - continent e.g. European>{} Under-21s", of_continent(17));
-        case FIND_MAJOR_CLUBS: return format_message("Major {}<%s - continent e.g. European>{} Clubs", of_continent(2));
-        case FIND_OTHER_CLUBS: return format_message("Other {}<%s - continent e.g. European>{} Clubs", of_continent(2));
+        case FIND_NATIONS: return format_message("{}<%s - continent e.g. European>{} Nations", of_continent(NATIONS));
+        case FIND_UNDER_21S: return format_message("{}<%s - continent e.g. European>{} Under-21s", of_continent(UNDER_21S));
+        case FIND_MAJOR_CLUBS: return format_message("Major {}<%s - continent e.g. European>{} Clubs", of_continent(CLUBS));
+        case FIND_OTHER_CLUBS: return format_message("Other {}<%s - continent e.g. European>{} Clubs", of_continent(CLUBS));
         default:
-            return format_message("{}<%s - nation e.g. English>{} [League|Non-League] Clubs", adjective(nations[tab], 2),
+            return format_message("{}<%s - nation e.g. English>{} [League|Non-League] Clubs", adjective(nations[tab], CLUBS),
                                   tab == FIND_NON_LEAGUE_CLUBS);
         }
     }
@@ -159,8 +160,10 @@ private:
     void add_club(const CLUB *club, int list, int column, int row) const
     {
         add_link(in_cell(list, column, row), "  " + format_club_name(club), link_to(club), name_look(club));
-        if (lists_national_sides())
-            return void(add_label(in_cell(list, column + 1, row), club->nation->continent->abbreviation, DETAIL_LOOK));
+        if (lists_national_sides()) {
+            add_label(in_cell(list, column + 1, row), club->nation->continent->abbreviation, DETAIL_LOOK);
+            return;
+        }
         add_link(in_cell(list, column + 1, row), club->nation->abbreviation, nation_link(club->nation), DETAIL_LOOK);
         if (club->current_division && tab != FIND_NON_LEAGUE_CLUBS)
             add_cell(in_cell(list, column + 2, row), club->current_division->abbreviation, link_to(club->current_division),
@@ -277,7 +280,10 @@ private:
         static const char *const TABS[] = {"Nation", "Club", "Non-Player", "Player"};
         set_background();
         add_frame(get_game_title(), TABS);
-        if (tab == SEARCH_NOTHING) return void(add_area({110, top, 780, bottom}, {.box = BOX_SHADED}));
+        if (tab == SEARCH_NOTHING) {
+            add_area({110, top, 780, bottom}, {.box = BOX_SHADED});
+            return;
+        }
         NAME_SEARCH &search = searches[tab];
         if (!search.results)
             search.results = tab <= SEARCH_CLUBS ? search_clubs(search.sought, tab == SEARCH_NATIONS)

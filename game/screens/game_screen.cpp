@@ -138,7 +138,9 @@ template <class RECORD> static RECORD *record_of(std::intptr_t number)
 
 static bool is_person_link(int command)
 {
-    return (command >= LINK_PERSON && command <= LINK_NATIONAL_PERSON + 4) || command == LINK_SCOUT_REPORT;
+    // The five pages of a person's profile have one link each, and five more for a member of a national side.
+    constexpr int LAST_PAGE = LINK_NATIONAL_PERSON + 4;
+    return (command >= LINK_PERSON && command <= LAST_PAGE) || command == LINK_SCOUT_REPORT;
 }
 
 static bool follow_link(int command, std::intptr_t data)

@@ -51,8 +51,9 @@ void MENU_COLUMN::add_arrows()
 
 RECT MENU_COLUMN::next(int height)
 {
+    const int top = y;
     y += height + GAP;
-    return {LEFT, y - height - GAP, RIGHT, y - GAP - 1};
+    return {LEFT, top, RIGHT, top + height - 1};
 }
 
 namespace {

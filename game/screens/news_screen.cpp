@@ -126,6 +126,7 @@ private:
         if (const auto kept = std::ranges::find(items, view().selected, &NEWS_ITEM::id); kept != items.end())
             return int(kept - items.begin());
         int chosen = 0, urgency = 0;
+        // The newest item is in row 0. So among equally urgent ones the last row, which is the oldest, wins.
         for (int row = 0; row < int(items.size()); row++) {
             int its_urgency = items[row].read ? 0 : 2;
             if (is_open(items[row])) its_urgency = 1;

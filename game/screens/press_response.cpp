@@ -121,6 +121,7 @@ constexpr ASKED QUESTIONS[] = {
 #undef THE_NATION
 #undef THE_CONTINENT
 
+/// Returns the first row whose range has the code. The last row has all codes.
 template <class ROW, size_t COUNT> const ROW &row_of(const ROW (&rows)[COUNT], int code)
 {
     return *std::ranges::find_if(rows, [code](const ROW &row) { return code >= row.first && code <= row.last; });

@@ -18,10 +18,12 @@ std::string describe_reputation(int reputation)
 
 std::string describe_coach_reputation(int reputation, int age)
 {
-    constexpr int BANDS[] = {9500, 8000, 6000, 3750}, YOUNG = 35, POOR = 500;
+    constexpr int LOWEST[] = {9500, 8000, 6000, 3750}; // the lowest reputations for "Superb", "Very Good", "Good" and "Ok"
+    constexpr int UNPROVEN = std::size(LOWEST), POOR = UNPROVEN + 1, VERY_POOR = UNPROVEN + 2;
+    constexpr int UNPROVEN_BELOW_AGE = 35, LOWEST_FOR_POOR = 500;
     int word = 0;
-    while (word < 4 && reputation < BANDS[word]) word++;
-    if (word == 4 && age >= YOUNG) word += reputation >= POOR ? 1 : 2;
+    while (word < UNPROVEN && reputation < LOWEST[word]) word++;
+    if (word == UNPROVEN && age >= UNPROVEN_BELOW_AGE) word = reputation >= LOWEST_FOR_POOR ? POOR : VERY_POOR;
     return format_message("[Superb<%s - COMMENT - staff reputation>|Very Good<%s - COMMENT - staff reputation>|"
                           "Good<%s - COMMENT - staff reputation>|Ok<%s - COMMENT - staff reputation>|"
                           "Unproven<%s - COMMENT - staff reputation>|Poor<%s - COMMENT - staff reputation>|"

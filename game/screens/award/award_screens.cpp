@@ -67,7 +67,8 @@ private:
         add_group_switcher();
         add_subtitle(get_award_name(*award));
         frame = {.top = CONTENT_RECT.y1, .bottom = CONTENT_RECT.y2};
-        const bool has_controls = add_view_menu() | add_nominations_button();
+        const bool has_menu = add_view_menu(), has_button = add_nominations_button();
+        const bool has_controls = has_menu || has_button;
         if (const auto *monthly = dynamic_cast<const MONTH_AWARD *>(award))
             show_months(*monthly, frame.below_controls(has_controls));
         if (const auto *yearly = dynamic_cast<const YEAR_AWARD *>(award)) show_years(*yearly, frame.below_controls(has_controls));

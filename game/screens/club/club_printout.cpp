@@ -1,3 +1,4 @@
+// The parts of a club's screen as a text file.
 #include "game/news/words.h"
 #include "game/people/player_stats.h"
 #include "game/screens/club/club_views.h"

@@ -234,8 +234,10 @@ static void add_past_meetings_button(const RECT &rect, SHOWN_TEAM team, const CL
     };
     const CLUB *own = nullptr;
     if (const STAFF *human = current_human()) own = team.is_national() ? human->national_side : human->club;
-    if (!own || own == team.club || own == get_parent_club(team.club))
-        return void(add_button(rect, text, meetings_with(opponent)));
+    if (!own || own == team.club || own == get_parent_club(team.club)) {
+        add_button(rect, text, meetings_with(opponent));
+        return;
+    }
     const int menu = add_menu(rect, text);
     for (const CLUB *other : {opponent, own})
         if (other == opponent || own != opponent)

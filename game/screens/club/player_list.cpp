@@ -70,8 +70,8 @@ static bool belongs_to_other_squad(const STAFF *person, const PLAYER_LIST_REQUES
     if (is_national_team(request.club))
         return person->flags & (request.reserves ? STAFF::NATIONAL_SQUAD : STAFF::NATIONAL_B_SQUAD);
     if (!is_club_run_by_current_human(request.club)) return false;
-    return contract_manager->get_away_loan_kind(person, request.club) ==
-           (request.reserves ? STAFF::FIRST_TEAM : STAFF::RESERVE_SQUAD);
+    const int his_squad = contract_manager->get_away_loan_kind(person, request.club);
+    return his_squad == (request.reserves ? STAFF::FIRST_TEAM : STAFF::RESERVE_SQUAD);
 }
 
 static bool passes_filter(const STAFF *person, const PLAYER_LIST_REQUEST &request)
@@ -140,7 +140,8 @@ static SORT_KEY by_terms(const STAFF_CONTRACT *contract, uint32_t key)
         return {contract->is_rolling() ? -LAST / 2 : contract->get_days_to_expiry()};
     }
     const std::string clause = contract->get_clause_short_text();
-    return {clause.empty() ? 1.0 : -contract->clause_state, clause};
+    constexpr double WITHOUT_CLAUSE = 1; // after all states, which are 0 or negative here
+    return {clause.empty() ? WITHOUT_CLAUSE : -contract->clause_state, clause};
 }
 
 static SORT_KEY get_sort_key(const STAFF *person, const PLAYER_LIST_REQUEST &request)

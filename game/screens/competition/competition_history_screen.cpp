@@ -37,7 +37,7 @@ int view_of_record(RECORD_KIND kind)
 struct COMP_HISTORY_CHOICES {
     int view = WINNERS_VIEW;
     COMP_RECORDS::VIEW set = COMP_RECORDS::ALL_TIME;
-    /// the record that each view shows
+    /// The record that each view shows. The first three places are unused.
     std::array<RECORD_KIND, COMP_HISTORY_VIEWS> kinds = {MOST_TITLES, MOST_TITLES,     MOST_TITLES,     HIGHEST_ATTENDANCE,
                                                          BIGGEST_WIN, MOST_WON_IN_ROW, MOST_TEAM_GOALS, TOP_GOALSCORER};
 };
@@ -118,12 +118,12 @@ private:
         if (lines.empty()) return add_message(rect, format_message("Nobody has won this competition yet."));
 
         const size_t places = size_t(std::clamp(comp.history_places(), 1, 3));
-        const bool has_hosts = comp.has_host_nation();
-        std::vector<int> weights{places + has_hosts > 3 ? 2 : 3};
+        const bool has_hosts = comp.has_host_nation(), has_all_columns = has_hosts && places == 3;
+        std::vector<int> weights{has_all_columns ? 2 : 3};
         std::vector<CELL> headings{{}};
         for (size_t place = 0; place < places; place++) {
             headings.push_back(header_cell(list_headings()[place]));
-            weights.push_back(places + has_hosts > 3 ? 4 : 8);
+            weights.push_back(has_all_columns ? 4 : 8);
         }
         if (has_hosts) {
             headings.push_back(header_cell(format_message("Hosts")));

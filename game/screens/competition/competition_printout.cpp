@@ -1,3 +1,4 @@
+// A competition's tables and best players as a text file.
 #include "game/news/words.h"
 #include "game/screens/competition/competition_views.h"
 #include "game/screens/printout.h"

@@ -34,7 +34,8 @@ void COMP_CHOICES::show_stage(int stage_index, int round_index)
 void COMP_CHOICES::show_date(DATE date, bool played)
 {
     show(played ? RESULTS_VIEW : FIXTURES_BY_DATE_VIEW);
-    (played ? results_date : fixtures_date) = date;
+    if (played) results_date = date;
+    else fixtures_date = date;
 }
 
 HOT_SPOT COMP_PAGE::stage_link(int stage, int round) const

@@ -69,7 +69,8 @@ private:
     {
         if (club == first) first = nullptr;
         else if (club == second) second = nullptr;
-        else (first ? second : first) = club;
+        else if (!first) first = club;
+        else second = club;
     }
 
     const COMP_RECORD *comp;

@@ -65,8 +65,9 @@ std::optional<PIXEL> get_zone_line(const LEAGUE &table, int place)
     return {};
 }
 
+enum ZONES { WITH_ZONES, WITHOUT_ZONES };
 static void add_table(const RECT &rect, const LEAGUE &table, const TABLE_ROWS &rows, LEAGUE::BLOCK block, int font, int *top_row,
-                      bool with_zones = true)
+                      ZONES zones = WITH_ZONES)
 {
     const bool with_nations = table.team_label_kind == COMP::BY_NATION;
     std::vector<CELL> headings(4);
@@ -75,7 +76,8 @@ static void add_table(const RECT &rect, const LEAGUE &table, const TABLE_ROWS &r
     LISTING list = LISTING::with_headings(rect, weights, headings, int(rows.size()), font, top_row);
     for (const TABLE_ROW &row : rows) {
         const bool overall = block == LEAGUE::ALL_MATCHES;
-        if (const auto colour = get_zone_line(table, list.row); colour && overall && with_zones) list.add_rule(*colour, 1, 10);
+        if (const auto colour = get_zone_line(table, list.row); colour && overall && zones == WITH_ZONES)
+            list.add_rule(*colour, 1, 10);
         std::vector<CELL> cells{index_cell(format_ordinal(list.row + 1, ORDINAL_POSITION), progress_link(table, row.club)),
                                 fate_cell(row.status), club_cell(row.club, table.comp_record, row.reserve_side),
                                 nation_cell(row.club->nation)};
@@ -168,5 +170,6 @@ void draw_runners_up_view(const COMP_PAGE &page)
 {
     page.frame.add_title_between_controls(get_round_name(SECOND_PLACED_TEAMS), 1, add_stage_round_selectors(page));
     const TABLE_ROWS rows = get_tournament(page.comp.comp_record)->rank_next_places(0);
-    add_table(page.frame.below_controls(), *page.comp.get_table(-1), rows, LEAGUE::ALL_MATCHES, 3, &page.choices.top_row, false);
+    add_table(page.frame.below_controls(), *page.comp.get_table(-1), rows, LEAGUE::ALL_MATCHES, 3, &page.choices.top_row,
+              WITHOUT_ZONES);
 }

@@ -75,13 +75,15 @@ struct STAGE_MENUS {
 
     void collect()
     {
-        for (size_t first = 0, count = 1; first < stages.size(); first += count) {
+        constexpr int NO_GROUP = -1; // from `map_stage_code`, for a stage that belongs to no phase of groups
+        size_t next = 0;
+        while (next < stages.size()) {
+            const size_t first = next++;
             const int phase = map_stage_code(stages[first]->stage_code);
-            for (count = 1;
-                 phase != -1 && first + count < stages.size() && map_stage_code(stages[first + count]->stage_code) == phase;)
-                count++;
-            if (phase != -1) add_groups(std::span(stages).subspan(first, count));
-            else if (const CUP *tree = comp.get_tree(stages[first]->stage_index)) add_tree(*tree);
+            if (phase != NO_GROUP) { // its other groups follow directly
+                while (next < stages.size() && map_stage_code(stages[next]->stage_code) == phase) next++;
+                add_groups(std::span(stages).subspan(first, next - first));
+            } else if (const CUP *tree = comp.get_tree(stages[first]->stage_index)) add_tree(*tree);
             else main.choices.push_back(whole_stage(*stages[first]));
         }
     }

@@ -14,8 +14,11 @@ constexpr int FONT = 3;
 /// region.
 bool can_tour(const CLUB *club, const NATION *nation)
 {
+    constexpr int HIGHEST = 5, SECOND = 4;
     const int band = FRIENDLY::reputation_band(club);
-    return band == 5 || (nation->continent == club->nation->continent && (band == 4 || nation->region == club->nation->region));
+    if (band == HIGHEST) return true;
+    if (nation->continent != club->nation->continent) return false;
+    return band == SECOND || nation->region == club->nation->region;
 }
 
 class TOUR_NATION_SCREEN : public POPUP_SCREEN
@@ -26,9 +29,10 @@ public:
 private:
     std::vector<const NATION *> list_nations() const
     {
+        constexpr int WELL_DEVELOPED = 2; // a development grade, of which 1 is the best
         std::vector<const NATION *> nations;
         for (const NATION &nation : all_nations())
-            if (nation.continent && nation.development_grade <= 2 && nation.club_count && &nation != club->nation &&
+            if (nation.continent && nation.development_grade <= WELL_DEVELOPED && nation.club_count && &nation != club->nation &&
                 (!only_available || can_tour(club, &nation)))
                 nations.push_back(&nation);
         std::ranges::stable_sort(

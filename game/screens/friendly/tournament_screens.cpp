@@ -136,8 +136,10 @@ private:
     TASK change(const CLUB *guest, bool invite) const
     {
         return [guest, invite, slot = slot, start = start] {
-            if (FRIENDLY_TOURNAMENT *tournament = friendly->get_tournament(slot, start))
-                invite ? void(friendly->invite_club(*tournament, guest)) : friendly->uninvite_club(*tournament, guest);
+            if (FRIENDLY_TOURNAMENT *tournament = friendly->get_tournament(slot, start)) {
+                if (invite) friendly->invite_club(*tournament, guest);
+                else friendly->uninvite_club(*tournament, guest);
+            }
             return close_popup_then([slot] { open_tournament_invitations_screen(slot); });
         };
     }

@@ -244,7 +244,7 @@ class MANAGER_STATS_SCREEN : public MANAGER_LIST_SCREEN
 
 class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
 {
-    static constexpr int SAFE = 4050;
+    static constexpr int SAFE = 4050; ///< a `board_confidence`
 
     void build_page() override
     {
@@ -295,7 +295,7 @@ class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
 
     static std::string describe_security(const CLUB *club)
     {
-        constexpr int DESPERATE = 3000, WEAK = 3500;
+        constexpr int DESPERATE = 3000, WEAK = 3500; // of `board_confidence`, like SAFE
         const int security = security_of(club);
         if (!club->manager) return format_message("Available");
         if (security <= DESPERATE) return format_message("Very Insecure");

@@ -1,3 +1,4 @@
+// The menu of a match day's competitions, and the fixtures or results of one of them.
 #include "game/comp/round_names.h"
 #include "game/database/database.h"
 #include "game/database/key_nations.h"

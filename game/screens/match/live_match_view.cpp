@@ -209,6 +209,7 @@ private:
 
     void add_controls()
     {
+        // How long a line of commentary is shown, in percent of its usual time.
         static constexpr std::pair<const char *, int> SPEEDS[] = {{"Very Fast", 20},
                                                                   {"Fast", 55},
                                                                   {"Medium<%s - COMMENTARY - medium commentary speed>", 90},
@@ -243,7 +244,8 @@ private:
     {
         if (state == WAITING) {
             set_stadium_background(slot.fixture.stadium);
-            return void(add_label(BOTTOM_BAND, format_message("Waiting for other players..."), BUTTON_LOOK.with_font(3)));
+            add_label(BOTTOM_BAND, format_message("Waiting for other players..."), BUTTON_LOOK.with_font(3));
+            return;
         }
         // The manager has come back from a page that he opened by a link.
         if (std::exchange(away_by_link, false)) set_paused(false);
@@ -262,7 +264,7 @@ private:
             room = draw_match_overview_panel(match, band, {format_period(), state == PLAYING}, &overview_top);
         else if (tab == SCORES_TAB)
             scores.draw_panel({band.x1, band.y1, band.x2, band.y1 + 35}, 3, {band.x1, band.y1 + 40, band.x2, band.y2}, &slot,
-                              true);
+                              LATEST_SCORES::NAME_AND_LATEST);
         else if (tab == TABLE_TAB) draw_live_league_table_panel(*league, slot, band, &table_top);
         else draw_panel(match, band, slot.engine->events->log);
 

@@ -1,3 +1,4 @@
+// The table of the league in which the watched match is played, as it would be if all matches ended now.
 #include "game/comp/leagues/league.h"
 #include "game/comp/round_names.h"
 #include "game/database/database.h"

@@ -27,9 +27,9 @@ class LATEST_SCORES
 public:
     explicit LATEST_SCORES(int first_group) : group(first_group) {}
 
-    /// If `watched` is null, shows the scores of the fixtures. With `in_live_view` the title is "... Latest" instead of the plain
-    /// name.
-    void draw_panel(const RECT &title, int title_font, const RECT &list, const MATCH_SLOT *watched, bool in_live_view);
+    enum TITLE { PLAIN_NAME, NAME_AND_LATEST }; ///< "Premier Division" or "Premier Division Latest"
+    /// If `watched` is null, shows the scores of the fixtures.
+    void draw_panel(const RECT &title, int title_font, const RECT &list, const MATCH_SLOT *watched, TITLE wording);
     /// Returns true if the page has just turned by itself.
     bool pass_time();
 

@@ -1,9 +1,8 @@
+// The overview of a match: its incidents with their minutes, and the facts around them.
 #include "game/comp/round_names.h"
 #include "game/database/database.h"
 #include "game/screens/fixture_cells.h"
 #include "game/screens/match/match_panels.h"
-
-#include <utility>
 
 using INCIDENT = MATCH_STATS_EVENT;
 
@@ -57,13 +56,15 @@ constexpr int GAP = 5, TITLE_HEIGHT = 35, DATE_HEIGHT = 20, FOOTER_HEIGHT = 30, 
 
 RECT cut_from_top(RECT &band, int height)
 {
-    const int top = std::exchange(band.y1, band.y1 + height + GAP);
+    const int top = band.y1;
+    band.y1 += height + GAP;
     return {band.x1, top, band.x2, top + height};
 }
 
 RECT cut_from_bottom(RECT &band, int height)
 {
-    const int bottom = std::exchange(band.y2, band.y2 - height - GAP);
+    const int bottom = band.y2;
+    band.y2 -= height + GAP;
     return {band.x1, bottom - height, band.x2, bottom};
 }
 
@@ -129,7 +130,7 @@ void add_incidents(const MATCH_PICTURE &match, const RECT &rect, int *top_row)
     if (!match.record.shoot_out || match.record.quick_result) return;
 
     list.row = std::max(rows[HOME_SIDE], rows[AWAY_SIDE]);
-    list.row += list.row > 0;
+    if (list.row > 0) list.row++; // leaves a row empty
     list.add_heading(format_shoot_out_name(match.fixture));
     rows[HOME_SIDE] = rows[AWAY_SIDE] = list.row;
     for (const INCIDENT &kick : std::span(match.record.events, match.record.event_count()))

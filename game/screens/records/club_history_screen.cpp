@@ -146,10 +146,12 @@ private:
     static int years_to_finals(const COMP_RECORD *comp)
     {
         using namespace key;
-        return 2 * is_one_of(comp, {WORLD_CUP_AFRICAN_QUALIFYING_SECTION, WORLD_CUP_ASIAN_QUALIFYING_SECTION,
-                                    WORLD_CUP_CONCACAF_QUALIFYING_SECTION, WORLD_CUP_EUROPEAN_QUALIFYING_SECTION,
-                                    WORLD_CUP_OCEANIA_QUALIFYING_SECTION, WORLD_CUP_SOUTH_AMERICAN_QUALIFYING_SECTION,
-                                    EUROPEAN_CHAMPIONSHIP_QUALIFYING});
+        const bool is_qualifying =
+            is_one_of(comp, {WORLD_CUP_AFRICAN_QUALIFYING_SECTION, WORLD_CUP_ASIAN_QUALIFYING_SECTION,
+                             WORLD_CUP_CONCACAF_QUALIFYING_SECTION, WORLD_CUP_EUROPEAN_QUALIFYING_SECTION,
+                             WORLD_CUP_OCEANIA_QUALIFYING_SECTION, WORLD_CUP_SOUTH_AMERICAN_QUALIFYING_SECTION,
+                             EUROPEAN_CHAMPIONSHIP_QUALIFYING});
+        return is_qualifying ? 2 : 0;
     }
 
     void draw_cup(const RECT &rect, const std::vector<CLUB_CUP_SEASON> &seasons, const COMP_RECORD *comp)

@@ -1,3 +1,4 @@
+// The lists of the most successful managers. They are kept from game to game.
 #include "game/records/hall_of_fame.h"
 
 #include "engine/files/file.h"

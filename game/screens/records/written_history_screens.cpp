@@ -122,9 +122,10 @@ void open_history_screen(const std::string &name)
 {
     std::optional<WRITTEN_HISTORY> history = read_history_text(name);
     const std::string fault = history ? history->find_fault() : format_message("it cannot be opened");
-    if (fault.empty()) return void(screen_manager.push_screen(std::make_unique<HISTORY_TEXT_SCREEN>(std::move(*history))));
-    show_notice(format_message("History<%s - COMMENT - written history screen>"),
-                format_message("The file '<%s - file name>.his' is damaged: <%s - reason>.", name, fault));
+    if (fault.empty()) screen_manager.push_screen(std::make_unique<HISTORY_TEXT_SCREEN>(std::move(*history)));
+    else
+        show_notice(format_message("History<%s - COMMENT - written history screen>"),
+                    format_message("The file '<%s - file name>.his' is damaged: <%s - reason>.", name, fault));
 }
 
 void open_history_browser() { screen_manager.open<HISTORY_BROWSER>(); }

@@ -15,7 +15,7 @@
 
 std::vector<const NATION *> list_major_nations(const std::vector<const NATION *> &own)
 {
-    constexpr int OF_NO_ACCOUNT = 8;
+    constexpr int OF_NO_ACCOUNT = 8; // a nation's strength, 1 to 20
     std::vector<const NATION *> nations;
     for (const int index : sort_key_nations())
         if (const NATION *nation = key_nations[size_t(index)].nation;
@@ -105,7 +105,7 @@ private:
 
     void add_criteria(const RECT &rect)
     {
-        const int shown_for = 1 << (search().get_kind() - 1);
+        const int shown_for = 1 << (search().get_kind() - 1); // the bit for this kind in SEARCH_CRITERION::FOR
         area = add_area(rect, {.columns = {5, 4, 4, 4, 4, 4, 4}, .rows = is_for_staff() ? 7 : 14});
         row = 0;
         for (const CRITERION &criterion : search_criteria()) {
@@ -320,7 +320,7 @@ private:
 
     void set_minimum(int attribute, int value) { filters.set_attribute_minimum(attribute, value, is_for_staff()); }
 
-    /// A click on the attribute's name or number sets the next of the usual values.
+    /// A click on the attribute's name sets the minimum to 10, or back to 1. A click on the number sets the next usual value.
     void add_attribute(int column, int attribute)
     {
         const int minimum = filters.get_attribute_minimum(attribute, is_for_staff());

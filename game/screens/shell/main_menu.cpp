@@ -32,11 +32,15 @@ static bool show_logo(const char *picture_name, const char *sound_name)
     put_picture(0, 0, *picture);
     fade_rect(0, 0, SCREEN_WIDTH - 1, SCREEN_HEIGHT - 1, FADE_IN_STEPS);
     screen_manager.play_sound(SOUND_PLAYER::CENTRE, make_path(FBK_SOUNDS, sound_name));
+    const auto take_press = [] {
+        const bool was_pressed = left_click_pending || right_click_pending || last_key != 0;
+        left_click_pending = right_click_pending = false;
+        last_key = 0;
+        return was_pressed;
+    };
     bool cut_short = false;
     for (const int start = get_clock(); !cut_short && pump_messages() - start < LOGO_MS; platform::wait(10))
-        // With "|" all three are cleared. "||" would stop at the first one that is set.
-        cut_short =
-            std::exchange(left_click_pending, false) | std::exchange(right_click_pending, false) | std::exchange(last_key, 0);
+        cut_short = take_press();
     screen_manager.stop_sound(SOUND_PLAYER::NO_SLOT);
     left_button_down = false;
     if (!cut_short) fade_rect(0, 0, SCREEN_WIDTH - 1, SCREEN_HEIGHT - 1, -FADE_OUT_STEPS);

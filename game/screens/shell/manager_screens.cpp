@@ -94,8 +94,8 @@ public:
     explicit MANAGER_STATUS_SCREEN(bool for_released_control) : ends_the_wait(for_released_control) {}
 
 private:
-    /// The others wait for managers who are "Playing" or "Choosing a Club". While a manager reads this list, his match stands
-    /// still at his machine too; yet he waits if another has stopped it.
+    /// The others wait for managers who are "Playing" or "Choosing a Club". A manager who opens this list during his match stops
+    /// the match with it. He still counts as waiting if another machine has stopped the match as well.
     static std::string status_of(const STAFF &human)
     {
         if (human_manager->is_control_released(&human)) return format_message("Control Released");
@@ -241,10 +241,10 @@ private:
         bool in_force() const { return human_manager->get_holiday_option(option) == value; }
         void toggle() const { human_manager->set_holiday_option(option, in_force() ? 0 : value); }
     };
-    static constexpr LINE LINES[] = {{2, "Reject all offers for players", HOLIDAY_OFFERS, 1},
-                                     {3, "Reject all offers below asking price", HOLIDAY_OFFERS, 2},
-                                     {4, "Do not buy any players", HOLIDAY_BUYING, 1},
-                                     {5, "Only buy players from shortlist", HOLIDAY_BUYING, 2},
+    static constexpr LINE LINES[] = {{2, "Reject all offers for players", HOLIDAY_OFFERS, REJECT_ALL_OFFERS},
+                                     {3, "Reject all offers below asking price", HOLIDAY_OFFERS, REJECT_BELOW_ASKING_PRICE},
+                                     {4, "Do not buy any players", HOLIDAY_BUYING, BUY_NOBODY},
+                                     {5, "Only buy players from shortlist", HOLIDAY_BUYING, BUY_FROM_SHORTLIST},
                                      {7, "Apply for manager position at higher reputation clubs", HOLIDAY_APPLY_FOR_JOBS, 1},
                                      {8, "Use current match tactics", HOLIDAY_KEEP_TACTICS, 1},
                                      {9, "Use current team selection when possible", HOLIDAY_KEEP_SELECTION, 1}};

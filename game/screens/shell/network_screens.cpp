@@ -19,7 +19,8 @@ class HOST_NETWORK_SCREEN : public GAME_SCREEN
     void build_page() override
     {
         const bool open = screen_manager.is_hosting();
-        const int players = shown_players = screen_manager.count_players();
+        const int players = screen_manager.count_players();
+        shown_players = players;
         set_random_background();
         add_title(get_game_title());
         add_subtitle(format_message("Host Network Game"));
@@ -74,7 +75,7 @@ public:
     JOIN_NETWORK_SCREEN() { look_for_games(); }
 
 private:
-    static constexpr uint32_t TIME_TO_ANSWER = 300, TIME_BETWEEN_QUESTIONS = 5000;
+    static constexpr uint32_t TIME_TO_ANSWER = 300, TIME_BETWEEN_QUESTIONS = 5000; ///< in milliseconds
 
     void look_for_games()
     {

@@ -1,3 +1,4 @@
+// The choices for a new game: the nations whose leagues are run, the home nation, and the size of the game.
 #include "engine/program.h"
 #include "game/database/key_nations.h"
 #include "game/database/names.h"

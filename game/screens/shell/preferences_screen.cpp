@@ -1,3 +1,4 @@
+// The program's settings. They are edited in a copy of `game_config`, which "Ok" applies and writes to its file.
 #include "engine/language/language.h"
 #include "engine/program.h"
 #include "game/database/cash.h"
@@ -75,7 +76,8 @@ private:
         constexpr LOOK look = BUTTON_LOOK.with_font(2);
         if (row.choices.size() < 2) {
             const std::string only_one = row.choices.empty() ? get_language_title(language::ENGLISH) : row.choices[0].text;
-            return void(add_label(place, only_one, dead_look(look)));
+            add_label(place, only_one, dead_look(look));
+            return;
         }
         const auto current = std::ranges::find(row.choices, row.current, &CHOICE<int>::value);
         const int list = add_drop_down(add_button(place, current->text, {}, look));

@@ -6,6 +6,7 @@
 #include <numbers>
 
 constexpr int ELEVEN = FORMATION::SLOTS, MARKER_RADIUS = 13;
+constexpr int LIFT = 5; ///< in pixels: the markers of the overview are drawn higher, to leave room for the names below them
 constexpr PIXEL colour_keeper = make_colour(0, 144, 0), colour_zone_grid = make_colour(0, 96, 0);
 
 // ---- Editing
@@ -129,8 +130,9 @@ void PITCH_EDITOR::add_marker(SCREEN_POINT at, int position, bool shared, bool c
     const int slot = state.find_squad_slot_of_position(position);
     TITLE_COLOURS shirt = get_shirt_colours(state);
     if (state.current.formation.get_position(position) & ROLE_GOALKEEPER) {
-        const COLOUR *first = state.occasion.club->kit_colours[2 * (std::clamp(state.kit, 1, 3) - 1)];
-        shirt = {colour_black, first && get_colour_family(first) == GREENS ? colour_yellow : colour_keeper};
+        const int kit = std::clamp(state.kit, 1, 3) - 1;
+        const COLOUR *main_colour = state.occasion.club->kit_colours[2 * kit]; // each kit has two
+        shirt = {colour_black, main_colour && get_colour_family(main_colour) == GREENS ? colour_yellow : colour_keeper};
     }
     if (state.get_squad_slot(slot).hurt) shirt = {colour_green, colour_dark_green};
     const LOOK look{.box = BOX_CIRCLE | BOX_FILLED | BOX_BORDER, .fill = shirt.fill, .colour = shirt.text};
@@ -139,7 +141,10 @@ void PITCH_EDITOR::add_marker(SCREEN_POINT at, int position, bool shared, bool c
         add_label(around(at, MARKER_RADIUS + 2), "",
                   {.box = BOX_CIRCLE | BOX_BORDER, .fill = colour_yellow, .colour = colour_yellow});
     const RECT rect = around(at, MARKER_RADIUS);
-    if (state.read_only) return void(add_label(rect, state.format_squad_slot_number(slot), look));
+    if (state.read_only) {
+        add_label(rect, state.format_squad_slot_number(slot), look);
+        return;
+    }
     const auto move = [this, position](SCREEN_POINT to) {
         state.current.mode == OVERVIEW ? move_position(position, to) : move_in_zone(position, to);
     };
@@ -159,9 +164,10 @@ void PITCH_EDITOR::add_run(int position, PIXEL colour) const
     const uint16_t aim = formation.get_position(position, EXTRA_POSITION);
     const SCREEN_POINT from = point_of(formation.get_position(position));
     SCREEN_POINT to = point_of(aim);
-    if (formation.find_slot_by_position(aim) >= 0) { // the arrow stops beside the player who is there
-        if (std::abs(to.y - from.y) <= std::abs(to.x - from.x)) to.x += to.x > from.x ? -13 : 13;
-        else to.y += to.y < from.y ? 16 : -18;
+    if (formation.find_slot_by_position(aim) >= 0) {            // the arrow stops beside the player who is there
+        constexpr int ABOVE = MARKER_RADIUS + LIFT, BELOW = 16; // below the marker is the player's name
+        if (std::abs(to.y - from.y) <= std::abs(to.x - from.x)) to.x += to.x > from.x ? -MARKER_RADIUS : MARKER_RADIUS;
+        else to.y += to.y < from.y ? BELOW : -ABOVE;
     }
     add_line(from.x, from.y, to.x, to.y, colour);
     const double back = std::atan2(from.y - to.y, from.x - to.x);
@@ -180,7 +186,7 @@ void PITCH_EDITOR::add_overview()
             if (slot < 0 || !formation.follows_same_position(position, shared)) continue;
             const SCREEN_POINT at = point_of(formation.get_position(position));
             if (markers) {
-                add_marker({at.x, at.y - 5}, position, shared, formation.has_custom_positions(position));
+                add_marker({at.x, at.y - LIFT}, position, shared, formation.has_custom_positions(position));
                 constexpr int NAME_WIDTH = 38, FONT = 1;
                 const std::string name = state.format_squad_slot_name(slot, SURNAME, TACTICS_SCREEN_STATE::OWN_SIDE,
                                                                       TACTICS_SCREEN_STATE::NOTHING_INSTEAD);

@@ -142,8 +142,8 @@ void TACTICS_LIST::add_instruction(const PLACEMENT &place, int slot)
     if (position < 0) return;
     if (view == MARKED_BY) {
         const STAFF *marker = state.get_marker_person(slot);
-        return void(
-            add_link(place, marker ? format_staff_name(marker, INITIALS) : "--", link_to(marker), {.colour = colour_yellow}));
+        add_link(place, marker ? format_staff_name(marker, INITIALS) : "--", link_to(marker), {.colour = colour_yellow});
+        return;
     }
     const FORMATION &formation = state.current.formation;
     const INSTRUCTION_GROUP &group = group_of_view(view - FIRST_INSTRUCTION);

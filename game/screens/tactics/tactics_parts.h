@@ -66,6 +66,7 @@ private:
     void add_overview();
     void add_run(int position, PIXEL colour) const;
     void add_zones();
+    /// If `shared`, a second marker shows behind it. If `custom`, it has a yellow ring: the manager has moved it in some zone.
     void add_marker(SCREEN_POINT at, int position, bool shared, bool custom);
     SCREEN_POINT point_of(uint16_t position_word) const;
     SCREEN_POINT point_of(PITCH_POINT cell) const;

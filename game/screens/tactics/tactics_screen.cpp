@@ -63,8 +63,10 @@ private:
     void add_menus()
     {
         const auto open_instructions = [this] { open_team_instructions(state); };
-        if (state.read_only)
-            return void(add_button({110, 80, 235, 100}, format_message("Team Instructions"), on_click(open_instructions)));
+        if (state.read_only) {
+            add_button({110, 80, 235, 100}, format_message("Team Instructions"), on_click(open_instructions));
+            return;
+        }
         const int left = add_area({110, 80, 360, 100}, {.columns = 2}), right = add_area({530, 80, 780, 100}, {.columns = 2});
         const SHOWN_TEAM team{state.occasion.club, state.occasion.reserves};
 

@@ -86,12 +86,13 @@ void TACTICS_SCREEN_STATE::start_from_the_game()
 void TACTICS_SCREEN_STATE::find_next_fixture()
 {
     const DATE horizon = game_date.add_weeks(is_national_team(occasion.club) ? 24 : 8);
-    // FIRST_TEAM is 1 and RESERVE_TEAM 0.
-    const FIXTURE_FILTER its_own{.club = occasion.club, .team = !occasion.reserves, .played = FIXTURE_FILTER::UNPLAYED};
+    const int team = occasion.reserves ? FIXTURE::RESERVE_TEAM : FIXTURE::FIRST_TEAM;
+    const FIXTURE_FILTER its_own{.club = occasion.club, .team = team, .played = FIXTURE_FILTER::UNPLAYED};
     if (const std::vector<FIXTURE> ahead = fixture_manager->get_fixtures(game_date, horizon, its_own); !ahead.empty())
         fixture = ahead.front();
 }
 
+/// Guesses whom the opponents will send out, so that the manager can name the player whom one of his is to mark.
 void TACTICS_SCREEN_STATE::pick_expected_opponents()
 {
     std::vector<STAFF *> candidates;
@@ -123,8 +124,8 @@ void TACTICS_SCREEN_STATE::pick_default_penalty_takers()
         const SQUAD_SLOT man = get_squad_slot(slot);
         const bool keeps_goal = current.formation.get_position(man.position) & ROLE_GOALKEEPER;
         const int skill = man.person->player->current_ability + 2 * man.person->player->penalties;
-        // For a player who is not on the list the slot is -1, which becomes the highest number.
-        return std::tuple(unsigned(human_manager->find_selected_player_slot(man.person)), keeps_goal, -skill);
+        const int listed_at = human_manager->find_selected_player_slot(man.person);
+        return std::tuple(listed_at < 0 ? HUMAN_MANAGER::SELECTION_SLOTS : listed_at, keeps_goal, -skill);
     });
     takers.resize(ELEVEN, -1);
     for (int place = 0; place < ELEVEN; place++) {
@@ -235,7 +236,8 @@ std::string TACTICS_SCREEN_STATE::format_squad_slot_label(int slot, NAME_STYLE s
 
 std::string TACTICS_SCREEN_STATE::format_title() const
 {
-    const int kind = occasion.penalty_takers ? 2 : occasion.reserves && !is_national_team(occasion.club);
+    int kind = occasion.reserves && !is_national_team(occasion.club) ? 1 : 0;
+    if (occasion.penalty_takers) kind = 2;
     return format_message("{}<%s - club name>{} [Tactics|Reserve Tactics|Penalty Takers]", full(occasion.club), kind);
 }
 
@@ -308,7 +310,10 @@ void TACTICS_SCREEN_STATE::set_captain(int slot)
 {
     const STAFF *person = get_squad_slot(slot).person;
     if (person && current.roles.captain != person)
-        change([&](TACTICS_EDIT_SET &set) { return bool(set.roles.captain = person); });
+        change([&](TACTICS_EDIT_SET &set) {
+            set.roles.captain = person;
+            return true;
+        });
 }
 
 void TACTICS_SCREEN_STATE::set_penalty_taker(int place, int slot)

@@ -106,11 +106,13 @@ private:
     /// new price.
     void tell_the_player() const
     {
-        if (CLUB *club = get_contract_club(person))
-            transfer_manager->player_reacts_to_decision(
-                person, club, names_price ? terms.get_total_value(WITHOUT_ADD_ONS) : +person->value,
-                TRANSFER_MANAGER::reject_reason_squad_status(person, reason), 0,
-                names_price ? TRANSFER_MANAGER::FIX_PRICE : TRANSFER_MANAGER::KEEP_PRICE_RULE);
+        CLUB *club = get_contract_club(person);
+        if (!club) return;
+        const int role = TRANSFER_MANAGER::reject_reason_squad_status(person, reason);
+        if (names_price)
+            transfer_manager->player_reacts_to_decision(person, club, terms.get_total_value(WITHOUT_ADD_ONS), role, 0,
+                                                        TRANSFER_MANAGER::FIX_PRICE);
+        else transfer_manager->player_reacts_to_decision(person, club, person->value, role, 0, TRANSFER_MANAGER::KEEP_PRICE_RULE);
     }
 
     CODE reject_all(const TRANSFER_OFFER &) const
@@ -260,7 +262,10 @@ void ask_to_decide(BID_DECISION decision, const TRANSFER_OFFER &bid, const TRANS
 {
     const bool concerns_the_board = !bid.loan && decision != DECIDE_ACCEPT && bid.buying_club != get_own_club();
     if (concerns_the_board && board_forbids(decision, bid, decision == DECIDE_NEGOTIATE ? &terms : nullptr)) return;
-    if (decision == DECIDE_REJECT && !bid.loan) return void(screen_manager.open<REJECTION_DIALOG>(bid, terms));
+    if (decision == DECIDE_REJECT && !bid.loan) {
+        screen_manager.open<REJECTION_DIALOG>(bid, terms);
+        return;
+    }
     ask({get_own_club(), get_heading(bid), put_decision(decision, bid),
          no_or_yes(bid, decision == DECIDE_CANCEL ? BID_KEY::STILL_STANDING : BID_KEY::AWAITING_ANSWER,
                    [decision, terms](TRANSFER_OFFER &found) { carry_out(decision, found, terms); })});

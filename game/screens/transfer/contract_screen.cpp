@@ -139,7 +139,7 @@ private:
             terms.expiry = get_wanted_expiry(person, club);
             terms.wage = STAFF_CONTRACT::default_staff_contract(person, club, status, job);
         }
-        terms.wage = std::min(+terms.wage, get_wage_limit());
+        terms.wage = std::min<int32_t>(terms.wage, get_wage_limit());
         lengthen_present_contract();
         // He signs without these too, so the manager adds them only if he wants to.
         terms.goal_bonus = terms.assist_bonus = terms.appearance_bonus = terms.minimum_fee = 0;
@@ -152,8 +152,8 @@ private:
         STAFF_CONTRACT wanted;
         const int32_t demand = wanted.set_to_desired_contract(person, club, terms.squad_status, job);
         if (!wanted.club) return;
-        terms.wage = std::max(+terms.wage, std::min(demand, get_wage_limit()));
-        terms.signing_on_fee = std::max(+terms.signing_on_fee, +wanted.signing_on_fee);
+        terms.wage = std::max<int32_t>(terms.wage, std::min(demand, get_wage_limit()));
+        terms.signing_on_fee = std::max<int32_t>(terms.signing_on_fee, wanted.signing_on_fee);
     }
 
     /// Fills in the terms of a bid for a person for whom none has been made. Returns false if the rules don't let the club have
@@ -221,8 +221,10 @@ private:
         else if (is_employee && refuses_new_contract(*contract_manager->get_staff_contract(person)))
             text.say("He will not discuss a new contract while he is unhappy at the club.");
         else text.say("He has no interest in this role at {}<%s - Club Name(e.g.Falkirk)>{}.", brief(club));
-        if (wage_exceeds(demand, limit) && limit >= (1 - MOST_WAGE_BY_SIGNING_FEE) * demand)
-            return void(text.say("\nA larger signing on fee may make up for a lower wage."));
+        if (wage_exceeds(demand, limit) && limit >= (1 - MOST_WAGE_BY_SIGNING_FEE) * demand) {
+            text.say("\nA larger signing on fee may make up for a lower wage.");
+            return;
+        }
         const CONTRACT_OFFER *last = contract_manager->find_offer(person, club);
         // He gives his reasons if he doesn't want to come, or has turned down an offer and waits for a better one.
         if (is_employee || (wanted.club && !(last && last->state == CONTRACT_OFFER::NEGOTIATING))) return;
@@ -268,7 +270,7 @@ private:
         return make_switch_term(std::move(name), clause, on_click([this, &clause] {
                                     clause = !clause;
                                     if ((terms.relegation_clause || terms.non_promotion_clause) && terms.minimum_fee == 0)
-                                        terms.minimum_fee = std::max(+person->value, 1000);
+                                        terms.minimum_fee = std::max<int32_t>(person->value, 1000);
                                 }));
     }
 

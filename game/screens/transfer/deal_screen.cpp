@@ -76,7 +76,10 @@ static void add_term_value(const RECT &rect, const TERM &term)
                     .fill = make_colour(24, 64, 152),
                     .font = fitting_font(term.value, rect.width() - 24, 2),
                     .colour = term.is_off ? OFF_COLOUR : term.colour};
-    if (term.choices.empty() && !term.on_value.command) return void(add_label(rect, term.value, look.with_box(BOX_SUNKEN)));
+    if (term.choices.empty() && !term.on_value.command) {
+        add_label(rect, term.value, look.with_box(BOX_SUNKEN));
+        return;
+    }
     const int button = add_button(rect, term.value, term.on_value, look);
     if (term.choices.empty()) return;
     const int list = add_drop_down(button);

@@ -35,6 +35,7 @@ VERDICT judge_exchange(STAFF *player, const TRANSFER_OFFER &terms)
     if (is_club_run_by_current_human(terms.buying_club) && !is_club_run_by_human(seller) &&
         !shortlist_manager->club_wants_player(player, seller, player->value, ONLY_ANSWERS))
         return CLUB_REFUSES;
+    // He would settle for less than he asks, but not for less than two thirds.
     STAFF_CONTRACT wanted;
     const int32_t demand = wanted.set_to_desired_contract(player, seller);
     return demand > int64_t(1.5 * finance->compute_club_wage_offer(seller, player)) ? PLAYER_REFUSES : CAN_GO;

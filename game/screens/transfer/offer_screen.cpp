@@ -26,10 +26,14 @@ TERM make_off_term(COMP_TEXT name, HOT_SPOT toggle)
     return {.name = std::move(name), .value = "-", .less = toggle, .more = toggle, .on_name = toggle, .is_off = true};
 }
 
-/// The value goes from one `step` up to `most`.
-TERM make_stepped_term(COMP_TEXT name, int8_t &value, const std::string &text, int step, int most, int first_value)
+/// The values that a term can have: from one `step` up to `most`. It has `first` when it is switched on for the first time.
+struct STEPS {
+    int step, most, first;
+};
+TERM make_stepped_term(COMP_TEXT name, int8_t &value, const std::string &text, const STEPS &steps)
 {
-    const HOT_SPOT toggle = on_toggle(value, first_value);
+    const int step = steps.step, most = steps.most;
+    const HOT_SPOT toggle = on_toggle(value, steps.first);
     if (value <= 0) return make_off_term(std::move(name), toggle);
     return {.name = std::move(name),
             .value = text,
@@ -156,10 +160,11 @@ private:
     {
         std::vector<TERM> rows{make_fee_term(said("Transfer Fee"), terms.fee, FEE_RANGE),
                                make_stepped_term(said("Monthly Installments"), terms.installment_months,
-                                                 format_message("<%d - number(e.g.10)> months", terms.installment_months), 6, 24,
-                                                 6),
+                                                 format_message("<%d - number(e.g.10)> months", terms.installment_months),
+                                                 {.step = 6, .most = 24, .first = 6}),
                                make_stepped_term(said("Percentage of Next Sale"), terms.sell_on_percentage,
-                                                 std::to_string(terms.sell_on_percentage) + "%", 5, 25, 10),
+                                                 std::to_string(terms.sell_on_percentage) + "%",
+                                                 {.step = 5, .most = 25, .first = 10}),
                                make_add_on_term(false, terms.league_appearance_fee, terms.league_appearances),
                                make_add_on_term(true, terms.international_appearance_fee, terms.international_appearances)};
         if (view_only) {
@@ -179,7 +184,7 @@ private:
 
     void add_exchange_player(STAFF *player)
     {
-        taken_off[player->id] = std::min(terms.fee, +player->value);
+        taken_off[player->id] = std::min<int32_t>(terms.fee, player->value);
         terms.fee -= taken_off[player->id];
         terms.exchange.push_back({ref<STAFF>(player)});
     }

@@ -25,7 +25,8 @@ static int32_t guess_price(const STAFF *player, const CLUB *club)
                                         : contract_manager->calculate_transfer_value(holder, club, player);
 }
 
-/// Sometimes starts a rumour, if the player is well known, would come, and isn't too expensive for the club.
+/// Sometimes starts a rumour, if the player is well known, would come, and isn't too expensive for the club. The better known he
+/// is, the likelier.
 static void start_speculation(STAFF *player, CLUB *club)
 {
     if (!club || !player->player) return;
@@ -44,7 +45,7 @@ void open_shortlist_change_screen(STAFF *player, bool add)
 {
     STAFF *human = current_human();
     const auto change = [=] {
-        if (!add) return void(scout_manager->remove_from_shortlist(player, human));
+        if (!add) return scout_manager->remove_from_shortlist(player, human);
         scout_manager->add_to_shortlist(player, human);
         start_speculation(player, human->club);
     };

@@ -199,12 +199,14 @@ void open_transfer_list_screen(STAFF *player, LISTED_FOR purpose)
         return ask({contract->club, said("Remove <%s - Player Name> From List?", name),
                     said("Are you sure you want to remove <%s - Staff Name> from the [transfer|loan] list ?", name, for_loan),
                     no_or_yes([=] {
-                        for_loan ? void(SHORTLIST_MANAGER::remove_from_loan_list(player)) : take_off_transfer_list(player);
+                        if (for_loan) SHORTLIST_MANAGER::remove_from_loan_list(player);
+                        else take_off_transfer_list(player);
                     })});
     ask({contract->club, said("Transfer List <%s - Player Name>[| For Loan]?", name, for_loan),
          said("Are you sure you want to put <%s - Staff Name> on the [transfer list |loan transfer list]?", name, for_loan),
          no_or_yes([=] {
-             for_loan ? void(SHORTLIST_MANAGER::list_for_loan(player)) : shortlist_manager->transfer_list_player(player);
+             if (for_loan) SHORTLIST_MANAGER::list_for_loan(player);
+             else shortlist_manager->transfer_list_player(player);
          })});
 }
 
