@@ -61,7 +61,7 @@ static void forget_in_competitions(const STAFF &person)
         if (comp && comp->stats) comp->stats->forget_person(&person);
 }
 
-/// Every module that stores something about people must have a line here.
+/// Every module that stores something about people must have a line here or in `forget_people`.
 static void forget_person(STAFF &person)
 {
     // First, because a club that has to look again may still add itself to his favourite clubs.
@@ -78,7 +78,6 @@ static void forget_person(STAFF &person)
     tactics->forget_person(&person);
     injury->reset_person(&person);
     player_stats->clear_player_stats(&person);
-    staff_records->remove_staff(&person);
     human_manager->remove_nickname(&person);
     awol_manager->forget_person(&person);
     training_manager->forget_person(&person);
@@ -93,4 +92,5 @@ void forget_people(std::span<STAFF *const> people)
     if (people.empty()) return;
     forget_in_likes(people);
     for (STAFF *person : people) forget_person(*person);
+    staff_records->forget_people(people);
 }

@@ -290,18 +290,21 @@ std::vector<CAREER_ENTRY> STAFF_RECORDS::get_staff_history(const STAFF *person) 
     return history;
 }
 
-void STAFF_RECORDS::remove_staff(const STAFF *person)
+void STAFF_RECORDS::forget_people(std::span<STAFF *const> people)
 {
-    if (!is_given(person)) return;
-    bool was_only_his = false;
-    for (CAREER_ENTRY &entry : entries) {
-        if (entry.person.staff != person) continue;
-        entry.person.staff = nullptr;
-        was_only_his |= !entry.club;
+    std::vector<bool> forgotten(size_t(db_staff_count) + VIRTUAL_PLAYER_SLOTS);
+    for (const STAFF *person : people) {
+        forgotten[size_t(person->id)] = true;
+        managers.erase(person->id);
+        league_points.erase(person->id);
     }
-    if (was_only_his) std::erase_if(entries, [](const CAREER_ENTRY &entry) { return !entry.club && !entry.person.staff; });
-    managers.erase(person->id);
-    league_points.erase(person->id);
+    bool was_only_theirs = false;
+    for (CAREER_ENTRY &entry : entries) {
+        if (!entry.person.staff || !forgotten[size_t(entry.person.staff.number())]) continue;
+        entry.person.staff = nullptr;
+        was_only_theirs |= !entry.club;
+    }
+    if (was_only_theirs) std::erase_if(entries, [](const CAREER_ENTRY &entry) { return !entry.club && !entry.person.staff; });
 }
 
 static WORD award_name(const CAREER_ENTRY &entry)

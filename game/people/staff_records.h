@@ -161,8 +161,9 @@ public:
     std::vector<CAREER_ENTRY> get_club_history(const CLUB *club, int kind = 0) const;
     std::vector<CAREER_ENTRY> get_staff_history(const STAFF *person) const;
     static COMP_TEXT get_club_history_text(const CAREER_ENTRY &entry);
-    /// Deletes the person's history and his figures. The histories of the clubs keep his name.
-    void remove_staff(const STAFF *person);
+    /// Deletes the histories and figures of these people. The histories of the clubs keep their names. Call this once for all
+    /// people who are due: it searches all histories, which grow with every season.
+    void forget_people(std::span<STAFF *const> people);
 
     // ---- Managers
 

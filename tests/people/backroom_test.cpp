@@ -109,7 +109,7 @@ TEST_F(Backroom, RefereesAreRenewedOnceADay)
 
 TEST_F(Backroom, PointsLastUntilTheMonthEndsAndHistoriesSurviveASave)
 {
-    const STAFF *manager = fixture.home->manager;
+    STAFF *manager = fixture.home->manager;
     fixture.home_goals = 2;
     fixture.away_goals = 1;
     staff_records->process_match(fixture, MATCH_STATS_RECORD());
@@ -128,7 +128,7 @@ TEST_F(Backroom, PointsLastUntilTheMonthEndsAndHistoriesSurviveASave)
     EXPECT_EQ(stats.month_points, 0);
     EXPECT_EQ(stats.total_points, points);
 
-    loaded.remove_staff(manager);
+    loaded.forget_people({{manager}});
     EXPECT_TRUE(loaded.get_staff_history(manager).empty());
     ASSERT_EQ(loaded.get_club_history(fixture.home).size(), 1u);
     EXPECT_EQ(loaded.get_club_history_text(loaded.get_club_history(fixture.home)[0]).text,
