@@ -263,6 +263,13 @@ bool tell_of_spending(CLUB &club)
     return true;
 }
 
+/// True if the press may name the club as its favourite for the title. There is only one, however many clubs hope for it.
+bool is_favourite(const CLUB &club, const LEAGUE &division)
+{
+    const auto is_tipped = [](const CLUB *each) { return media->story_exists(nullptr, each, CLUB_STORY_TYPE, TITLE_FAVOURITES); };
+    return division.stats->get_team_row(&club)->expected_place == 1 && std::ranges::none_of(division.get_team_list(), is_tipped);
+}
+
 } // namespace
 
 void tell_before_the_season(CLUB &club, const LEAGUE &division, int target)
@@ -274,7 +281,7 @@ void tell_before_the_season(CLUB &club, const LEAGUE &division, int target)
     // The press does not tip a club that it has just written off, or write off one that it has just tipped.
     const auto has_said = [&](PRESS_CODE story) { return media->story_exists(nullptr, &club, CLUB_STORY_TYPE, story); };
     if (target < teams / 5 - random(3) + 1) {
-        if (!has_said(SILVERWARE_WRITTEN_OFF)) publish(club, TITLE_FAVOURITES);
+        if (!has_said(SILVERWARE_WRITTEN_OFF) && is_favourite(club, division)) publish(club, TITLE_FAVOURITES);
     } else if (target > 1 && target < teams / 10 + teams / 5 && !has_said(TITLE_FAVOURITES))
         publish(club, SILVERWARE_WRITTEN_OFF);
 }
