@@ -3,6 +3,7 @@
 #include "engine/files/saved_game.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/cups/cups.h"
+#include "game/comp/friendly/friendly.h"
 #include "game/comp/leagues/division.h"
 #include "game/comp/leagues/pyramid.h"
 #include "game/database/database.h"
@@ -130,7 +131,8 @@ static bool plays_between(const CUP_ROUND &round, DATE first, DATE last)
 bool awaits_cup_draw(const CLUB *club, DATE first, DATE last)
 {
     for (const COMP *comp : comp_table) {
-        if (!comp || !club->nation || (comp->comp_record->nation && comp->comp_record->nation != club->nation)) continue;
+        if (!comp || friendly->is_friendly_comp(comp->comp_record)) continue;
+        if (!club->nation || (comp->comp_record->nation && comp->comp_record->nation != club->nation)) continue;
         for (int index = -1; index <= comp->last_stage_index(); index++) {
             const CUP *cup = comp->get_tree(index);
             const int team = cup ? cup->find_team(club) : -1;

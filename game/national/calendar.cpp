@@ -104,10 +104,11 @@ void NATIONAL_TEAMS::replace_players_who_stay(const FIXTURE &fixture)
 {
     for (const NATION *nation : {fixture.home->nation, fixture.away->nation})
         for (const SQUAD_INDEX squad : squads_in(fixture)) {
-            const auto stays = [&](const STAFF *player) { return stays_with_club(player, nation, fixture); };
+            const auto stays = [&](const STAFF *player) { return stays_with_club(player, nation, squad, fixture); };
             if (is_picked_by_human(nation, squad) || is_at_tournament(side_of(nation, squad), fixture.date())) continue;
-            if (std::ranges::none_of(list_squad(nation, squad), stays)) continue;
-            choose_players(nation, squad, &fixture);
+            const std::vector<STAFF *> before = list_squad(nation, squad);
+            if (std::ranges::none_of(before, stays)) continue;
+            choose_players(nation, squad, &fixture, before);
             get_squad(nation, squad).fewest_players = 0;
         }
 }
@@ -139,7 +140,8 @@ void NATIONAL_TEAMS::record_players_away(const NATION *nation, SQUAD_INDEX squad
     for (const STAFF *player : list_squad(nation, squad)) {
         const CLUB *club = player->club;
         if (!club || !club->nation || !club->nation->league_status || club->nation == key::BRAZIL) continue;
-        if (is_picked_by_human(nation, squad) || !stays_with_club(player, nation, fixture)) players_away[{club->id, date}]++;
+        if (is_picked_by_human(nation, squad) || !stays_with_club(player, nation, squad, fixture))
+            players_away[{club->id, date}]++;
     }
 }
 

@@ -105,8 +105,9 @@ bool is_needed_by_club(const STAFF *player, DATE date)
            awaits_cup_draw(club, first, last);
 }
 
-/// Clubs refuse journeys to another continent for small matches, and keep their regular players from friendlies.
-bool is_released_by_club(const STAFF *player, const NATION *nation, const FIXTURE &fixture)
+/// Clubs refuse journeys to another continent for small matches, and keep their regular players from friendlies. `day` is that of
+/// the player's own match, which may only accompany the fixture.
+bool is_released_by_club(const STAFF *player, const NATION *nation, const FIXTURE &fixture, DATE day)
 {
     constexpr double WORTH_A_JOURNEY = 0.7, WORTHY_OPPONENT = 0.8; // share of the reputation of his league, and of his club
     const CLUB *club = player->club;
@@ -117,7 +118,7 @@ bool is_released_by_club(const STAFF *player, const NATION *nation, const FIXTUR
                club->current_division->comp_rank_value * WORTH_A_JOURNEY <= fixture.comp->comp_rank_value;
     const CLUB *opponent = fixture.home->nation == nation ? fixture.away : fixture.home;
     if (overseas && (fixture.comp != key::FRIENDLY || club->reputation * WORTHY_OPPONENT > opponent->reputation)) return false;
-    return !is_needed_by_club(player, fixture.date());
+    return !is_needed_by_club(player, day);
 }
 
 void sort_by_club(CLUB &side)
@@ -274,9 +275,9 @@ bool NATIONAL_TEAMS::can_leave_his_squad(const STAFF *player, const FIXTURE *fix
     return game_date > get_squad(nation, own).end;
 }
 
-bool NATIONAL_TEAMS::stays_with_club(const STAFF *player, const NATION *nation, const FIXTURE &fixture)
+bool NATIONAL_TEAMS::stays_with_club(const STAFF *player, const NATION *nation, SQUAD_INDEX squad, const FIXTURE &fixture)
 {
-    return fixture.comp == key::FRIENDLY && !is_released_by_club(player, nation, fixture);
+    return fixture.comp == key::FRIENDLY && !is_released_by_club(player, nation, fixture, match_day_of(squad, fixture));
 }
 
 bool NATIONAL_TEAMS::is_candidate(const STAFF *player, const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture) const
@@ -284,7 +285,8 @@ bool NATIONAL_TEAMS::is_candidate(const STAFF *player, const NATION *nation, SQU
     if (!is_at_disposal(player, nation) || !would_play_for(player, nation)) return false;
     if (squad == SECOND_SQUAD && player->age > OLDEST_OLYMPIAN) return false;
     if (player->national_side && !can_leave_his_squad(player, fixture)) return false;
-    return !fixture || (is_released_by_club(player, nation, *fixture) && !discipline->is_player_banned(player, fixture->comp));
+    return !fixture || (is_released_by_club(player, nation, *fixture, match_day_of(squad, *fixture)) &&
+                        !discipline->is_player_banned(player, fixture->comp));
 }
 
 std::vector<STAFF *> NATIONAL_TEAMS::list_candidates(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture) const
@@ -300,7 +302,8 @@ std::vector<STAFF *> NATIONAL_TEAMS::list_candidates(const NATION *nation, SQUAD
     return candidates;
 }
 
-void NATIONAL_TEAMS::choose_players(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture)
+void NATIONAL_TEAMS::choose_players(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture,
+                                    const std::vector<STAFF *> &told)
 {
     for (STAFF *player : list_squad(nation, squad)) remove_from_squad(player);
     if (squad == MAIN_SQUAD && fixture && (fixture->match_flags & FIXTURE::WITH_B_MATCH) &&
@@ -323,7 +326,7 @@ void NATIONAL_TEAMS::choose_players(const NATION *nation, SQUAD_INDEX squad, con
         add_to_squad(nation, squad, player);
     }
     sort_by_club(*side);
-    send_squad_announcements(nation, squad, fixture);
+    send_squad_announcements(nation, squad, fixture, told);
 }
 
 void NATIONAL_TEAMS::pick_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture)
