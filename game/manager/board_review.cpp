@@ -186,6 +186,12 @@ bool has_what_was_asked(const CLUB &club, const CLUB_JOB_RECORD &job)
     return !may_go_down && is_within_aim(club, job, place);
 }
 
+bool is_far_behind(const CLUB &club, const CLUB_JOB_RECORD &job)
+{
+    constexpr int FAR = 5;
+    return is_in_relegation_places(club) || league_row_of(&club)->standing.position >= job.target + FAR;
+}
+
 bool has_its_final_place(const CLUB &club)
 {
     const TEAM_STATS *row = league_row_of(&club);

@@ -478,10 +478,13 @@ WORD describe_association(const CLUB *side, int confidence)
     return phrase(fitting->text, association_of(side));
 }
 
+/// At fewer points than this the supporters call for the manager's resignation.
+constexpr int ANGRY = -750;
+
 /// The board's remark on the supporters, or empty.
 WORD describe_supporters(const BOARD_MOOD &board)
 {
-    constexpr int ANGRY = -750, COOL = -500, WARM = 1500;
+    constexpr int COOL = -500, WARM = 1500;
     constexpr int WEAK_POSITION = 3750, STRONG_POSITION = 5500;
     const int mood = board.pressure, confidence = board.confidence;
     if (mood > WARM) return phrase("We are pleased to see that you have built a rapport with the fans.");
@@ -500,13 +503,6 @@ WORD add_paragraph(WORD text, const WORD &paragraph)
     text.text += "\n\n" + paragraph.text;
     text.parts.push_back(paragraph);
     return text;
-}
-
-/// True if the season is some weeks old and the club is in the relegation places, or far behind what its board has asked for.
-bool is_far_behind(const CLUB &club, const CLUB_JOB_RECORD &job)
-{
-    constexpr int FAR = 5;
-    return is_in_relegation_places(club) || league_row_of(&club)->standing.position >= job.target + FAR;
 }
 
 /// Returns the aim of the season, without the hopes for a continental cup if the club is out of it.
@@ -553,7 +549,7 @@ BOARD_MOOD mood_of_board(const CLUB *club, int days)
     }
     return {.days = days,
             .confidence = record.board_confidence,
-            .pressure = get_pressure(record),
+            .pressure = holds_its_own(*club) ? std::max(get_pressure(record), ANGRY) : get_pressure(record),
             .security = on_trial ? std::min(security, BAND_OF_THE_VERY_UNHAPPY) : security,
             .trend = trend,
             .finances = finance->get_club_financial_state(club),

@@ -110,10 +110,18 @@ void MANAGER_MANAGER::process_day()
     process_vacancies();
 }
 
+/// True if the board warned its manager in the last week. The memo that came with the warning told him its opinion.
+static bool has_just_been_told(const CLUB &club)
+{
+    const CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+    return job.warned && game_date.days_between(job.last_statement) < 7;
+}
+
 void MANAGER_MANAGER::begin_month()
 {
     for (const CLUB &club : all_clubs())
-        if (!is_national_team(&club) || club.nation->continent) create_confidence_update_news(&club);
+        if ((!is_national_team(&club) || club.nation->continent) && !has_just_been_told(club))
+            create_confidence_update_news(&club);
     fix_missing_jobs();
 }
 

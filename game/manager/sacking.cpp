@@ -49,20 +49,12 @@ struct LATEST_RESULTS {
 
 /// True if the club has won neither of its last two matches, has lost two of the last four, and has lost more of the last six than
 /// it has won. So a good run protects the manager, even on the day on which it ends. Once the club's final place is certain, the
-/// board judges the whole season, and only a win in the last match protects him.
+/// board judges the whole season.
 bool is_on_a_bad_run(const CLUB &club)
 {
     const LATEST_RESULTS latest(club);
-    if (has_its_final_place(club)) return latest.since_last_win > 0;
+    if (has_its_final_place(club)) return latest.since_last_win > 0 && !holds_its_own(club);
     return latest.since_last_win >= 2 && latest.lost_lately >= 2 && latest.lost > latest.won;
-}
-
-/// True if the season goes on and the club wins at least as often as it loses. Its board then threatens nobody, whatever has
-/// happened before.
-bool holds_its_own(const CLUB &club)
-{
-    const LATEST_RESULTS latest(club);
-    return latest.won > 0 && latest.won >= latest.lost && !has_its_final_place(club);
 }
 
 /// True if it is late in the season and the club can still go up or reach the play-offs. Its manager is then not dismissed.
@@ -87,12 +79,21 @@ bool loses_patience(const CLUB &club, int confidence)
     return !is_recovering && random(50 * patience_of(&club)) <= urgency;
 }
 
+/// True if the board has called the manager's job safe after the last match of the season. Nothing has happened since that could
+/// change its mind.
+bool is_bound_by_its_word(const CLUB &club, const CLUB_JOB_RECORD &job)
+{
+    const TEAM_STATS *row = league_row_of(&club);
+    if (!row || job.warned || !has_its_final_place(club)) return false;
+    return job.last_statement >= std::max(row->streaks[WITHOUT_LOSING].latest, row->streaks[WITHOUT_WINNING].latest);
+}
+
 /// True if the board may speak or act against its manager: he misses its aim, and its last statement was more than
 /// TIME_TO_IMPROVE days ago.
 bool has_reason_to_judge(const CLUB &club, const CLUB_JOB_RECORD &job)
 {
     const TEAM_STATS *row = league_row_of(&club);
-    return days_since_statement(job) > TIME_TO_IMPROVE && !has_what_was_asked(club, job) &&
+    return days_since_statement(job) > TIME_TO_IMPROVE && !has_what_was_asked(club, job) && !is_bound_by_its_word(club, job) &&
            !(row && may_still_go_up(club, *league_of(&club), *row));
 }
 
@@ -143,6 +144,13 @@ bool fears_relegation(const CLUB &club)
 }
 
 } // namespace
+
+bool holds_its_own(const CLUB &club)
+{
+    if (has_its_final_place(club) && is_far_behind(club, manager_manager->get_job_record(&club))) return false;
+    const LATEST_RESULTS latest(club);
+    return latest.won > 0 && latest.won >= latest.lost;
+}
 
 bool may_be_dismissed(const CLUB &club)
 {

@@ -86,6 +86,7 @@ TEST(Boards, DismissOnlyAManagerWhoMissesTheAimHasBeenWarnedAndGoesOnLosing)
         int days_since_warning; ///< 0 for no warning
         bool may_go;
         int target = 15;
+        bool season_is_over = false;
     } cases[] = {
         {"in the relegation places, and losing", 19, "LLLLL", 30, true},
         {"in the relegation places, as the board feared", 18, "LLLLL", 30, true, 18},
@@ -98,10 +99,13 @@ TEST(Boards, DismissOnlyAManagerWhoMissesTheAimHasBeenWarnedAndGoesOnLosing)
         {"warned last week", 19, "LLLLL", 7, false},
         {"warned too long ago", 19, "LLLLL", 90, false},
         {"never warned", 19, "LLLLL", 0, false},
+        {"three places behind at the end, and losing", 11, "WLDLDD", 30, true, 8, true},
+        {"three places behind at the end, after four wins", 11, "LWWWWL", 30, false, 8, true},
+        {"six places behind at the end, after four wins", 14, "LWWWWL", 30, true, 8, true},
     };
     for (const auto &it : cases) {
         SCOPED_TRACE(it.name);
-        row.standing = {it.place, 5, 20};
+        row.standing = it.season_is_over ? STANDING{it.place, it.place, it.place} : STANDING{it.place, 5, 20};
         division.find_table_row(&club)->position = int8_t(it.place - 1);
         std::vector<FIXTURE> matches;
         for (const char result : it.results) {
@@ -136,6 +140,7 @@ TEST(Boards, TellAManagerThatHeIsInDangerAndWhy)
     CLUB &club = find_club("Coventry");
     const STAFF &human = add_human_at(club);
     human_manager->set_on_holiday(true, &human);
+    game_date = DATE::from_day_month_year(28, MAY, 2000);
     club.manager->club_joined = game_date.subtract_days(200);
     CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
     TEAM_STATS &row = *get_comp(club.current_division)->stats->get_team_row(&club);
@@ -156,6 +161,33 @@ TEST(Boards, TellAManagerThatHeIsInDangerAndWhy)
     EXPECT_EQ(build_news_text(memo, human, true).text.substr(0, page.size()), page);
     EXPECT_NE(page.find("extremely unhappy with your performance"), std::string::npos) << page;
     EXPECT_NE(page.find("a respectable league position"), std::string::npos) << page;
+
+    game_date = DATE::from_day_month_year(1, JUNE, 2000);
+    manager_manager->process_day();
+    EXPECT_EQ(news->get_human_items(human).size(), items.size()) << "the monthly memo would repeat that of last week";
+}
+
+TEST(Boards, StandByAManagerWhomTheyHaveBackedAfterTheLastMatch)
+{
+    start_small_game();
+    CLUB &club = find_club("Coventry");
+    add_human_at(club);
+    TEAM_STATS &row = *get_comp(club.current_division)->stats->get_team_row(&club);
+    row.played = 38;
+    row.standing = {16, 16, 16};
+    CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+    job.target = 8;
+    for (const int days_after_the_statement : {1, -1}) {
+        job.last_statement = game_date.subtract_days(30);
+        row.streaks[WITHOUT_WINNING].latest = job.last_statement.add_days(days_after_the_statement);
+        for (int times = 0; times < 100 && !job.warned; times++) {
+            job.board_confidence = 3200;
+            manager_manager->consider_sacking(&club);
+            if (!job.warned) job.last_statement = game_date.subtract_days(30); // another vote of confidence
+        }
+        EXPECT_EQ(+job.warned, days_after_the_statement > 0);
+        job.warned = false;
+    }
 }
 
 /// Otherwise a manager could be dismissed two weeks after the board has called his job safe.
@@ -201,7 +233,8 @@ TEST(Boards, TakeAThreatBackAfterALongRunWithoutDefeat)
             row.standing = {place, 1, 24};
             division.get_table(-1)->find_table_row(&club)->position = int8_t(place - 1);
             job.board_confidence = 3800;
-            job.results_tally = -1500;
+            job.supporter_confidence = 3800;
+            job.results_tally = job.pressure_tally = -1500;
             manager_manager->process_day();
         }
     };
@@ -219,7 +252,7 @@ TEST(Boards, TakeAThreatBackAfterALongRunWithoutDefeat)
     play("WD", 11);
     EXPECT_TRUE(says("Unless the team do better")) << "two matches are not enough";
     play("WDDWDDW", 9);
-    EXPECT_FALSE(says("Unless the team do better") || says("very unhappy") || says("poor league"))
+    EXPECT_FALSE(says("Unless the team do better") || says("very unhappy") || says("poor league") || says("your resignation"))
         << board_confidence_text(&club, 200).text;
     play("L", 10);
     EXPECT_FALSE(is_warned_again()) << "the first defeat in ten matches";

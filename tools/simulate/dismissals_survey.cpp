@@ -5,6 +5,7 @@
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
+#include "game/manager/board_texts.h"
 #include "game/manager/job_rules.h"
 #include "game/people/staff_records.h"
 #include "tools/simulate/survey.h"
@@ -45,7 +46,7 @@ class DISMISSALS_SURVEY : public SURVEY
         if (job.last_statement == game_date)
             file.words.push_back({game_date, job.warned ? "considers his position" : "vote of confidence"});
         if (game_date.get_day_of_month() == 1)
-            file.words.push_back({game_date, MOODS[manager_manager->job_security_band(&club)]});
+            file.words.push_back({game_date, MOODS[mood_of_board(&club, days_in_job(club.manager, &club)).security]});
     }
 
     /// The club's place and aim on the evening of the dismissal.
