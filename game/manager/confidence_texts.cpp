@@ -526,7 +526,7 @@ void BOARD_MOOD::slots(SLOTS &slot)
 
 BOARD_MOOD mood_of_board(const CLUB *club, int days)
 {
-    constexpr int BAND_OF_THE_VERY_UNHAPPY = 1, BAND_OF_THE_SATISFIED = 3, BAND_OF_THE_PLEASED = 4;
+    constexpr int BAND_OF_THE_VERY_UNHAPPY = 1, BAND_OF_THE_DISAPPOINTED = 2, BAND_OF_THE_SATISFIED = 3, BAND_OF_THE_PLEASED = 4;
     constexpr int BAND_OF_POOR_RESULTS = 1, BAND_OF_MIXED_RESULTS = 2, BAND_OF_DECENT_RESULTS = 3;
     const CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     const bool on_trial = !is_national_team(club) && is_on_trial(record);
@@ -543,13 +543,18 @@ BOARD_MOOD mood_of_board(const CLUB *club, int days)
     else if (security <= BAND_OF_THE_SATISFIED && has_recovered(*club)) trend = std::max(trend, BAND_OF_DECENT_RESULTS);
     else if (security <= BAND_OF_THE_SATISFIED && (run.kind == WINNING_RUN || run.kind == UNBEATEN_RUN))
         trend = std::max(trend, BAND_OF_MIXED_RESULTS);
-    if (waits_for_a_win(*club)) {
+    const bool keeps_losing = run.kind == LOSING_RUN && run.length >= 3;
+    if (keeps_losing || waits_for_a_win(*club)) {
         security = std::min(security, BAND_OF_THE_PLEASED);
         trend = std::min(trend, BAND_OF_POOR_RESULTS);
     }
+    // Its words must not contradict the vote of confidence that it gave him a few weeks ago.
+    const bool stands_by_him = has_backed_manager(record);
+    if (stands_by_him) security = std::max(security, BAND_OF_THE_DISAPPOINTED);
+    const bool is_under_pressure = !stands_by_him && !holds_its_own(*club);
     return {.days = days,
             .confidence = record.board_confidence,
-            .pressure = holds_its_own(*club) ? std::max(get_pressure(record), ANGRY) : get_pressure(record),
+            .pressure = is_under_pressure ? get_pressure(record) : std::max(get_pressure(record), ANGRY),
             .security = on_trial ? std::min(security, BAND_OF_THE_VERY_UNHAPPY) : security,
             .trend = trend,
             .finances = finance->get_club_financial_state(club),

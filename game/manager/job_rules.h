@@ -105,6 +105,10 @@ bool has_its_final_place(const CLUB &club);
 /// True if the club has won at least as many of its last six matches as it has lost. Nobody then threatens its manager, whatever has
 /// happened before. But at the end of a season far below the board's aim the latest results no longer help him.
 bool holds_its_own(const CLUB &club);
+/// After a statement about its manager, a club's board neither speaks nor acts for so many days.
+constexpr int TIME_TO_IMPROVE = 14;
+/// True if the board has called the manager's job safe in the last 30 days.
+bool has_backed_manager(const CLUB_JOB_RECORD &job);
 /// True if the board has warned the manager in public in the last 60 days and still has little confidence in him.
 bool is_on_trial(const CLUB_JOB_RECORD &job);
 /// True if, on top of that, the last matches were bad.

@@ -110,11 +110,11 @@ void MANAGER_MANAGER::process_day()
     process_vacancies();
 }
 
-/// True if the board warned its manager in the last week. The memo that came with the warning told him its opinion.
+/// True if the board has just warned its manager. The memo that came with the warning told him its opinion.
 static bool has_just_been_told(const CLUB &club)
 {
     const CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
-    return job.warned && game_date.days_between(job.last_statement) < 7;
+    return job.warned && game_date.days_between(job.last_statement) <= TIME_TO_IMPROVE;
 }
 
 void MANAGER_MANAGER::begin_month()

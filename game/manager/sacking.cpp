@@ -16,7 +16,6 @@
 namespace {
 
 // Times in days. The board of a club warns its manager in public before it dismisses him.
-constexpr int TIME_TO_IMPROVE = 14;           ///< after a statement, a club's board neither speaks nor acts
 constexpr int SILENCE_OF_AN_ASSOCIATION = 30; ///< an association waits so long before it warns him again
 constexpr int WARNING_FADES = 60;             ///< an older warning no longer counts
 
@@ -156,6 +155,12 @@ bool may_be_dismissed(const CLUB &club)
 {
     const CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
     return is_on_trial(job) && days_since_statement(job) > TIME_TO_IMPROVE && is_on_a_bad_run(club);
+}
+
+bool has_backed_manager(const CLUB_JOB_RECORD &job)
+{
+    constexpr int BACKING_FADES = 30;
+    return !job.warned && days_since_statement(job) <= BACKING_FADES;
 }
 
 bool is_on_trial(const CLUB_JOB_RECORD &job)

@@ -201,6 +201,16 @@ TEST(Boards, TakeAWarningBackWithAVoteOfConfidence)
     EXPECT_TRUE(is_on_trial(job));
     create_vote_of_confidence_news(&club, VOTE_OF_CONFIDENCE);
     EXPECT_FALSE(is_on_trial(job));
+
+    job.board_confidence = 1000;
+    job.supporter_confidence = 1000;
+    job.pressure_tally = -2000;
+    for (const int days : {20, 40}) {
+        job.last_statement = game_date.subtract_days(days);
+        const std::string text = board_confidence_text(&club, 200).text;
+        EXPECT_EQ(text.find("extremely unhappy") != std::string::npos, days == 40) << text;
+        EXPECT_EQ(text.find("your resignation") != std::string::npos, days == 40) << text;
+    }
 }
 
 /// The board's trust and its tally of the results follow slowly, so both still speak against him after two good months.
@@ -335,6 +345,9 @@ TEST(Boards, AreNotPleasedInTheRelegationPlaces)
     EXPECT_FALSE(is_pleased(15, 20));
     EXPECT_NE(board_confidence_text(&club, 200).text.find("concerned about our poor league performances"), std::string::npos);
     EXPECT_TRUE(is_pleased(3, 20)) << "the season has only just begun";
+
+    row.streaks[LOST_IN_ROW] = {.length = 3, .latest = game_date};
+    EXPECT_NE(board_confidence_text(&club, 200).text.find("we have now lost 3 games in a row"), std::string::npos);
 }
 
 TEST(Boards, AcceptThePlayOffsFromAClubThatIsToGoUp)
