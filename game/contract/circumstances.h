@@ -14,11 +14,16 @@ double rate_willingness(const STAFF *person, const CLUB *club, PROPOSAL proposal
 std::pair<int, JOB> get_intended_role(const STAFF *person, const CLUB *club);
 /// The share of the wage he asks for that a person accepts as a signing-on fee instead.
 constexpr double MOST_WAGE_BY_SIGNING_FEE = 0.2;
+/// Troubles that stay until their cause is gone. All others but the two wishes below are grudges, which pass within some weeks.
+constexpr uint32_t LASTING_TROUBLES =
+    WANTS_BIGGER_CLUB | WANTS_FIRST_TEAM_FOOTBALL | UNSETTLED_IN_NATION | UNHAPPY_WITH_RETRAINING;
+constexpr uint32_t WISHES_FOR_BETTER_PAY = WANTS_BETTER_CONTRACT | WANTS_TO_LEAVE;
 /// True if the person doesn't talk about a new contract, because something troubles him at his club. If he wants to leave only for
-/// better pay, he does talk.
+/// better pay, he does talk. Once he has asked for a better contract, no grudge keeps him from talking about it.
 inline bool refuses_new_contract(const STAFF_CONTRACT &present)
 {
-    return present.unhappiness_reasons & ~(WANTS_BETTER_CONTRACT | WANTS_TO_LEAVE);
+    const bool asks_for_it = present.unhappiness_reasons & WANTS_BETTER_CONTRACT;
+    return present.unhappiness_reasons & (asks_for_it ? LASTING_TROUBLES : ~WISHES_FOR_BETTER_PAY);
 }
 /// Returns the day on which contracts end before the club's season of this year: 30 June, 31 July where the season lasts until
 /// then (in Argentina), or 31 December of the year before.

@@ -15,15 +15,14 @@
 
 namespace {
 
-/// Lets the person forget reasons for being unhappy that have no lasting cause. If he has none left, his happiness slowly returns
-/// to 0.
+/// Lets the person forget his grudges. If nothing troubles him any more, his happiness slowly returns to 0.
 void let_grudges_fade(STAFF_CONTRACT &contract)
 {
-    constexpr uint32_t LASTING = WANTS_BIGGER_CLUB | WANTS_BETTER_CONTRACT | WANTS_FIRST_TEAM_FOOTBALL | UNSETTLED_IN_NATION |
-                                 WANTS_TO_LEAVE | UNHAPPY_WITH_RETRAINING;
+    constexpr int USUAL_WEEKS = 4; // with 12, half of the grudges last for more than two months, in which he signs no contract
+    const uint32_t grudges = contract.unhappiness_reasons & ~(LASTING_TROUBLES | WISHES_FOR_BETTER_PAY);
     if (!contract.unhappiness_reasons) return contract.change_happiness(std::clamp(-contract.happiness, -3, 3));
     for (uint32_t reason = 1; reason != 0; reason <<= 1)
-        if (contract.unhappiness_reasons & reason & ~LASTING && random(12) == 0) contract.clear_unhappiness_reason(reason);
+        if (grudges & reason && random(USUAL_WEEKS) == 0) contract.clear_unhappiness_reason(reason);
 }
 
 /// Lets a wish arise or end. If it `has_cause`, it arises once in `patience` weeks on average. It stays until it is `met`.

@@ -407,6 +407,32 @@ TEST(Contracts, AGrievanceLeadsToATransferRequestThatGoesWithIt)
     EXPECT_EQ(contract.get_unhappiness_level(), 0);
 }
 
+TEST(Contracts, AGrudgeKeepsNobodyFromTalkingAboutMoneyForLong)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    add_human_at(club);
+    STAFF &player = regular_of(club);
+    const std::pair<uint32_t, bool> CASES[] = {
+        {UNHAPPY_WITH_PRESS_REMARKS, false},
+        {WANTS_BETTER_CONTRACT | UNHAPPY_WITH_PRESS_REMARKS | UNHAPPY_FOR_TEAM_MATE, true},
+        {WANTS_BETTER_CONTRACT | WANTS_FIRST_TEAM_FOOTBALL, false},
+    };
+    for (const auto &[reasons, talks] : CASES) {
+        contract_manager->get_staff_contract(&player)->unhappiness_reasons = reasons;
+        EXPECT_EQ(STAFF_CONTRACT().set_to_desired_contract(&player, &club, STATUS_FIRST_TEAM) > 0, talks) << reasons;
+    }
+
+    std::vector<STAFF_CONTRACT *> contracts;
+    for (const char *name : {"Arsenal", "Everton", "Chelsea", "Leeds"})
+        for (const STAFF *member : list_squad(&find_club(name)))
+            contracts.push_back(contract_manager->get_staff_contract(member));
+    for (STAFF_CONTRACT *contract : contracts) contract->unhappiness_reasons = UNHAPPY_FOR_TEAM_MATE;
+    pass_days(10 * 7);
+    const auto is_sulking = [](const STAFF_CONTRACT *contract) { return contract->unhappiness_reasons & UNHAPPY_FOR_TEAM_MATE; };
+    EXPECT_LT(std::ranges::count_if(contracts, is_sulking), std::ssize(contracts) / 5);
+}
+
 TEST(Contracts, APlayerWhoWantsABetterContractIsContentWithTheUsualWage)
 {
     start_small_game();
