@@ -157,6 +157,7 @@ struct DEAL {
         transfer_manager->setup_future_transfer(&player, &third, on(1, SEPTEMBER, 2000), fee, -1, 3);
         wait_until(on(2, SEPTEMBER, 2000));
         EXPECT_TRUE(player.club == &third);
+        EXPECT_EQ(contract_of(&player)->expiry, on(30, JUNE, 2003)) << "contracts end between seasons";
     }
     /// Makes the makeweight a player whom no club sells cheaply.
     void make_him_indispensable()
