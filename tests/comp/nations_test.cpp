@@ -260,6 +260,21 @@ TEST(Nations, InviteEveryDivisionToTheirCup)
     }
 }
 
+/// The clubs that go down lose as much reputation as those that come up gain. Otherwise the clubs sink a little every year, and in
+/// the end their players want to leave for bigger ones.
+TEST(Nations, KeepTheReputationOfTheirClubs)
+{
+    start_all_nations(true);
+    const auto add_up = [] {
+        int64_t sum = 0;
+        for (const CLUB &club : ordinary_clubs()) sum += club.reputation;
+        return sum;
+    };
+    const int64_t before = add_up();
+    ASSERT_TRUE(STAND_IN_SEASONS{}.play_until(DATE::from_day_month_year(1, AUGUST, 2002)));
+    EXPECT_NEAR(double(add_up()) / double(before), 1, 0.01);
+}
+
 TEST(LongNations, HaveTheirFiguresWithTheLowerLeagues) { play_and_judge(true, 1, 4, 0); }
 TEST(LongNations, HaveTheirFiguresWithoutTheLowerLeagues) { play_and_judge(false, 2, 4, 0); }
 TEST(LongNations, LastWhenMatchesArePutOff) { play_and_judge(true, 3, 10, 2); }
