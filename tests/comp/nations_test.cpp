@@ -272,7 +272,7 @@ TEST(Nations, KeepTheReputationOfTheirClubs)
     };
     const int64_t before = add_up();
     ASSERT_TRUE(STAND_IN_SEASONS{}.play_until(DATE::from_day_month_year(1, AUGUST, 2002)));
-    EXPECT_NEAR(double(add_up()) / double(before), 1, 0.01);
+    EXPECT_NEAR(double(add_up()) / double(before), 1, 0.002);
 }
 
 TEST(LongNations, HaveTheirFiguresWithTheLowerLeagues) { play_and_judge(true, 1, 4, 0); }
