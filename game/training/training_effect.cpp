@@ -8,33 +8,41 @@
 #include "game/training/training_categories.h"
 #include "game/training/training_manager.h"
 
-namespace {
+#include <numeric>
 
-/// The pace from which a player keeps what he has learned, and the pace at which he forgets. Normal training has a pace of 110
-/// under a computer manager, about 105 under a human with the usual coaches, and 100 with hardly any coaches.
-constexpr int KEEPING_PACE = 105, FORGETTING_PACE = 100;
+namespace {
 
 /// Players with this goalkeeper rating hardly train anything but goalkeeping.
 constexpr int ALMOST_ONLY_IN_GOAL = 19;
 
-/// The worse the coaches, the more a player forgets.
-bool keeps_what_he_learned(int pace) { return random(KEEPING_PACE - FORGETTING_PACE) >= KEEPING_PACE - pace; }
-
-/// The lowest progress that a player can fall to. Even light training keeps what he can do without any training. Otherwise a
-/// striker who trains his shooting would lose 1.5 points of pace in a year.
-int lowest_progress(const STAFF &person, int intensity)
+/// How hard a schedule really trains a category. A week has room for as much as general training asks for. If the schedule asks
+/// for more, everything gets a smaller share.
+int effort_for(const TRAINING_SCHEDULE &schedule, int category)
 {
-    return intensity > NO_INTENSITY ? 0 : std::max(-7, person.professionalism / 3 - 6);
+    constexpr int ROOM_IN_A_WEEK = 4 * MEDIUM_INTENSITY;
+    const int planned = std::accumulate(std::begin(schedule.intensity), std::end(schedule.intensity), 0);
+    return schedule.intensity[category] * ROOM_IN_A_WEEK / std::max(planned, ROOM_IN_A_WEEK);
 }
 
-/// Draws a step up (1), a step down (-1) or none (0). `pace` is 0 to 200. Near the limits steps are rarer.
-int draw_progress(int now, int pace, int lowest, const STAFF &person)
+/// The progress to which the training of a category leads in the end. `extra_effort` is how much harder he trains it than usual.
+/// Usual training leaves him as he is, and intensive training leads to a third of his determination. If he trains less than
+/// usual, he forgets more the less professional he is. Better coaches lead further.
+int final_progress(const STAFF &person, int extra_effort, int coaching)
 {
-    const int highest = person.determination / 3;
-    const auto moves = [now] { return random(2 * std::abs(now) + 14) < 10; };
-    if (pace > FORGETTING_PACE && random(210 - pace) < 20 && now < highest) return moves();
-    if (!keeps_what_he_learned(pace) && random(pace + 60) < 20 && now > lowest) return -int(moves());
-    return 0;
+    constexpr int MOST_EXTRA = MEDIUM_INTENSITY, PERFECT = 20;
+    constexpr int USUAL_COACHING = 70, BEST_COACHING = 85, COACHING_FOR_A_UNIT = 30;
+    const int character = extra_effort > 0 ? person.determination : PERFECT - person.professionalism;
+    const double own = character / 3.0 * std::clamp(extra_effort, -MOST_EXTRA, MOST_EXTRA) / MOST_EXTRA;
+    const double coaches = double(std::min(coaching, BEST_COACHING) - USUAL_COACHING) / COACHING_FOR_A_UNIT;
+    return std::clamp(int(own + coaches), -7, 6);
+}
+
+/// Draws a step towards the final progress: 1, -1 or 0. `pace` is 0 to 200. Far from 0 steps are rarer.
+int draw_progress(int now, int final, int pace)
+{
+    if (now == final || random(2 * std::abs(now) + 14) >= 10) return 0;
+    if (now < final) return random(210 - pace) < 20 ? 1 : 0;
+    return random(pace + 60) < 20 ? -1 : 0;
 }
 
 /// The training load of a human's schedule. While he is on holiday his staff limit it; otherwise his players would be less fit
@@ -59,7 +67,6 @@ void TRAINING_MANAGER::process_day(DATE today)
 /// their ratings. A single coach would need a rating between 17 and 18 to make 100.
 int TRAINING_MANAGER::get_coaching_factor(const STAFF &person, int category) const
 {
-    constexpr int LEAST = 50;
     constexpr double SHARING[] = {1.0, 1.0, 1.45, 1.7, 1.9, 2.05, 2.2};
     if (!person.club) return 0;
     const STAFF *trainer = players[person.id].owner;
@@ -69,7 +76,7 @@ int TRAINING_MANAGER::get_coaching_factor(const STAFF &person, int category) con
         sum += entry.ratings[category];
         coaches += entry.ratings[category] != 0;
     }
-    return std::max(int(int(sum / SHARING[coaches]) * 40 / 7.0), LEAST);
+    return int(int(sum / SHARING[coaches]) * 40 / 7.0);
 }
 
 void TRAINING_MANAGER::train(STAFF &person)
@@ -79,21 +86,22 @@ void TRAINING_MANAGER::train(STAFF &person)
     const TRAINING_SCHEDULE &schedule = get_player_schedule(&person);
     PLAYER_TRAINING &training = players[person.id];
     if (training.owner) injury->set_training_value(&person, load_under(training.owner, schedule_of(training)));
+    const TRAINING_SCHEDULE &usual = schedule_of({.schedule = uint8_t(usual_schedule(person, nullptr))});
     PROGRESS progress = training.progress;
     for (int category = 0; category < TRAINING_CATEGORIES; category++) {
         const int goalkeeper_trains_once_in = category == GOALKEEPING_TRAINING ? 3 : 70;
         if (person.player->goalkeeper >= ALMOST_ONLY_IN_GOAL && random(goalkeeper_trains_once_in) != 0) continue;
-        const int coaching = (get_coaching_factor(person, category) - 100) / 5;
-        const int pace = std::clamp(2 * schedule.intensity[category] + 60 + coaching, 0, 200);
-        const int lowest = lowest_progress(person, schedule.intensity[category]);
-        progress[category] = int8_t(progress[category] + draw_progress(progress[category], pace, lowest, person));
+        const int coaching = get_coaching_factor(person, category), effort = effort_for(schedule, category);
+        const int final = final_progress(person, effort - usual.intensity[category], coaching);
+        const int pace = std::clamp(2 * effort + 60 + (coaching - 100) / 5, 0, 200);
+        progress[category] = int8_t(progress[category] + draw_progress(progress[category], final, pace));
     }
     train_positions(person);
     move_attributes(*person.player, training, training.progress, progress);
     training.progress = progress;
 }
 
-/// Changes the attributes from one state of progress to another. Progress of 0 gives the attributes without any training.
+/// Changes the attributes from one state of progress to another. Progress of 0 gives the attributes that usual training leaves.
 void TRAINING_MANAGER::move_attributes(PLAYER &player, PLAYER_TRAINING &training, const PROGRESS &from, const PROGRESS &to)
 {
     constexpr int RELATIVE_STEP = 6, RELATIVE_END = 125;

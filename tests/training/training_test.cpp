@@ -126,29 +126,43 @@ TEST_F(Training, TheSkillsThatAScheduleStressesRise)
     EXPECT_EQ(training_manager->get_training_effect(&keen, ATTRIBUTE_AGGRESSION), 0);
 }
 
-TEST_F(Training, LightTrainingKeepsWhatAPlayerCanDoWithoutAny)
+/// Otherwise the whole world would get better in the first year of a game.
+TEST_F(Training, UsualTrainingLeavesPlayersAsTheyAre)
+{
+    add_human_at(find_club("Woking"), "Other");
+    train(52);
+    for (const std::string name : {"Chelsea", "Arsenal", "Woking"}) {
+        int players = 0, effect = 0;
+        for (STAFF *person : copy_club_squad(&find_club(name))) {
+            if (!person->player) continue;
+            players++;
+            for (const int attribute : {ATTRIBUTE_PACE, ATTRIBUTE_PASSING, ATTRIBUTE_POSITIONING, ATTRIBUTE_HANDLING})
+                effect += training_manager->get_training_effect(person, attribute);
+        }
+        EXPECT_LE(std::abs(effect), players / 5) << name;
+    }
+}
+
+TEST_F(Training, ASpecialScheduleGivesMoreThanItTakes)
 {
     STAFF &pupil = find_pupil();
-    pupil.professionalism = 1;
-    const int shooting = TRAINING_SCHEDULE::SHOOTING_SCHEDULE + 1; // number 0 is the overview
-    training_manager->set_player_schedule(&pupil, shooting);
+    pupil.determination = 12;
+    pupil.professionalism = 3;
+    TRAINING_SCHEDULE &everything = training_manager->get_human_schedule(human, 8);
+    everything.set_type(TRAINING_SCHEDULE::NAMED_BY_USER);
+    for (int category = 0; category < TRAINING_CATEGORIES; category++) everything.set_intensity(category, FULL_INTENSITY);
+    const auto effect = [&](int attribute) { return training_manager->get_training_effect(&pupil, attribute); };
+
+    training_manager->set_player_schedule(&pupil, TRAINING_SCHEDULE::SHOOTING_SCHEDULE + 1); // number 0 is the overview
     train(52);
-    EXPECT_GE(training_manager->get_training_effect(&pupil, ATTRIBUTE_PACE), 0);
+    EXPECT_GT(effect(ATTRIBUTE_LONG_SHOTS), 0);
+    EXPECT_EQ(effect(ATTRIBUTE_PACE), -1);
+    training_manager->set_player_schedule(&pupil, 8);
+    train(104);
+    EXPECT_EQ(effect(ATTRIBUTE_LONG_SHOTS), 0) << "nobody can work harder on everything";
+    EXPECT_EQ(effect(ATTRIBUTE_PACE), 0);
 }
 
-TEST_F(Training, EvenASmallClubsPlayersDoNotForgetWhatTheyKnow)
-{
-    CLUB &small = find_club("Woking");
-    add_human_at(small, "Other");
-    train(26);
-    int effect = 0;
-    for (const TRAINEE &trainee : training_manager->list_club_players(&small))
-        effect += training_manager->get_training_effect(trainee.person, ATTRIBUTE_PACE) +
-                  training_manager->get_training_effect(trainee.person, ATTRIBUTE_PASSING);
-    EXPECT_GT(effect, 0);
-}
-
-/// All squads follow the usual schedules of a new manager.
 TEST_F(Training, ASquadLearnsAsMuchAsItsCoachesCanTeach)
 {
     struct CASE {
@@ -167,8 +181,11 @@ TEST_F(Training, ASquadLearnsAsMuchAsItsCoachesCanTeach)
                 if (one.coaches_ability == 0) contract_manager->release_staff(coach);
                 coach->non_player->current_ability = int16_t(one.coaches_ability);
             }
-            for (STAFF *person : copy_club_squad(&school))
-                if (person->player) person->determination = person->professionalism = 12;
+            int number = 0;
+            for (const TRAINEE &trainee : training_manager->list_club_players(&school)) {
+                trainee.person->determination = int8_t(5 + number++ % 13);
+                training_manager->set_player_schedule(trainee.person, TRAINING_SCHEDULE::TACTICS_SCHEDULE + 1);
+            }
         }
     train(52);
     for (CASE &one : cases) {
@@ -176,15 +193,14 @@ TEST_F(Training, ASquadLearnsAsMuchAsItsCoachesCanTeach)
         for (const std::string &name : one.clubs)
             for (const TRAINEE &trainee : training_manager->list_club_players(&find_club(name))) {
                 players++;
-                for (const int attribute : {ATTRIBUTE_PACE, ATTRIBUTE_TEAMWORK, ATTRIBUTE_TECHNIQUE})
-                    steps += training_manager->get_training_effect(trainee.person, attribute);
+                steps += training_manager->get_training_effect(trainee.person, ATTRIBUTE_TEAMWORK);
             }
-        one.learned = steps / (3.0 * players);
+        one.learned = double(steps) / players;
     }
     const auto &[good, ordinary, poor, none] = cases;
-    EXPECT_NEAR(good.learned, ordinary.learned, 0.5);
-    EXPECT_LT(poor.learned, ordinary.learned - 0.3);
-    EXPECT_LT(none.learned, 0);
+    EXPECT_GT(good.learned, ordinary.learned);
+    EXPECT_GT(ordinary.learned, poor.learned + 0.1);
+    EXPECT_GT(poor.learned, none.learned + 0.3);
 }
 
 TEST_F(Training, APositionIsLearnedAndForgottenWhenNobodyAsksForIt)
