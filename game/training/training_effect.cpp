@@ -25,24 +25,27 @@ int effort_for(const TRAINING_SCHEDULE &schedule, int category)
 }
 
 /// The progress to which the training of a category leads in the end. `extra_effort` is how much harder he trains it than usual.
-/// Usual training leaves him as he is, and intensive training leads to a third of his determination. If he trains less than
-/// usual, he forgets more the less professional he is. Better coaches lead further.
+/// Usual training leaves him as he is, and intensive training leads to a third of his determination, but at least to one step.
+/// If he trains less than usual, he forgets more the less professional he is. Better coaches lead further.
 int final_progress(const STAFF &person, int extra_effort, int coaching)
 {
-    constexpr int MOST_EXTRA = MEDIUM_INTENSITY, PERFECT = 20;
+    constexpr int MOST_EXTRA = MEDIUM_INTENSITY, LEAST_DETERMINATION = 9, PERFECT = 20;
     constexpr int USUAL_COACHING = 70, BEST_COACHING = 85, COACHING_FOR_A_UNIT = 30;
-    const int character = extra_effort > 0 ? person.determination : PERFECT - person.professionalism;
+    const int character =
+        extra_effort > 0 ? std::max<int>(person.determination, LEAST_DETERMINATION) : PERFECT - person.professionalism;
     const double own = character / 3.0 * std::clamp(extra_effort, -MOST_EXTRA, MOST_EXTRA) / MOST_EXTRA;
     const double coaches = double(std::min(coaching, BEST_COACHING) - USUAL_COACHING) / COACHING_FOR_A_UNIT;
     return std::clamp(int(own + coaches), -7, 6);
 }
 
-/// Draws a step towards the final progress: 1, -1 or 0. `pace` is 0 to 200. Far from 0 steps are rarer.
+/// Draws a step towards the final progress: 1, -1 or 0. `pace` is 0 to 200. Far from 0 steps are rarer. A player soon loses what
+/// he has gained by special training, but he forgets what he has always known only slowly.
 int draw_progress(int now, int final, int pace)
 {
     if (now == final || random(2 * std::abs(now) + 14) >= 10) return 0;
     if (now < final) return random(210 - pace) < 20 ? 1 : 0;
-    return random(pace + 60) < 20 ? -1 : 0;
+    const int slowness = now > 0 ? 1 : 3;
+    return random(slowness * (pace + 60)) < 20 ? -1 : 0;
 }
 
 /// The training load of a human's schedule. While he is on holiday his staff limit it; otherwise his players would be less fit

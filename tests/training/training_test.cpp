@@ -146,16 +146,17 @@ TEST_F(Training, UsualTrainingLeavesPlayersAsTheyAre)
 TEST_F(Training, ASpecialScheduleGivesMoreThanItTakes)
 {
     STAFF &pupil = find_pupil();
-    pupil.determination = 12;
-    pupil.professionalism = 3;
+    pupil.determination = pupil.professionalism = 3;
     TRAINING_SCHEDULE &everything = training_manager->get_human_schedule(human, 8);
     everything.set_type(TRAINING_SCHEDULE::NAMED_BY_USER);
     for (int category = 0; category < TRAINING_CATEGORIES; category++) everything.set_intensity(category, FULL_INTENSITY);
     const auto effect = [&](int attribute) { return training_manager->get_training_effect(&pupil, attribute); };
 
     training_manager->set_player_schedule(&pupil, TRAINING_SCHEDULE::SHOOTING_SCHEDULE + 1); // number 0 is the overview
-    train(52);
+    train(26);
     EXPECT_GT(effect(ATTRIBUTE_LONG_SHOTS), 0);
+    EXPECT_EQ(effect(ATTRIBUTE_PACE), 0);
+    train(104);
     EXPECT_EQ(effect(ATTRIBUTE_PACE), -1);
     training_manager->set_player_schedule(&pupil, 8);
     train(104);
