@@ -4,6 +4,7 @@
 #include "game/database/jobs.h"
 #include "game/database/person_names.h"
 #include "game/database/position.h"
+#include "game/injury/injury.h"
 #include "game/manager/human_manager.h"
 #include "game/people/awol_manager.h"
 #include "game/people/fine_news.h"
@@ -26,9 +27,10 @@ protected:
         club = &find_club("Arsenal");
         club->coaches[4] = nullptr; // most clubs have fewer coaches than they may
         human = &add_human_at(*club);
-        // Chooses a midfielder at the top of the list, so that he can be dragged.
+        // Chooses a fit outfield player at the top of the list, so that he can be dragged.
         for (const TRAINEE &trainee : training_manager->list_club_players(club))
-            if (STAFF &person = *trainee.person; person.player->goalkeeper < PLAYABLE)
+            if (STAFF &person = *trainee.person;
+                person.player->goalkeeper < PLAYABLE && injury->get_injury_status(&person) != INJURY::INJURED)
                 if (!pupil || name_of(&person) < name_of(pupil)) pupil = &person;
         pupil->player->attacking_midfielder = 20;
         pupil->player->forward = 1;

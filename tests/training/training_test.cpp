@@ -47,6 +47,19 @@ protected:
         throw std::runtime_error("no midfielder");
     }
 
+    /// What training has changed, for the average of the club's fit outfield players.
+    static double mean_effect(const CLUB &of, int attribute)
+    {
+        int players = 0, effect = 0;
+        for (STAFF *person : copy_club_squad(&of)) {
+            if (!person->player || person->player->goalkeeper >= PLAYABLE) continue;
+            if (injury->get_injury_status(person) == INJURY::INJURED) continue;
+            players++;
+            effect += training_manager->get_training_effect(person, attribute);
+        }
+        return double(effect) / players;
+    }
+
     CLUB *club;
     STAFF *human;
 };
@@ -131,37 +144,30 @@ TEST_F(Training, UsualTrainingLeavesPlayersAsTheyAre)
 {
     add_human_at(find_club("Woking"), "Other");
     train(52);
-    for (const std::string name : {"Chelsea", "Arsenal", "Woking"}) {
-        int players = 0, effect = 0;
-        for (STAFF *person : copy_club_squad(&find_club(name))) {
-            if (!person->player) continue;
-            players++;
-            for (const int attribute : {ATTRIBUTE_PACE, ATTRIBUTE_PASSING, ATTRIBUTE_POSITIONING, ATTRIBUTE_HANDLING})
-                effect += training_manager->get_training_effect(person, attribute);
-        }
-        EXPECT_LE(std::abs(effect), players / 5) << name;
-    }
+    for (const std::string name : {"Chelsea", "Arsenal", "Woking"})
+        for (const int attribute : {ATTRIBUTE_PACE, ATTRIBUTE_PASSING, ATTRIBUTE_POSITIONING, ATTRIBUTE_HANDLING})
+            EXPECT_NEAR(mean_effect(find_club(name), attribute), 0, 0.1) << name;
 }
 
-TEST_F(Training, ASpecialScheduleGivesMoreThanItTakes)
+TEST_F(Training, ASpecialScheduleSoonGivesMuchAndSlowlyTakesALittle)
 {
-    STAFF &pupil = find_pupil();
-    pupil.determination = pupil.professionalism = 3;
     TRAINING_SCHEDULE &everything = training_manager->get_human_schedule(human, 8);
     everything.set_type(TRAINING_SCHEDULE::NAMED_BY_USER);
     for (int category = 0; category < TRAINING_CATEGORIES; category++) everything.set_intensity(category, FULL_INTENSITY);
-    const auto effect = [&](int attribute) { return training_manager->get_training_effect(&pupil, attribute); };
+    const auto follow = [&](int schedule, int weeks) {
+        for (const TRAINEE &trainee : training_manager->list_club_players(club))
+            training_manager->set_player_schedule(trainee.person, schedule);
+        train(weeks);
+    };
 
-    training_manager->set_player_schedule(&pupil, TRAINING_SCHEDULE::SHOOTING_SCHEDULE + 1); // number 0 is the overview
-    train(26);
-    EXPECT_GT(effect(ATTRIBUTE_LONG_SHOTS), 0);
-    EXPECT_EQ(effect(ATTRIBUTE_PACE), 0);
-    train(104);
-    EXPECT_EQ(effect(ATTRIBUTE_PACE), -1);
-    training_manager->set_player_schedule(&pupil, 8);
-    train(104);
-    EXPECT_EQ(effect(ATTRIBUTE_LONG_SHOTS), 0) << "nobody can work harder on everything";
-    EXPECT_EQ(effect(ATTRIBUTE_PACE), 0);
+    follow(TRAINING_SCHEDULE::FITNESS_SCHEDULE + 1, 26); // number 0 is the overview
+    EXPECT_GT(mean_effect(*club, ATTRIBUTE_PACE), 0.8);
+    EXPECT_GT(mean_effect(*club, ATTRIBUTE_TEAMWORK), -0.3);
+    follow(TRAINING_SCHEDULE::FITNESS_SCHEDULE + 1, 104);
+    EXPECT_LT(mean_effect(*club, ATTRIBUTE_TEAMWORK), -0.05);
+    EXPECT_GT(mean_effect(*club, ATTRIBUTE_TEAMWORK), -0.7);
+    follow(8, 156);
+    EXPECT_NEAR(mean_effect(*club, ATTRIBUTE_PACE), 0, 0.2) << "nobody can work harder on everything";
 }
 
 TEST_F(Training, ASquadLearnsAsMuchAsItsCoachesCanTeach)
@@ -169,7 +175,7 @@ TEST_F(Training, ASquadLearnsAsMuchAsItsCoachesCanTeach)
     struct CASE {
         std::vector<std::string> clubs; ///< several clubs, because a single squad may be lucky
         int coaches_ability;            ///< 0 if there are no coaches
-        double learned = 0;             ///< steps learned by the average player
+        double learned = 0;             ///< points of teamwork learned by the average player, in all clubs together
     } cases[] = {{{"Leeds", "Liverpool", "Derby"}, 170},
                  {{"Chelsea", "Leicester", "Tottenham"}, 90},
                  {{"Everton", "Sunderland", "Coventry"}, 20},
@@ -190,18 +196,12 @@ TEST_F(Training, ASquadLearnsAsMuchAsItsCoachesCanTeach)
         }
     train(52);
     for (CASE &one : cases) {
-        int players = 0, steps = 0;
-        for (const std::string &name : one.clubs)
-            for (const TRAINEE &trainee : training_manager->list_club_players(&find_club(name))) {
-                players++;
-                steps += training_manager->get_training_effect(trainee.person, ATTRIBUTE_TEAMWORK);
-            }
-        one.learned = double(steps) / players;
+        for (const std::string &name : one.clubs) one.learned += mean_effect(find_club(name), ATTRIBUTE_TEAMWORK);
     }
     const auto &[good, ordinary, poor, none] = cases;
     EXPECT_GT(good.learned, ordinary.learned);
-    EXPECT_GT(ordinary.learned, poor.learned + 0.1);
-    EXPECT_GT(poor.learned, none.learned + 0.3);
+    EXPECT_GT(ordinary.learned, poor.learned + 0.3);
+    EXPECT_GT(poor.learned, none.learned + 0.9);
 }
 
 TEST_F(Training, APositionIsLearnedAndForgottenWhenNobodyAsksForIt)
