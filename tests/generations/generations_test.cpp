@@ -126,14 +126,14 @@ TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
     player.international_caps = 40;
     PLAYER &data = *player.player;
     data.teamwork = 10;
-    player.determination = player.professionalism = 20; // training can only improve him
+    player.professionalism = 1; // so he forgets, should he be injured today
+    training_manager->set_player_schedule(&player, TRAINING_SCHEDULE::TACTICS_SCHEDULE + 1); // number 0 is the overview
     for (int week = 0; week < 520 && data.teamwork == 10; week++) training_manager->process_day(DATE(7 * (week % 52), 2000));
-    ASSERT_GT(data.teamwork, 10);
+    ASSERT_NE(data.teamwork, 10);
     for (STAFF *admirer : {&human, &friend_of_his}) set_staff_favoured_staff(admirer, &player, REPLACE_ONE);
     // An older player is replaced only weeks later, and a professional one may stay as a coach.
     player.birth_date = DATE(1, 1975);
     player.age = 25;
-    player.professionalism = 1;
     player_regen->plan_injury_retirement(&player, 40);
     player_regen->plan_injury_retirement(&player, 4); // replaces the first
     const RETIREMENT_ENTRY *retirement = player_regen->find_retirement(&player);
