@@ -1,3 +1,4 @@
+// Measures loading the database, and shaping it for a new game with all nations.
 #include "engine/files/file.h"
 #include "engine/files/saved_game.h"
 #include "engine/random.h"

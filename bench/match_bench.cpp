@@ -1,3 +1,4 @@
+// Measures matches of the English top division, and counts the allocations of memory during the play.
 #include "engine/files/file.h"
 #include "engine/random.h"
 #include "game/database/database.h"
@@ -39,7 +40,8 @@ static void for_each_match(benchmark::State &state, auto use)
 
     size_t next = 0;
     for (auto _ : state) {
-        const ref<CLUB> home = clubs[next % clubs.size()], away = clubs[++next % clubs.size()];
+        const ref<CLUB> home = clubs[next % clubs.size()], away = clubs[(next + 1) % clubs.size()];
+        next++;
         FIXTURE fixture = {.comp = home->current_division, .stadium = home->stadium, .home = home, .away = away};
         fixture.set_date(game_date);
         fixture.set_substitutes(5, 3);

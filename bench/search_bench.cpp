@@ -16,7 +16,7 @@ static STAFF *start_as_a_manager()
     choices.add_nations("all");
     choices.default_nation = key::ENGLAND;
     create_new_game(choices);
-    CLUB &club = *std::ranges::max_element(ordinary_clubs(), {}, [](const CLUB &each) { return +each.reputation; });
+    CLUB &club = *std::ranges::max_element(ordinary_clubs(), {}, [](const CLUB &each) { return int(each.reputation); });
     STAFF *human = add_human_manager({.first_name = "Alex", .second_name = "Tester", .nation = club.nation});
     take_control(*human, club);
     return human;

@@ -178,7 +178,13 @@ int DISPLAY::get_top_key(int area) const
     return is_area(area) ? std::clamp(areas[area].top_row, 0, areas[area].scroll_range()) : 0;
 }
 
-GUIO &DISPLAY::object(int index) { return is_object(index) ? objects[index] : nowhere = {}; }
+GUIO &DISPLAY::object(int index)
+{
+    if (is_object(index)) return objects[index];
+    nowhere = {};
+    return nowhere;
+}
+
 int DISPLAY::get_item_value(int index) const { return is_object(index) ? objects[index].hot_spot.command : 0; }
 std::intptr_t DISPLAY::get_item_data(int index) const { return is_object(index) ? objects[index].hot_spot.data : 0; }
 

@@ -123,7 +123,8 @@ void DISPLAY::resume(const UNFINISHED_INPUT &input)
     now.click_owed = input.click;
     if (!object(input.field).has(GUIO::EDIT_FIELD)) return;
     object(now.field).caret = NO_CARET;
-    GUIO &field = objects[now.field = input.field];
+    now.field = input.field;
+    GUIO &field = objects[now.field];
     field.caret = std::min(input.caret, int(field.text.size()));
     now.field_modified = input.modified;
     if (input.modified) field.look.flags &= ~GUIO::TYPING_REPLACES;

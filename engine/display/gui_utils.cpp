@@ -133,7 +133,8 @@ bool draw_list(const std::vector<LIST_BUTTON> &tabs, int &top, int &bottom, LARG
         report_error("no tabs, or too many");
         return false;
     }
-    const size_t on_top = tabs.size() <= MOST_IN_ONE_ROW ? tabs.size() : (tabs.size() + (larger == LARGER_ON_TOP)) / 2;
+    size_t on_top = tabs.size();
+    if (tabs.size() > MOST_IN_ONE_ROW) on_top = larger == LARGER_ON_TOP ? (tabs.size() + 1) / 2 : tabs.size() / 2;
 
     add_tab_row(std::span(tabs).first(on_top), {CONTENT_LEFT, top, CONTENT_RIGHT, top + HEIGHT});
     top += ROOM;

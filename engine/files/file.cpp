@@ -50,6 +50,7 @@ void use_world_folder(const std::string &folder) { world_folder = folder; }
 
 std::string get_folder(FOLDER_KEY key)
 {
+    // Indexed by FOLDER_KEY.
     // clang-format off
     static constexpr struct {
         const char *variable, *folder;

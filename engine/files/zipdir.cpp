@@ -19,10 +19,13 @@ static ZIPDIR::FORMAT coding_of(int32_t format)
 
 static void append_runs(std::string &stored, std::string_view bytes)
 {
-    for (size_t at = 0, length; at < bytes.size(); at += length) {
-        for (length = 1; length < LONGEST_RUN && at + length < bytes.size() && bytes[at + length] == bytes[at];) length++;
+    size_t at = 0;
+    while (at < bytes.size()) {
+        size_t length = 1;
+        while (length < LONGEST_RUN && at + length < bytes.size() && bytes[at + length] == bytes[at]) length++;
         if (length > 1 || static_cast<unsigned char>(bytes[at]) > RUN) stored += char(RUN + length);
         stored += bytes[at];
+        at += length;
     }
 }
 

@@ -42,16 +42,25 @@ int measure_extreme(const FONT_FILE &font, std::string_view letters, bool highes
     return median(extremes);
 }
 
-/// The letters at which a zone is measured: those with flat and those with round ends. In the order of GLOBAL_HINTS::ZONE.
+/// The letters at which a zone is measured: those with flat and those with round ends.
 struct ZONE_LETTERS {
     const char *flat, *round;
-    bool top;
+    bool top; ///< true if their tops are measured, false if their feet are
 };
 constexpr ZONE_LETTERS ZONE_SAMPLES[GLOBAL_HINTS::ZONES] = {
-    {"bdhkl", "f", true}, {"EFHIL", "CGOQ", true},   {"7", "089", true}, {"z", "eco", true},   {"AFHILTZ", "CJOSU", false},
-    {"r", "ceos", false}, {"1247", "035689", false}, {"pq", "g", false}, {"[]", "{}()", true}, {"[]", "{}()", false},
+    {"bdhkl", "f", true},        // ASCENDERS
+    {"EFHIL", "CGOQ", true},     // CAPITALS
+    {"7", "089", true},          // FIGURES
+    {"z", "eco", true},          // SMALL_LETTERS
+    {"AFHILTZ", "CJOSU", false}, // CAPITAL_FEET
+    {"r", "ceos", false},        // SMALL_FEET
+    {"1247", "035689", false},   // FIGURE_FEET
+    {"pq", "g", false},          // DESCENDERS
+    {"[]", "{}()", true},        // BRACKETS
+    {"[]", "{}()", false},       // BRACKET_FEET
 };
 
+/// `a` and `b` are in font units.
 bool nearly(int a, int b) { return std::abs(a - b) < 3; }
 
 /// Gives tops and feet the same overshoot if they nearly have it already.
@@ -65,7 +74,8 @@ void even_out_overshoots(std::array<HEIGHT_ZONE, GLOBAL_HINTS::ZONES> &zones)
         {CAPITAL_FEET, CAPITALS}, {SMALL_FEET, SMALL_LETTERS}, {FIGURE_FEET, FIGURES}, {BRACKET_FEET, BRACKETS}};
     for (const auto &[foot, top] : PAIRS) {
         int &below = zones[size_t(foot)].overshoot, &above = zones[size_t(top)].overshoot;
-        for (const int overshoot : {common, (above - below + 1) >> 1}) {
+        const int average = (above - below + 1) >> 1;
+        for (const int overshoot : {common, average}) {
             if (!nearly(overshoot, above) || !nearly(-overshoot, below)) continue;
             above = overshoot;
             below = -overshoot;
@@ -142,6 +152,7 @@ void AUTO_HINTER::measure_stems(const FONT_FILE &font)
         hints.upright_stems[0] = hints.level_stems[0] = std::min(hints.upright_stems[0], hints.level_stems[0]);
 }
 
+/// Converts font units to 64ths of a pixel. `pixels` is the size of the em.
 int AUTO_HINTER::scaled(int units, int pixels) const
 {
     const int64_t product = int64_t(units) * pixels * ONE_PIXEL + units_per_em / 2;
@@ -217,6 +228,7 @@ void AUTO_HINTER::stretch_heights()
     }
 }
 
+/// The index of the band that contains this height, which is in font units.
 static size_t band_at(const GLOBAL_HINTS &hints, int height)
 {
     using enum GLOBAL_HINTS::ZONE;

@@ -47,7 +47,9 @@ class AUTO_HINTER
 public:
     /// Reads the hints from a table in the font. If there is no such table, measures the letters.
     explicit AUTO_HINTER(const FONT_FILE &font);
+    /// Comes before the next two functions, which adjust `places` of the glyph to this size.
     void set_size(FONT_POINT pixels_per_em);
+    /// Adjusts strokes and heights. `grey` is true if the glyph is drawn with shades of grey.
     void hint(HINTED_OUTLINE &glyph, bool is_figure, bool grey) const;
     /// Adjusts only the heights of a glyph. False if the font's common heights are not in the usual order, capitals
     /// above small letters and so on.
@@ -61,6 +63,7 @@ public:
 
 private:
     friend class GLYPH_FITTING;
+    /// A range of heights. A height in font units is multiplied by `scale`; adding `offset` gives its place in 64ths of a pixel.
     struct BAND {
         FIXED scale = 0;
         int offset = 0;
@@ -75,7 +78,7 @@ private:
 
     int units_per_em;
     FONT_POINT size{-1, -1};
-    std::array<int, GLOBAL_HINTS::STEMS> upright_places{}, level_places{};
+    std::array<int, GLOBAL_HINTS::STEMS> upright_places{}, level_places{}; ///< the usual widths in 64ths of a pixel
     std::array<BAND, 5> bands; ///< one for each range of heights, from above the capitals to below the descenders
     bool heights_in_order = true;
 };

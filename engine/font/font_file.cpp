@@ -103,7 +103,9 @@ bool FONT_FILE::read_tables(const FONT_OPTIONS &options)
     long_locations = location_format == 1;
     locations = open_table("loca");
     glyphs = open_table("glyf");
-    glyph_count = int(std::clamp<int64_t>(int64_t(locations.length() >> (location_format + 1)) - 1, 0, glyph_count));
+    // "loca" has one position more than there are glyphs. A damaged font may have fewer positions than "maxp" promises.
+    const int64_t positions = int64_t(locations.length() / (long_locations ? 4 : 2));
+    glyph_count = int(std::clamp<int64_t>(positions - 1, 0, glyph_count));
     horizontal = read_line_header(open_table("hhea"));
     vertical = read_line_header(open_table("vhea"));
     if (horizontal) horizontal_metrics = open_table("hmtx");

@@ -15,6 +15,7 @@ using POINT = ANALYSED_POINT;
 constexpr int NONE = -1;
 constexpr int FARTHEST_TO_ZONE = 96, FARTHEST_TO_STANDARD_WIDTH = 42; ///< in 64ths of a pixel
 
+/// Moves `place` to `target`, but not farther than `most`.
 int towards(int place, int target, int most) { return place + std::clamp(target - place, -most, most); }
 
 } // namespace
@@ -57,6 +58,7 @@ private:
         bool placed = false;
     };
 
+    /// After this, `unit`, `place` and `old_place` are coordinates along x, or along y if `upward`.
     void use_axis(bool upward)
     {
         vertical = upward;
@@ -144,6 +146,7 @@ private:
 
     // ---- Which points are placed
 
+    /// Figures get an advance in whole pixels first, so that all of them are equally wide.
     void place_advance_of_figure()
     {
         if (vertical || (!is_figure && !hinter.large_font)) return;
@@ -152,6 +155,7 @@ private:
         place(advance) = place_across_stem(origin, advance);
     }
 
+    /// Collects the sides of strokes, the extrema with a straight edge, and the points in zones.
     void collect_entries()
     {
         entries.clear();
@@ -186,18 +190,20 @@ private:
         merge_clusters();
     }
 
-    /// True if a glyph in a font of many scripts has so many parts that its ends should be on whole pixels. `value` is a polynomial
-    /// of its contours, points and extrema. The numbers were fitted to such glyphs and mean nothing by themselves.
+    /// True for a glyph with many parts in a font of many scripts. Its ends should be on whole pixels. `value` is a polynomial of
+    /// the numbers of its contours (`a`), points (`b`) and extrema (`c`). Its factors are in 1024ths. They were fitted to such
+    /// glyphs and mean nothing by themselves: to change the result for some glyphs, change `is_simple` instead.
     bool is_intricate(int extrema) const
     {
         const int contours = std::min(int(glyph.contour_ends.size()), 16), last = std::min(int(glyph.count()) - 1, 303);
-        const int turns = extrema % 64;
+        const int turns = extrema % 64; // the factors were fitted to a counter that begins again at 0 after 63
         const int a = 354 * contours - 1257, b = 18 * last - 1372, c = 81 * turns - 1270;
-        const int aa = (a * a) >> 10, bb = (b * b) >> 10, cc = (c * c) >> 10;
-        const int value = ((b * a) >> 14) + 567 + (((c * b) >> 10) * 370 >> 10) - ((((b * a) >> 10) * c >> 10) * 78 >> 10) +
-                          ((cc * c >> 10) * 87 >> 10) + (((c * a) >> 10) * 100 >> 10) + ((aa * a >> 10) * 57 >> 10) -
-                          (cc * 685 >> 10) - (aa * 307 >> 10) - (bb * 140 >> 10) + ((bb * bb) >> 18) + ((c * 940) >> 10) +
-                          ((a * 364) >> 10) - (b >> 3);
+        const auto times = [](int x, int y) { return (x * y) >> 10; };
+        const int aa = times(a, a), bb = times(b, b), cc = times(c, c), ab = times(a, b);
+        int value = 567 + times(a, 364) - times(b, 128) + times(c, 940);
+        value += times(ab, 64) + times(times(a, c), 100) + times(times(b, c), 370);
+        value -= times(aa, 307) + times(bb, 140) + times(cc, 685);
+        value += times(times(aa, a), 57) + times(times(cc, c), 87) - times(times(ab, c), 78) + times(times(bb, bb), 4);
         const bool is_simple = contours < 4 && turns < 15 && last < 87 && turns < 5 * contours;
         return value > 0 && !(value < 333 && is_simple);
     }
@@ -258,14 +264,19 @@ private:
 
         void correct(bool too_low)
         {
-            if (tries > 0) {
-                (too_low ? low : high) = scale;
-                scale = (scale + (too_low ? high : low)) / 2;
+            // The second try still has the first scale. It differs because `estimate` then trusts the anchor more.
+            if (tries > 0 && too_low) {
+                low = scale;
+                scale = (scale + high) / 2;
+            } else if (tries > 0) {
+                high = scale;
+                scale = (scale + low) / 2;
             }
             tries++;
         }
     };
 
+    /// Puts an entry there and marks it as placed.
     void settle(size_t index, int where)
     {
         place(entries[index].point) = where;
@@ -279,15 +290,18 @@ private:
         const auto has_zone = [&](size_t index) { return entries[index].zone_place || entries[index].only_rounds; };
         settle(0, has_zone(0) ? zone_target(entries[0]) : round_to_pixel(old_place(entries[0].point)));
         FIT fit;
-        size_t anchor = 0;
-        for (size_t index = 1; index < entries.size(); index++) {
+        size_t anchor = 0; // the last entry whose place is fixed
+        size_t index = 1;
+        while (index < entries.size()) {
             if (!entries[index].placed) place_entry(index, anchor, fit);
             if (has_zone(index) && !would_close_stem(index, anchor)) {
                 const int target = zone_target(entries[index]), where = place(entries[index].point);
-                if (where != target && fit.tries < FIT::MOST_TRIES && index > anchor + 1) {
+                const bool can_try_again = fit.tries < FIT::MOST_TRIES && index > anchor + 1;
+                if (where != target && can_try_again) {
+                    // Place everything since the anchor once more, with another scale.
                     fit.correct(where < target);
                     for (size_t later = anchor + 1; later < entries.size(); later++) entries[later].placed = false;
-                    index = anchor;
+                    index = anchor + 1;
                     continue;
                 }
                 settle(index, std::max(target, place(entries[index - 1].point)));
@@ -296,6 +310,7 @@ private:
                 anchor = index;
             }
             place_partner(index, anchor);
+            index++;
         }
     }
 
@@ -335,6 +350,8 @@ private:
         return index - (is_far_off ? 2 : 1);
     }
 
+    /// The place of a point by its distances from the reference and from the anchor. The reference, which is nearer, counts twice
+    /// unless the font is large.
     int estimate(int point, int reference, int anchor, const FIT &fit)
     {
         const auto from = [&](int other) {
@@ -347,6 +364,7 @@ private:
         return round_to_pixel(sum);
     }
 
+    /// Places the other side of the stroke, if it comes later, and what is between the two.
     void place_partner(size_t index, size_t anchor)
     {
         const int partner = partner_of(index);
@@ -411,6 +429,7 @@ private:
 
     // ---- The other points
 
+    /// Places the points that matter along this axis and are no entries, in proportion between the two nearest entries.
     void place_candidates()
     {
         for (int point = 0; point < int(glyph.count()); point++) {
@@ -429,6 +448,7 @@ private:
         }
     }
 
+    /// Places the points that are left, between the next placed points before and after them on the outline.
     void pull_others_along()
     {
         int start = 0;

@@ -83,7 +83,8 @@ private:
         if (index >= 0 && size_t(index) < cells.size()) return cells[size_t(index)];
         result = GLYPH_PROGRAMS::OUT_OF_BOUNDS;
         static thread_local T nowhere;
-        return nowhere = T();
+        nowhere = T();
+        return nowhere;
     }
     int pop()
     {
@@ -521,6 +522,8 @@ private:
         if (zone != 0 && zone != 1) result = GLYPH_PROGRAMS::OUT_OF_BOUNDS;
         return zone == 0 ? &font.twilight : &glyph;
     }
+    /// Makes lengths round to `phase`, or to a multiple of `period` away from it. The popped number contains, from its highest bits,
+    /// the index of the period, the phase in quarters of it, and the threshold in eighths. The format does not use the last period.
     void set_period(std::array<int, 4> periods)
     {
         const int bits = pop(), period = periods[size_t(bits >> 6 & 3)], threshold = bits & 15;
@@ -592,7 +595,8 @@ private:
         case PUT_OFF_CURVE: put_on_curve(opcode == PUT_ON_CURVE); return true;
         default:
             if (opcode < MOVE_BY_DESIGN) return false;
-            opcode < MOVE_BY_CONTROL_VALUE ? move_by_design(opcode) : move_by_control_value(opcode);
+            if (opcode < MOVE_BY_CONTROL_VALUE) move_by_design(opcode);
+            else move_by_control_value(opcode);
             return true;
         }
     }
@@ -763,8 +767,8 @@ private:
                 if (glyph.touched[size_t(point)] & touched) held.push_back(point);
             for (size_t i = 0; i < held.size(); i++) {
                 const int from = held[i], to = held[(i + 1) % held.size()];
-                for (int point = from + 1 == end ? start : from + 1; point != to; point = point + 1 == end ? start : point + 1)
-                    follow(point, from, to, axis);
+                const auto after = [&](int point) { return point + 1 == end ? start : point + 1; };
+                for (int point = after(from); point != to; point = after(point)) follow(point, from, to, axis);
             }
             start = end;
         }

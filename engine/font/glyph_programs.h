@@ -72,7 +72,8 @@ private:
     std::vector<FUNCTION> functions, instructions;
     size_t most_instructions = 0, stack_size = 0;
     HINT_ZONE twilight;
-    HINT_SETTINGS first_settings, settings;
+    HINT_SETTINGS first_settings; ///< those that the size program has made, with which each glyph begins
+    HINT_SETTINGS settings;       ///< those of the program that runs now
     FONT_POINT size{-1, -1};
     FONT_POINT ratio{FIXED_ONE, FIXED_ONE}; ///< the size of each axis in relation to the longer one
     int units_per_em, pixels_per_em = 0;

@@ -104,6 +104,7 @@ int sign(int value) { return (value > 0) - (value < 0); }
 /// The position of a point after both edges that meet there were moved sideways: where the moved edges cross.
 FONT_POINT emboldened(FONT_POINT before, FONT_POINT point, FONT_POINT after, int stroke)
 {
+    // The ink is to the right of an edge. So an edge that goes up moves to the left, one that goes down to the right.
     const int shift_in = -sign(point.y - before.y) * stroke, shift_out = -sign(after.y - point.y) * stroke;
     if (shift_in == shift_out) return {point.x + shift_in, point.y};
     const double in_x = point.x - before.x, in_y = point.y - before.y, out_x = after.x - point.x, out_y = after.y - point.y;
@@ -147,7 +148,7 @@ GLYPH_OUTLINE read_truetype_glyph(FONT_STREAM data)
     GLYPH_OUTLINE glyph;
     const int contours = data.read_i16();
     glyph.x_min = data.read_i16();
-    data.skip(4);
+    data.skip(4); // y_min and x_max
     glyph.y_max = data.read_i16();
     if (contours < 0) {
         read_components(data, glyph);

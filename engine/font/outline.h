@@ -31,15 +31,15 @@ struct OUTLINE {
 /// Another glyph that is a part of this one.
 struct GLYPH_COMPONENT {
     enum FLAG {
-        WORD_ARGUMENTS = 0x1,
-        OFFSETS = 0x2,
-        ROUND_OFFSETS = 0x4,
-        ONE_SCALE = 0x8,
-        MORE = 0x20,
-        TWO_SCALES = 0x40,
+        WORD_ARGUMENTS = 0x1, ///< the arguments have 16 bits, not 8
+        OFFSETS = 0x2,        ///< the arguments are offsets, not points
+        ROUND_OFFSETS = 0x4,  ///< to whole pixels
+        ONE_SCALE = 0x8,      ///< for both axes
+        MORE = 0x20,          ///< another component follows
+        TWO_SCALES = 0x40,    ///< one for each axis
         FULL_MATRIX = 0x80,
         HAS_PROGRAM = 0x100, ///< a program for the whole glyph follows; not in the compact format, whose glyphs have no programs
-        GIVES_METRICS = 0x200,
+        GIVES_METRICS = 0x200, ///< the whole glyph has the origin and advance of this component
     };
     int flags = 0, glyph = 0;
     int argument_1 = 0, argument_2 = 0; ///< offsets, or the indices of two points that must meet

@@ -63,7 +63,7 @@ LINE_METRICS FONT_SCALER::scale_line(const LINE_HEADER &header, LINE_DIRECTION d
             matrix(caret),         in_y(font.underline_position), in_y(font.underline_thickness)};
 }
 
-FONT_POINT FONT_SCALER::to_pixels(FONT_POINT units) const
+FONT_POINT FONT_SCALER::to_64ths(FONT_POINT units) const
 {
     // Rounded to the nearest 64th, halves upwards.
     const auto convert = [&](int value, int per_em) {
@@ -143,10 +143,10 @@ FONT_SCALER::SCALED_GLYPH FONT_SCALER::scale_glyph(const GLYPH_OUTLINE &glyph, i
                                                    const HINTING &hinting) const
 {
     SCALED_GLYPH result{glyph};
-    for (FONT_POINT &point : result.points) point = to_pixels(point);
+    for (FONT_POINT &point : result.points) point = to_64ths(point);
     const int origin = glyph.components.empty() ? glyph.x_min - glyph.left_side_bearing : 0;
-    result.origin = to_pixels({origin, 0}).x;
-    result.advance = to_pixels({origin + glyph.advance_width, 0}).x - result.origin;
+    result.origin = to_64ths({origin, 0}).x;
+    result.advance = to_64ths({origin + glyph.advance_width, 0}).x - result.origin;
     if (glyph.components.empty()) {
         std::vector<FONT_POINT> units(glyph.points.begin(), glyph.points.end());
         units.insert(units.end(), {{origin, 0}, {origin + glyph.advance_width, 0}, {}, {}});
@@ -171,7 +171,7 @@ void FONT_SCALER::merge_component(SCALED_GLYPH &whole, SCALED_GLYPH part, const 
 {
     transform(part, component.matrix);
     if (component.flags & component.OFFSETS) {
-        FONT_POINT offset = to_pixels({component.argument_1, component.argument_2});
+        FONT_POINT offset = to_64ths({component.argument_1, component.argument_2});
         if (component.flags & component.ROUND_OFFSETS) offset = {round_to_pixel(offset.x), round_to_pixel(offset.y)};
         move(part, offset.x, offset.y);
     } else if (size_t(component.argument_1) < whole.points.size() && size_t(component.argument_2) < part.points.size()) {
@@ -202,10 +202,10 @@ RENDERED_GLYPH FONT_SCALER::render_glyph(int code, int flags, FONT_POINT fractio
     transform(glyph, matrix);
 
     result.device_advance = matrix({to_fixed(advance), 0});
-    result.device_advance_height = matrix({0, to_fixed(to_pixels({0, design.advance_height}).y)});
+    result.device_advance_height = matrix({0, to_fixed(to_64ths({0, design.advance_height}).y)});
     result.linear_advance = matrix({scaled(design.advance_width, scale.x), 0});
     result.linear_advance_height = matrix({0, scaled(design.advance_height, scale.y)});
-    result.vertical_origin = matrix(to_pixels({design.advance_width / 2, design.y_max + design.top_side_bearing}));
+    result.vertical_origin = matrix(to_64ths({design.advance_width / 2, design.y_max + design.top_side_bearing}));
 
     if (flags & RENDER_BITMAP) {
         const SCAN_OPTIONS options{.grey = !(flags & RENDER_ONE_BIT),

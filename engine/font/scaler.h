@@ -13,10 +13,10 @@ struct LINE_METRICS {
 enum RENDER_FLAG {
     RENDER_FITTED = 0x1, ///< adjusts strokes and the heights of letters to whole pixels
     RENDER_BITMAP = 0x2,
-    RENDER_OUTLINE = 0x4,    ///< also returns the scaled outline
-    RENDER_BY_INDEX = 0x8,   ///< `code` is the index of a glyph, not a character
-    RENDER_SUB_PIXEL = 0x10, ///< moves the glyph by `fraction` and does not round the advance
-    RENDER_BOX_ONLY = 0x20,
+    RENDER_OUTLINE = 0x4,          ///< also returns the scaled outline
+    RENDER_BY_INDEX = 0x8,         ///< `code` is the index of a glyph, not a character
+    RENDER_SUB_PIXEL = 0x10,       ///< moves the glyph by `fraction` and does not round the advance
+    RENDER_BOX_ONLY = 0x20,        ///< computes the bitmap's place and size, but no pixels
     RENDER_CENTRED = 0x40,         ///< puts the glyph into the middle of its rounded advance
     RENDER_BY_PROGRAM = 0x80,      ///< moves the points by the font's own programs; if it has none, works like FITTED
     RENDER_FILTERED = 0x100,       ///< centred, and blurred sideways
@@ -59,7 +59,7 @@ private:
     void hint(SCALED_GLYPH &glyph, const std::vector<FONT_POINT> &units, std::span<const uint8_t> program,
               const HINTING &hinting) const;
     std::vector<FONT_POINT> units_of_scaled(const SCALED_GLYPH &glyph) const;
-    FONT_POINT to_pixels(FONT_POINT units) const;
+    FONT_POINT to_64ths(FONT_POINT units) const;
     enum LINE_DIRECTION { RUNS_ACROSS, RUNS_DOWN };
     LINE_METRICS scale_line(const LINE_HEADER &header, LINE_DIRECTION direction) const;
     SCALED_GLYPH scale_glyph(const GLYPH_OUTLINE &glyph, int depth, int &components_left, const HINTING &hinting) const;
@@ -67,7 +67,7 @@ private:
 
     const FONT_FILE &font;
     TRANSFORM_MATRIX matrix{0, 0, 0, 0};      ///< the slant and rotation that remain without the size
-    FONT_POINT scale;                         ///< pixels for each font unit
+    FONT_POINT scale;                         ///< pixels for each font unit, with 16 bits after the binary point
     std::unique_ptr<GLYPH_PROGRAMS> programs; ///< made when first needed
     std::unique_ptr<AUTO_HINTER> hinter;
 };

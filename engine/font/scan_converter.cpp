@@ -121,8 +121,14 @@ public:
         if (options.box_only) return bitmap;
 
         bitmap.pixels.resize(size_t(bitmap.row_bytes) * bitmap.height);
-        for (int y = bitmap.top - bitmap.height; y < bitmap.top; y++) options.grey ? fill_grey_row(y) : fill_bit_row(y);
-        for (int x = bitmap.left; x < bitmap.left + bitmap.width; x++) options.grey ? refine_grey_column(x) : mend_bit_column(x);
+        const int bottom = bitmap.top - bitmap.height, right = bitmap.left + bitmap.width;
+        if (options.grey) {
+            for (int y = bottom; y < bitmap.top; y++) fill_grey_row(y);
+            for (int x = bitmap.left; x < right; x++) refine_grey_column(x);
+        } else {
+            for (int y = bottom; y < bitmap.top; y++) fill_bit_row(y);
+            for (int x = bitmap.left; x < right; x++) mend_bit_column(x);
+        }
         return std::move(bitmap);
     }
 

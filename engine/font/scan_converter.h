@@ -3,6 +3,7 @@
 
 #include "engine/font/outline.h"
 
+/// The value of a pixel that is all ink, in a bitmap with shades of grey.
 constexpr int FULL_COVERAGE = 126;
 
 struct GLYPH_BITMAP {

@@ -77,11 +77,11 @@ private:
     std::array<GLYPH, 256> glyphs;
 };
 
-/// The fonts by their numbers. The tool that makes the font files uses the same table.
+/// The fonts by their numbers, which graphics/fonts.h explains. The tool that makes the font files uses the same table.
 struct FONT_DESCRIPTION {
     const char *face;
-    OUTLINE_FONT::STYLE style;
-    const char *bitmap_file;
+    OUTLINE_FONT::STYLE style; ///< the size in points, `y_offset`, `line_height`, and true for a shadow
+    const char *bitmap_file;   ///< the same letters as a bitmap font; null for the font of symbols
 };
 inline constexpr FONT_DESCRIPTION FONT_TABLE[] = {
     {"symbol", {9, 3, 15, false, RENDER_BITMAP}, nullptr},

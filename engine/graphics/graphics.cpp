@@ -1,3 +1,4 @@
+// Draws shapes into the back buffer. A box is drawn in parts, from its background to its frame: `draw_box` at the end lists them.
 #include "engine/graphics/graphics.h"
 
 #include "engine/graphics/picture.h"
@@ -205,7 +206,13 @@ void draw_rounded_rect(int x1, int y1, int x2, int y2, int style, PIXEL colour)
             draw_row(y, centre_y - x);
             draw_row(y, centre_y + x);
         }
-        decision += decision < 0 ? 4 * x + 6 : 4 * (x - y--) + 10;
+        // `decision` says whether the next pixel of the circle has the same `y` or is one nearer to the centre.
+        if (decision < 0) {
+            decision += 4 * x + 6;
+        } else {
+            decision += 4 * (x - y) + 10;
+            y--;
+        }
     }
 }
 

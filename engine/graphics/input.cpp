@@ -40,5 +40,6 @@ int pump_messages()
 {
     while (const std::optional<EVENT> event = platform::next_event())
         if (store(*event)) break;
-    return tick_count = get_clock();
+    tick_count = get_clock();
+    return tick_count;
 }

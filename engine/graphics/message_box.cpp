@@ -55,8 +55,9 @@ struct MESSAGE_BOX {
         set_cursor_state(over_button ? CURSOR_POINTING : CURSOR_NORMAL);
         if (pressed && !left_button_down && over_button) return true;
         // The button goes down with a press on it, and comes up again if the mouse is released beside it.
-        if (pressed ? !left_button_down : left_button_down && over_button) {
-            pressed = !pressed;
+        const bool goes_down = !pressed && left_button_down && over_button, comes_up = pressed && !left_button_down;
+        if (goes_down || comes_up) {
+            pressed = goes_down;
             draw();
         }
         return last_key == KEY_RETURN;

@@ -75,9 +75,9 @@ std::string from_utf8(std::string_view text)
 /// The Swedish alphabet ends with å, ä, ö. The character set has ä before å.
 static char in_swedish_order(char letter)
 {
-    constexpr std::string_view NEIGHBOURS = "ÄÅäå"_w;
-    const size_t place = NEIGHBOURS.find(letter);
-    return place == std::string_view::npos ? letter : NEIGHBOURS[place ^ 1];
+    constexpr std::string_view AS_STORED = "ÄÅäå"_w, IN_ALPHABET = "ÅÄåä"_w;
+    const size_t place = AS_STORED.find(letter);
+    return place == std::string_view::npos ? letter : IN_ALPHABET[place];
 }
 
 int compare_text_language(std::string_view a, std::string_view b, CASE_RULE letters, int length)
@@ -93,7 +93,8 @@ int compare_text_language(std::string_view a, std::string_view b, CASE_RULE lett
     }
     for (size_t i = 0; i < a.size() && i < b.size(); i++)
         if (rank(a[i]) != rank(b[i])) return rank(a[i]) < rank(b[i]) ? -1 : 1;
-    return (a.size() > b.size()) - (a.size() < b.size());
+    if (a.size() == b.size()) return 0;
+    return a.size() < b.size() ? -1 : 1;
 }
 
 std::string trim_control_chars(std::string_view text)

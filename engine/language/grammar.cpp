@@ -1,3 +1,5 @@
+// Adapts a word by the rules of its language: `apply_rules` has a line for each. Most rules are rows in grammar_tables.cpp, which
+// `find_form` looks up. The functions `..._rules` have what does not fit into such a table.
 #include "engine/language/grammar.h"
 
 #include "engine/language/characters.h"

@@ -1,3 +1,5 @@
+// Reads the translations of one language into memory. The file has a row for each English text and a column for each language. Texts
+// are found by their English words (`normalise`), so that a changed blank or line break needs no new translation.
 #include "engine/language/language.h"
 
 #include "engine/files/bytes.h"

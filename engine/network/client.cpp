@@ -178,8 +178,10 @@ void CLIENT::show()
 
     std::vector<GUIO> objects;
     for (const SENT_OBJECT &object : coming.objects) objects.push_back(object.to_guio());
+    // The host knows what a hot key does. Here it only needs a command that is not 0, and its index for `send_input`.
+    constexpr int ANY_COMMAND = 1;
     std::vector<HOT_KEY> keys;
-    for (const char key : coming.hot_keys) keys.push_back({key, {1, int(keys.size())}});
+    for (const char key : coming.hot_keys) keys.push_back({key, {ANY_COMMAND, int(keys.size())}});
     display.restore(coming.areas, std::move(objects), std::move(keys));
     for (const auto &[area, row] : top_rows) display.set_top_row(area, row);
     // If the player has typed letters that the host does not know yet, put them back first, because the caret is after them.
@@ -222,9 +224,8 @@ std::vector<int> CLIENT::typed_fields()
 
 void CLIENT::send_input(const SCREEN_EVENT &event)
 {
-    constexpr int NO_EVENT = -1, FIRST_HOT_KEY = -2;
     int index = event.object;
-    if (index == NO_OBJECT) index = event.is_input() ? FIRST_HOT_KEY - int(event.data) : NO_EVENT;
+    if (index == NO_OBJECT) index = event.is_input() ? FIRST_HOT_KEY - int(event.data) : NO_PRESSED_OBJECT;
     const bool dropped = index >= 0 && display.object(index).has(GUIO::DRAGGABLE);
     MESSAGE_BUFFER message;
     message.u8(PLAYER_INPUT);
@@ -238,9 +239,11 @@ void CLIENT::send_input(const SCREEN_EVENT &event)
     const std::vector<int> fields = typed_fields();
     message.u8(int(fields.size()));
     for (const int field : fields) {
+        const std::string &text = display.object(field).text;
         message.i16(field);
-        message.put_text(sent_texts[field] = display.object(field).text);
-        if (is_shown) coming.objects[field].text = sent_texts[field]; // the screen may have to be shown again
+        message.put_text(text);
+        sent_texts[field] = text;
+        if (is_shown) coming.objects[field].text = text; // the screen may have to be shown again
     }
     network.send(message.data);
     asked_at = network_clock();

@@ -141,7 +141,7 @@ bool NETWORK::LINE::needs_a_sign_of_life() const { return stream >= 0 && has_pas
 
 std::optional<std::string> NETWORK::take_message(LINE &line)
 {
-    // Removes all empty messages at once, because a machine could send thousands of them.
+    // Removes all empty messages at once, because a machine could send thousands of them. Each is only its length, four zeros.
     const size_t zeros = std::min(line.received.find_first_not_of('\0'), line.received.size());
     line.received.erase(0, zeros - zeros % sizeof(uint32_t));
     if (line.received.size() < sizeof(uint32_t)) return {};

@@ -14,9 +14,6 @@ constexpr size_t EARLIER_SCREENS = 8;
 /// says that a sound has ended.
 constexpr uint32_t LONGEST_SOUND = 20000;
 
-/// Values that are sent in place of an object's index.
-constexpr int NO_EVENT = -1, FIRST_HOT_KEY = -2;
-
 /// A text by which an object is recognised after its screen has been built again. The data of an object with a callback change,
 /// so its position is used instead, or in a list the texts of its row.
 std::string mark_of(DISPLAY &display, int index)
@@ -181,7 +178,7 @@ void REMOTE_PLAYER::take_input(BYTE_READER &message, DISPLAY &display)
         display.retype(field, text);
         if (field >= 0 && field < std::ssize(sent.objects)) sent.objects[field].text = display.object(field).text;
     }
-    if (!message.sound() || index == NO_EVENT) return;
+    if (!message.sound() || index == NO_PRESSED_OBJECT) return;
 
     last_input_at = network_clock();
     const int key = FIRST_HOT_KEY - index;

@@ -47,7 +47,8 @@ constexpr int32_t HAS_PRESSED_FILL = 0x40000000;
 constexpr int LONGEST_TEXT = 1024;
 constexpr std::string_view SCREEN_BELOW_NAME = "below ";
 
-auto values(SENT_OBJECT &object)
+/// All values of an object, in the order of VALUE. `object` may be const.
+auto values(auto &object)
 {
     return std::tie(object.flags, object.box, object.edit, object.x1, object.y1, object.x2, object.y2, object.column, object.row,
                     object.fill, object.pressed, object.format, object.font, object.colour, object.text, object.max_length,
@@ -55,16 +56,17 @@ auto values(SENT_OBJECT &object)
 }
 
 /// Calls `work` with the index of each value and the value.
-template <class WORK> void each_value(SENT_OBJECT &object, WORK work)
+void each_value(auto &object, auto work)
 {
     auto all = values(object);
     [&]<size_t... I>(std::index_sequence<I...>) { (work(I, std::get<I>(all)), ...); }
     (std::make_index_sequence<VALUES>());
 }
 
+/// The mask of the values in which two objects differ.
 MASK differing(const SENT_OBJECT &a, const SENT_OBJECT &b)
 {
-    const auto left = values(const_cast<SENT_OBJECT &>(a)), right = values(const_cast<SENT_OBJECT &>(b));
+    const auto left = values(a), right = values(b);
     MASK mask = 0;
     [&]<size_t... I>(std::index_sequence<I...>) { ((mask |= MASK(std::get<I>(left) != std::get<I>(right)) << I), ...); }
     (std::make_index_sequence<VALUES>());
@@ -78,7 +80,7 @@ template <class NUMBER> void take(BYTE_READER &message, NUMBER &number) { number
 
 void put_values(MESSAGE_BUFFER &message, const SENT_OBJECT &object, MASK mask)
 {
-    each_value(const_cast<SENT_OBJECT &>(object), [&](size_t index, const auto &value) {
+    each_value(object, [&](size_t index, const auto &value) {
         if (holds(mask, index)) put(message, value);
     });
 }
@@ -90,14 +92,16 @@ void take_values(BYTE_READER &message, SENT_OBJECT &object, MASK mask)
     });
 }
 
+/// Copies the LOOK_VALUES.
 void copy_look(SENT_OBJECT &object, const SENT_OBJECT &model)
 {
-    auto own = values(object), its = values(const_cast<SENT_OBJECT &>(model));
-    [&]<size_t... I>(std::index_sequence<I...>)
-    {
-        ((holds(LOOK_VALUES, I) ? void(std::get<I>(own) = std::get<I>(its)) : void()), ...);
-    }
-    (std::make_index_sequence<VALUES>());
+    object.flags = model.flags;
+    object.box = model.box;
+    object.fill = model.fill;
+    object.pressed = model.pressed;
+    object.format = model.format;
+    object.font = model.font;
+    object.colour = model.colour;
 }
 
 /// `like` is the index of the object whose look is the same.
@@ -271,10 +275,11 @@ std::string SENT_SCREEN::write_afresh(size_t index) const
 {
     const SENT_OBJECT &object = objects[index];
     const MASK whole = differing(object, {});
-    const size_t farthest = index - std::min(index, FARTHEST_LIKENESS);
-    for (size_t like = index; like > farthest;)
-        if (!(differing(object, objects[--like]) & LOOK_VALUES))
-            return write_object(object, (whole & ~LOOK_VALUES) | LOOKS_LIKE, int(like));
+    for (size_t distance = 1; distance <= std::min(index, FARTHEST_LIKENESS); distance++) {
+        const size_t like = index - distance;
+        if (differing(object, objects[like]) & LOOK_VALUES) continue;
+        return write_object(object, (whole & ~LOOK_VALUES) | LOOKS_LIKE, int(like));
+    }
     return write_object(object, whole);
 }
 

@@ -31,6 +31,10 @@ enum DISPLAY_COMMAND : uint8_t {
     PRINT_LINE = 25,
 };
 
+/// PLAYER_INPUT names the pressed object by its index. These numbers mean no object: the player has only typed, or he has pressed a
+/// hot key. The first hot key is FIRST_HOT_KEY, the second one FIRST_HOT_KEY - 1, and so on.
+constexpr int NO_PRESSED_OBJECT = -1, FIRST_HOT_KEY = -2;
+
 /// An object as it is sent. The data of its hot spot and its `edit_target` stay on the host's machine: `data` and `edit` are
 /// always 0, and only keep their places in the protocol.
 struct SENT_OBJECT {

@@ -32,6 +32,7 @@ sockaddr_in to_system(const NETWORK_ADDRESS &address)
 
 NETWORK_ADDRESS from_system(const sockaddr_in &system) { return {ntohl(system.sin_addr.s_addr), ntohs(system.sin_port)}; }
 
+/// The system's functions take an address as a `sockaddr`, whatever its kind.
 const sockaddr *any(const sockaddr_in &address) { return reinterpret_cast<const sockaddr *>(&address); }
 sockaddr *any(sockaddr_in &address) { return reinterpret_cast<sockaddr *>(&address); }
 
@@ -142,8 +143,8 @@ int TCPIP::connect(const NETWORK_ADDRESS &address, const std::function<void()> &
     int made = make_socket(SOCK_STREAM);
     if (made < 0) return NO_STREAM;
     const sockaddr_in system = to_system(address);
-    const bool stands = ::connect(made, any(system), sizeof system) == 0;
-    if (stands || (errno == EINPROGRESS && wait_for_connection(made, meanwhile))) return add_stream(made);
+    const bool is_connected = ::connect(made, any(system), sizeof system) == 0;
+    if (is_connected || (errno == EINPROGRESS && wait_for_connection(made, meanwhile))) return add_stream(made);
     close_socket(made);
     return NO_STREAM;
 }

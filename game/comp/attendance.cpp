@@ -117,7 +117,7 @@ int faithful_supporters(const CLUB *club, const FIXTURE &fixture)
 
 int within_usual_bounds(int crowd, const CLUB *club, const FIXTURE &fixture)
 {
-    if (club->maximum_attendance > 0) crowd = std::min(crowd, +club->maximum_attendance);
+    if (club->maximum_attendance > 0) crowd = std::min<int>(crowd, club->maximum_attendance);
     return std::max(crowd, faithful_supporters(club, fixture));
 }
 

@@ -99,7 +99,7 @@ STAFF_CONTRACT *CONTRACT_MANAGER::get_staff_contract_for_club(const STAFF *perso
 int32_t CONTRACT_MANAGER::get_staff_wage(const STAFF *person)
 {
     const STAFF_CONTRACT *contract = get_staff_contract(person);
-    return contract ? std::max(+contract->wage, 0) : 0;
+    return contract ? std::max<int>(contract->wage, 0) : 0;
 }
 
 int CONTRACT_MANAGER::get_season_start_month(const CLUB *club)

@@ -186,15 +186,15 @@ int32_t STAFF_CONTRACT::set_to_desired_contract(const STAFF *person, const CLUB 
     const bool stays = is_same_employer(present.club, new_club) && !present.is_trial();
     if (stays && present.type == FULL) {
         expiry = std::max(expiry, present.expiry);
-        if (person->age < 32) wage = std::max(+wage, +present.wage);
+        if (person->age < 32) wage = std::max<int>(wage, present.wage);
     }
     // A person who does not like the club or his role asks for more, up to a limit. At his own club, that is what a regular player
     // earns there, because he could be one at a similar club. At another, it is twice his present wage.
     const int32_t limit =
-        stays ? std::max(+present.wage, default_staff_contract(person, new_club, STATUS_FIRST_TEAM, job)) : 2 * present.wage;
-    if (present.type == FULL) wage = std::min(+wage, std::max(usual_wage, limit));
+        stays ? std::max<int>(present.wage, default_staff_contract(person, new_club, STATUS_FIRST_TEAM, job)) : 2 * present.wage;
+    if (present.type == FULL) wage = std::min<int>(wage, std::max(usual_wage, limit));
     if (!is_playing_job(job) || !person->player) return wage;
-    if (!stays && present.type == FULL) wage = std::max(+wage, least_wage_to_move(present));
+    if (!stays && present.type == FULL) wage = std::max<int>(wage, least_wage_to_move(present));
     if (!stays) signing_on_fee = saturated(4 * int64_t(wage));
     add_wanted_bonuses(*this, *person->player);
     add_wanted_clauses(*this, person);

@@ -23,13 +23,13 @@ constexpr double GOALKEEPER_WEIGHT = 0.77;
 /// good, the more expensive one counts.
 double weight_of_best_position(const PLAYER &player)
 {
-    return std::max<std::pair<int, double>>({{+player.goalkeeper, GOALKEEPER_WEIGHT},
-                                             {+player.sweeper, 0.8},
-                                             {+player.defender, 0.8},
-                                             {+player.defensive_midfielder, 0.87},
-                                             {+player.midfielder, 1.0},
-                                             {+player.attacking_midfielder, 1.07},
-                                             {+player.forward, 1.33}})
+    return std::max<std::pair<int, double>>({{player.goalkeeper, GOALKEEPER_WEIGHT},
+                                             {player.sweeper, 0.8},
+                                             {player.defender, 0.8},
+                                             {player.defensive_midfielder, 0.87},
+                                             {player.midfielder, 1.0},
+                                             {player.attacking_midfielder, 1.07},
+                                             {player.forward, 1.33}})
         .second;
 }
 
@@ -136,7 +136,7 @@ bool has_standing_orders(const CLUB *club)
 
 int32_t within_release_fee(int32_t price, const STAFF_CONTRACT *contract)
 {
-    return contract && contract->release_fee_applies() ? std::min(price, +contract->minimum_fee) : price;
+    return contract && contract->release_fee_applies() ? std::min<int>(price, contract->minimum_fee) : price;
 }
 
 } // namespace
@@ -175,7 +175,7 @@ int32_t CONTRACT_MANAGER::calculate_transfer_value(const CLUB *seller, const CLU
 
     const MARKUP markup = find_markup(*contract, seller, buyer);
     if (reasons) *reasons = markup.reasons;
-    double price = std::max(calculate_player_value(player, seller), human_managed ? +player->value : 0) * markup.factor;
+    double price = std::max(calculate_player_value(player, seller), human_managed ? int(player->value) : 0) * markup.factor;
     if (long_contract == RAISES_PRICE && contract->type == STAFF_CONTRACT::FULL)
         price *= 1 + 0.1 * std::clamp(contract->get_days_to_expiry() / 365 - 1, 0, 3);
     if (finance->is_in_receivership(seller)) price = std::min<double>(price, player->value);

@@ -1,4 +1,7 @@
 // Loads and saves the tables, as files in a folder or as sections of a saved game.
+//
+// TABLE_READER reads them in both cases. `load_database_from_files` and `load_database_from_archive` list the steps that follow. The
+// files of a new game lack some records and values, which are added. A saved game has everything, and is only checked.
 #include "engine/files/file.h"
 #include "engine/files/saved_game.h"
 #include "engine/language/text.h"
@@ -174,6 +177,7 @@ void complete_tables(const DATABASE_INDEX &index)
     for (int i = index.human_staff_count; i < HUMAN_MANAGER_SLOTS; i++) add_human_slot();
 }
 
+/// `as_shipped` is true for the database with which new games begin. It has no reputations for the nations' second sides.
 void give_missing_reputations(bool as_shipped)
 {
     constexpr int REPUTATION_PER_STRENGTH = 500, MOST_STRENGTH = 20;
@@ -338,7 +342,7 @@ bool load_database_from_archive(SAVED_GAME &save)
     }
     complete_tables(reader.index);
     add_room_for_virtual_players();
-    mend_records();
+    mend_records(); // after the tables have grown: here, links to fill-in players are right
     if (!load_section<ENGLISH_NAMES>(save, ENGLISH_NAMES_SECTION)) return false;
     build_name_indexes();
     for (const COLOUR &colour : all<COLOUR>())

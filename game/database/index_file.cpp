@@ -64,7 +64,7 @@ static std::string find_fault_in_counts(const DATABASE_INDEX &index)
 {
     if (index.extra_comp_count < 0 || index.extra_comp_count > EXTRA_COMP_RECORDS)
         return "its count of extra competitions is wrong";
-    const int most_humans = index.extended ? std::min(HUMAN_MANAGER_SLOTS, +index.find(STAFF_TABLE)->count) : 0;
+    const int most_humans = index.extended ? std::min<int>(HUMAN_MANAGER_SLOTS, index.find(STAFF_TABLE)->count) : 0;
     if (index.human_staff_count < 0 || index.human_staff_count > most_humans) return "its count of human managers is wrong";
     for (TABLE_TYPE names : {FIRST_NAMES_TABLE, SECOND_NAMES_TABLE, COMMON_NAMES_TABLE})
         if (index.find(names)->count < index.human_staff_count) return "the human managers have no names";

@@ -95,9 +95,12 @@ bool are_given(const CLUB *club, const STAFF *person, int line = __builtin_LINE(
     return club && person;
 }
 
+/// Notes the date on which the person joined or left the club or national side.
 void note_date(const CLUB *club, STAFF &person, std::optional<DATE> date)
 {
-    if (date) (is_national_team(club) ? person.national_job_start : person.club_joined) = *date;
+    if (!date) return;
+    if (is_national_team(club)) person.national_job_start = *date;
+    else person.club_joined = *date;
 }
 
 void append_people(std::vector<STAFF *> &list, std::span<const ref<STAFF>> places)
@@ -199,8 +202,13 @@ bool add_staff_to_club_job(CLUB *club, STAFF *person, JOB job, std::optional<DAT
     if (place) *place = person;
     if (squad_place) *squad_place = person;
     note_date(club, *person, date);
-    (is_national_team(club) ? person->national_side : person->club) = club;
-    (is_national_team(club) ? person->national_job : person->club_job) = job;
+    if (is_national_team(club)) {
+        person->national_side = club;
+        person->national_job = job;
+    } else {
+        person->club = club;
+        person->club_job = job;
+    }
     return true;
 }
 
@@ -224,7 +232,8 @@ bool remove_staff_from_club_job(CLUB *club, STAFF *person, std::optional<DATE> d
         if (second_side->manager == person) second_side->manager = nullptr;
     }
     note_date(club, *person, date);
-    (national ? person->national_side : person->club) = nullptr;
+    if (national) person->national_side = nullptr;
+    else person->club = nullptr;
     return true;
 }
 
@@ -237,10 +246,11 @@ int count_club_squad_players(const CLUB *club, SQUAD_PART part)
         }));
     };
     const CLUB *partner = get_parent_club(club);
-    if (!partner) return count(club, club_special_status_check(club) ? part : 0);
-    if (part == RESERVES_ONLY && !is_reserve_side(club)) return count(partner, 0);
-    if (part == FIRST_TEAM_ONLY && is_reserve_side(club)) return count(club, 0);
-    return count(club, 0) + count(partner, 0);
+    // A squad that is not divided into first team and reserves is counted as a whole.
+    if (!partner) return count(club, club_special_status_check(club) ? part : WHOLE_SQUAD);
+    if (part == RESERVES_ONLY && !is_reserve_side(club)) return count(partner, WHOLE_SQUAD);
+    if (part == FIRST_TEAM_ONLY && is_reserve_side(club)) return count(club, WHOLE_SQUAD);
+    return count(club, WHOLE_SQUAD) + count(partner, WHOLE_SQUAD);
 }
 
 int count_club_coaches(const CLUB *club) { return int(list_with_partner(club, &CLUB::coaches).size()); }

@@ -25,7 +25,7 @@ struct CALENDAR {
 
 using namespace key;
 
-// Indexed by KEY_NATION_INDEX.
+// Indexed by KEY_NATION_INDEX. Days are {day, month}.
 //
 // Every roll-over day is after the last match of a season and before the first draw of the next. Europe rolls over a day after
 // its nations, because its seeding needs their final tables. South America rolls over after Brazil for the same reason.
@@ -72,9 +72,10 @@ constexpr int PLAIN_YEAR = 1999; ///< a year without a leap day
 void set_season(KEY_NATION &entry, int year)
 {
     const CALENDAR &calendar = CALENDARS[entry.index()];
+    const int last_year = entry.spans_two_years ? year + 1 : year;
     entry.season_year = int16_t(year);
     entry.season_start = calendar.start.in(year);
-    entry.season_end = calendar.end.in(year + entry.spans_two_years);
+    entry.season_end = calendar.end.in(last_year);
 }
 
 /// Returns the index of the continent's entry. Oceania has none and uses that of Europe.
@@ -196,7 +197,7 @@ bool get_key_nation_entry(const CLUB *club, DATE *start, DATE *end)
     if (spans && game_date < this_end) year--;
     if (!spans && game_date > this_end) year++;
     if (start) *start = calendar.start.in(year);
-    if (end) *end = calendar.end.in(year + spans);
+    if (end) *end = calendar.end.in(spans ? year + 1 : year);
     // In a season within one calendar year, the time after the last match still counts as part of it. Between two winter seasons
     // there is none.
     return spans ? game_date < this_end || game_date > this_start : game_date >= this_start;

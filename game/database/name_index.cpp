@@ -1,3 +1,5 @@
+// Finds the record for each name of names.h and award_names.h. The lists there are macros, so that they can be used twice: as
+// enumerators, and as texts that are compared with the names of the records (KEY_SPELLINGS).
 #include "game/database/name_index.h"
 
 #include "game/database/award_names.h"
@@ -123,7 +125,7 @@ template <class RECORD, class GET_NAME> void index_records(KEY_KIND kind, std::s
             continue;
         }
         for (const auto &[other_name, name] : OTHER_NAMES)
-            if (other_name == text && keys.contains(spellings().by_number[name])) second_choices.push_back({name, +record.id});
+            if (other_name == text && keys.contains(spellings().by_number[name])) second_choices.push_back({name, record.id});
     }
     for (const auto &[name, id] : second_choices)
         if (name_index[name] < 0) name_index[name] = id;

@@ -1,3 +1,5 @@
+// Reads the names of a language from its file and writes them into the tables. The file has a HEADER and then the names of all
+// records, kind by kind. Meanwhile english_names.cpp keeps the English names.
 #include "game/database/name_language.h"
 
 #include "engine/files/bytes.h"

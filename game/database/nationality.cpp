@@ -34,8 +34,8 @@ bool staff_is_foreign_in_nation(const STAFF *person, const NATION *nation)
     if (is_british_isles_nation(nation))
         return !is_british_isles_nation(person->nation) && !is_british_isles_nation(person->second_nation);
     if (is_one_of(nation, {AUSTRALIA, NEW_ZEALAND})) return !is_one_of(person->nation, {AUSTRALIA, NEW_ZEALAND});
-    const bool came_early = nation == PORTUGAL && !staff_counts_as_eu_national(person) && signed_before(person, 1995);
-    return !came_early;
+    const bool is_exempt = nation == PORTUGAL && !staff_counts_as_eu_national(person) && signed_before(person, 1995);
+    return !is_exempt;
 }
 
 bool nation_in_european_rule_group(const NATION *nation)

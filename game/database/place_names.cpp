@@ -120,7 +120,7 @@ int get_grammar_class(int noun_code, int language_id)
     case language::GERMAN:
     case language::DANISH:
     case language::DUTCH:
-    case language::SWEDISH: return noun_code == 12 || noun_code == 13;
+    case language::SWEDISH: return noun_code == 12 || noun_code == 13 ? 1 : 0;
     default: return -1;
     }
 }

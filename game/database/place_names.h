@@ -21,7 +21,7 @@ std::string format_continent_adjective(const CONTINENT *continent, int form = PL
 /// Returns the class of a noun in a language, 0 to 4, from its grammar code. Returns -1 if adjectives have only one form.
 int get_grammar_class(int noun_code, int language);
 
-/// Returns the language of the names in the tables, or 0 if they are English.
+/// Despite the name: returns the language of the names in the tables, or 0 if they are English.
 int name_language_mode();
 
 // These return English names, whatever language the tables hold.

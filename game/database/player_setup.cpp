@@ -1,4 +1,6 @@
-// Fills in what the data files leave open about people.
+// Fills in what the data files leave open about people. `initialise_players` at the end completes everybody (`complete_person` has
+// the steps), and then turns attributes into relative ones. Skills and standing of players and the data of other staff have files of
+// their own, which person_setup.h lists.
 #include "engine/language/text.h"
 #include "engine/program.h"
 #include "engine/random.h"
@@ -73,18 +75,28 @@ void apply_national_character(STAFF &person)
 {
     if (!person.nation) return;
     int sportsmanship = person.sportsmanship, temperament = person.temperament;
-    const auto move_both = [&](int sign, int range) {
-        sportsmanship += sign * random(range);
-        temperament += sign * random(range);
+    const auto lower_both = [&](int range) {
+        sportsmanship -= random(range);
+        temperament -= random(range);
     };
-    // The first two get all three changes, the next one the last two.
+    const auto raise_both = [&](int range) {
+        sportsmanship += random(range);
+        temperament += random(range);
+    };
     switch (person.nation->character) {
-    case 4:
-    case 12: move_both(-1, 15); [[fallthrough]];
-    case 11: move_both(+1, 8); [[fallthrough]];
-    case 13: move_both(-1, 5); break;
-    case 6:
-    case 8: sportsmanship -= random(10); break;
+    case NATION::CENTRAL_AMERICAN:
+    case NATION::SOUTH_AMERICAN:
+        lower_both(15);
+        raise_both(8);
+        lower_both(5);
+        break;
+    case NATION::NORDIC:
+        raise_both(8);
+        lower_both(5);
+        break;
+    case NATION::SOUTHERN_EUROPEAN: lower_both(5); break;
+    case NATION::BALKAN:
+    case NATION::ARAB_AND_PERSIAN: sportsmanship -= random(10); break;
     }
     person.sportsmanship = int8_t(std::clamp(sportsmanship, 1, 20));
     person.temperament = int8_t(std::clamp(temperament, 1, 20));

@@ -1,4 +1,5 @@
-// Fills in the positions, sides, feet and attributes that the data files leave open.
+// Fills in the positions, sides, feet and attributes that the data files leave open. `complete_player_skills` at the end has the
+// steps. Missing attributes are copied from a similar player (`find_model`) and changed a little.
 #include "engine/random.h"
 #include "game/database/attribute_list.h"
 #include "game/database/database.h"
@@ -9,14 +10,15 @@
 
 namespace {
 
-constexpr int POSITIONS = 8;
+constexpr int POSITIONS = 8;       ///< the first entries of PLAYER_LIST
+constexpr int PROFILE_DRAWS = 182; ///< the number of draws that PROFILES divides among the positions
 
 using RATING = int8_t PLAYER::*;
 constexpr RATING SW = &PLAYER::sweeper, D = &PLAYER::defender, DM = &PLAYER::defensive_midfielder, M = &PLAYER::midfielder,
                  AM = &PLAYER::attacking_midfielder, F = &PLAYER::forward, WB = &PLAYER::wing_back;
 
 struct POSITION_PROFILE {
-    int last_draw; ///< the profile is used for draws up to this number, out of 182
+    int last_draw; ///< the profile is used for draws up to this number
     RATING natural[2];
     RATING playable[3] = {};
 };
@@ -43,7 +45,7 @@ void make_goalkeeper(PLAYER &player)
 
 void draw_profile(PLAYER &player)
 {
-    const int draw = random(182);
+    const int draw = random(PROFILE_DRAWS);
     const POSITION_PROFILE *profile = PROFILES;
     while (draw > profile->last_draw) profile++;
     for (RATING position : profile->playable)
@@ -67,8 +69,10 @@ void complete_natural_position(PLAYER &player)
 void complete_sides(PLAYER &player)
 {
     if (player.sweeper >= PLAYABLE) player.centre = NATURAL;
-    else if (player.wing_back >= PLAYABLE && player.right_side < PLAYABLE && player.left_side < PLAYABLE)
-        (random(10) < 7 ? player.right_side : player.left_side) = NATURAL;
+    else if (player.wing_back >= PLAYABLE && player.right_side < PLAYABLE && player.left_side < PLAYABLE) {
+        int8_t &side = random(10) < 7 ? player.right_side : player.left_side;
+        side = NATURAL;
+    }
 
     while (std::max({player.right_side, player.left_side, player.centre}) < NATURAL) {
         if (random(11) < 4 || random(player.centre) > 5) player.centre = NATURAL;
@@ -100,7 +104,8 @@ void complete_feet(PLAYER &player)
         bool left_footed = right_given;
         if (left_given && right_given) left_footed = left >= right;
         if (!left_given && !right_given) left_footed = player.left_side > player.right_side;
-        (left_footed ? left : right) = NATURAL;
+        int8_t &stronger_foot = left_footed ? left : right;
+        stronger_foot = NATURAL;
     }
     for (int8_t *foot : {&left, &right})
         if (!is_valid_attribute(*foot)) *foot = int8_t(random(random(20)) + 1);

@@ -1,4 +1,5 @@
-// Fills in the reputations, age, potential and ability that the data files leave open.
+// Fills in the reputations, age, potential and ability that the data files leave open. `complete_player_standing` at the end has the
+// steps. `random(n)` draws 0 to n - 1, so that `random(n) + 1` is at most n.
 #include "engine/random.h"
 #include "game/database/person_names.h"
 #include "game/database/person_setup.h"
@@ -20,8 +21,10 @@ int blur(int value)
 struct PLAYER_STANDING {
     STAFF &person;
     int ability, potential, home, current, world;
-    int club_factor = 0;   ///< the reputation of his club, up to 10,000; 1 or 2 without a club
-    int unknown_limit = 0; ///< highest reputation of a player about whom nothing is given
+    int club_factor = 0; ///< the reputation of his club, up to 10,000; 1 or 2 without a club
+    /// The highest reputation of a player about whom nothing is given: 80 at a club, and 10 to 60 without one, the more the
+    /// stronger his nation is.
+    int unknown_limit = 0;
     int age = 0;
 
     bool plays_at_home() const { return person.club && person.club->nation == person.nation; }
@@ -77,7 +80,7 @@ struct PLAYER_STANDING {
         age = get_staff_age(&person, start);
     }
 
-    /// Lowers most very high draws, because few gifted players become really great.
+    /// Lowers most draws above `rare_from`, because few gifted players become really great.
     static int temper(int drawn, int rare_from)
     {
         if (random(20) == 0) return drawn - random(50);
@@ -86,14 +89,14 @@ struct PLAYER_STANDING {
 
     static int draw_ordinary_potential()
     {
-        static constexpr int BY_CLASS[20] = {5,   8,   10,  15,  20,  25,  33,  45,  65,  90,
-                                             110, 127, 135, 142, 149, 155, 161, 166, 171, 175};
+        static constexpr int BY_TALENT[20] = {5,   8,   10,  15,  20,  25,  33,  45,  65,  90,
+                                              110, 127, 135, 142, 149, 155, 161, 166, 171, 175};
         int talent = draw_talent();
         if (talent == 0) talent = random(10) + 3;
-        return random(60) + BY_CLASS[talent - 1] - 30;
+        return random(60) + BY_TALENT[talent - 1] - 30;
     }
 
-    /// Half of all players are average. One in a hundred can be anything.
+    /// Returns 1 (no talent) to 20, or 0 to draw again. Half of all players are average. One in a hundred can be anything.
     static int draw_talent()
     {
         if (random(100) == 0) return random(21);

@@ -62,8 +62,7 @@ public:
     friend bool operator==(ref a, decltype(nullptr)) { return a.number_ < 0; }
 };
 
-/// Returns a record that may be changed. Functions that only ask about a record take it as const; those that also keep its data
-/// up to date write through this.
+/// Returns the record without its `const`. Some functions take a const record, but have to return or change it all the same.
 template <class T> T &writable(const T *record) { return TABLE<T>::records[record->id]; }
 
 /// Returns the record with a known name, or null: `named<NATION>(key::WALES)`.

@@ -26,7 +26,8 @@ void swap_abilities(PLAYER &a, PLAYER &b)
 /// nationalities. Goalkeepers are only exchanged with each other.
 bool may_change_places(const STAFF &a, const STAFF &b)
 {
-    if (&a == &b || !a.player || !b.player || !a.non_player != !b.non_player || !a.club || !b.club) return false;
+    if (&a == &b || !a.player || !b.player || !a.club || !b.club) return false;
+    if (bool(a.non_player) != bool(b.non_player)) return false;
     if ((a.player->goalkeeper == NATURAL) != (b.player->goalkeeper == NATURAL)) return false;
     if (a.club->nation == b.club->nation && a.club->current_division == b.club->current_division) return true;
     return staff_is_foreign_in_nation(&a, a.club->nation) && staff_is_foreign_in_nation(&b, b.club->nation);
@@ -115,7 +116,10 @@ void blur_career(STAFF &person)
 {
     person.international_caps = uint8_t(draw_caps(person));
     int goals = person.international_goals;
-    if (goals) goals += random(3) != 0 ? -random(goals) - 1 : random(3) + 1;
+    if (goals != 0) {
+        if (random(3) != 0) goals -= random(goals) + 1;
+        else goals += random(3) + 1;
+    }
     person.international_goals = person.international_caps ? uint8_t(std::min(goals, UINT8_MAX)) : 0;
     person.wage = 0;
     person.value = 0;

@@ -1,3 +1,4 @@
+// Creates and empties the tables, together with the data that are made from them.
 #include "game/database/tables.h"
 
 #include "engine/report.h"

@@ -1,4 +1,8 @@
 // Reduces the database to the people and clubs that a new game needs, and adds staff where there are too few.
+//
+// `trim_staff_for_new_game` comes first. It chooses people (`choose_people`) and puts new tables together for them (PEOPLE_TABLES).
+// `trim_clubs_for_new_game` then keeps the clubs of these people, and others that matter. Both give the records new numbers, so every
+// link in the database must be changed (`move_links`).
 #include "engine/random.h"
 #include "engine/report.h"
 #include "game/database/clubs.h"
@@ -83,7 +87,7 @@ void mark_best_of_nations(std::span<T> records, std::vector<bool> &marked, MERIT
     std::vector<std::vector<std::pair<int, int>>> ranks(db_nation_count);
     for (const T &record : records)
         if (const std::optional<int> merit = merit_of(record); merit && record.nation)
-            ranks[record.nation.number()].push_back({-*merit, +record.id});
+            ranks[record.nation.number()].push_back({-*merit, record.id});
     for (const NATION &nation : all_nations()) {
         std::vector<std::pair<int, int>> &rank = ranks[nation.id];
         std::sort(rank.begin(), rank.end());
@@ -109,7 +113,7 @@ void mark_best_people(std::vector<bool> &marked, const DATA *(*data_of)(const ST
     mark_best_of_nations(
         computer_staff(), marked,
         [&](const STAFF &person) {
-            return data_of(person) ? std::optional<int>(+data_of(person)->current_ability) : std::nullopt;
+            return data_of(person) ? std::optional(int(data_of(person)->current_ability)) : std::nullopt;
         },
         [&](const NATION &nation) { return std::clamp<int>(nation.strength, 5, 15) * of_strong_nation / 15; });
 }
@@ -122,7 +126,7 @@ void mark_best_youngsters(std::vector<bool> &marked)
         computer_staff(), marked,
         [](const STAFF &person) {
             const bool young = as_player(person) && game_date.year - person.birth_date.year <= OLDEST;
-            return young ? std::optional<int>(+person.player->current_ability) : std::nullopt;
+            return young ? std::optional(int(person.player->current_ability)) : std::nullopt;
         },
         [](const NATION &) { return YOUTH_SQUAD; });
 }
@@ -142,9 +146,9 @@ bool person_matters(const STAFF &person, GAME_SIZE size)
     const bool small = size != NORMAL_GAME;
     const CLUB *club = person.club;
     const ref<NATION> workplace = club ? club->nation : ref<NATION>();
+    const bool plays_high_enough = club && club->current_division != key::A_LOWER_DIVISION;
     for (const NATION *nation : {person.nation, person.second_nation, workplace})
-        if (is_run(nation) && (!small || (club && club->current_division != key::A_LOWER_DIVISION) || random(20) == 0))
-            return true;
+        if (is_run(nation) && (!small || plays_high_enough || random(20) == 0)) return true;
 
     if (person.national_side && (person.national_job == JOB_MANAGER || person.national_job == JOB_PLAYER_MANAGER)) return true;
     if (!small && ((club && club->reputation >= GREAT_CLUB) || person.international_caps)) return true;
@@ -261,7 +265,7 @@ std::vector<bool> mark_clubs_that_matter(bool small_game)
             if (club) marked[club.number()] = true;
     };
     mark_best_of_nations(
-        ordinary_clubs(), marked, [](const CLUB &club) { return std::optional<int>(+club.reputation); },
+        ordinary_clubs(), marked, [](const CLUB &club) { return std::optional(int(club.reputation)); },
         [&](const NATION &) { return small_game ? 15 : 20; });
     for (const STAFF &person : all_staff()) mark({person.club, person.national_side});
     for (const COMP_HISTORY &line : all<COMP_HISTORY>()) mark({line.winner, line.runner_up, line.third});

@@ -320,7 +320,7 @@ bool FINANCE::check_stadium_expansion(const CLUB *club, int seats, int places, c
 
     const int64_t price = (new_seats ? NEW_SEATS.price(new_seats) : 0) + int64_t(SEATS_ON_TERRACES.per_place) * converted +
                           int64_t(NEW_TERRACES.per_place) * new_terraces;
-    ground.expansion_limit = std::max(+ground.expansion_limit, ground.capacity + missing_places);
+    ground.expansion_limit = std::max<int>(ground.expansion_limit, ground.capacity + missing_places);
     CLUB_FINANCE &account = get_club_finance(club);
     if (expansion == IF_BOARD_AGREES && !board_agrees_to_works(account, price)) return false;
     ground.capacity += missing_places;

@@ -477,5 +477,5 @@ int32_t FINANCE::compute_job_wage(const CLUB *club, JOB job) const
     int64_t wage = club->nation ? job_wage_in_nation(usual, club) : usual / 4;
     if (club->nation && club->current_division) wage = wage * get_division_rank(club) / 5;
     wage = scaled(wage, BY_FINANCIAL_STATE[get_club_financial_state(club) - FINANCES_BROKE]);
-    return std::clamp(std::min(saturated(wage), +account.wage_level), range.lowest, range.highest);
+    return std::clamp(std::min<int>(saturated(wage), account.wage_level), range.lowest, range.highest);
 }

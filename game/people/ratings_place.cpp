@@ -142,15 +142,15 @@ int PLAYER_RATER::after_age(int quality, uint16_t position) const
 /// A foreigner needs years to show all that he can do. Young, gifted and experienced players need less time.
 int PLAYER_RATER::after_settling_in(int quality) const
 {
-    /// The share of his quality that he shows, by his years there. Only people of one national character begin at the first.
+    /// The share of his quality that he shows, by his years there. Only the British begin at the first.
     constexpr double SHOWN[] = {0.45, 0.54, 0.63, 0.71, 0.78, 0.84, 0.89, 0.93, 0.96, 0.98, 0.99};
-    constexpr int SLOW_TO_SETTLE = 14;
     if (years_in_nation < 0) return quality;
     const int credit = asks(RATE_JUDGED_POTENTIAL) ? 26 - 0.83 * (person.age - person.adaptability / 2 + 5) : 0.06 * quality - 5;
     int years = std::max(years_in_nation, credit);
     const int caps = person.international_caps;
     if (caps && caps * caps + person.nation->reputation > 5000) years = std::max(years, 5);
-    return years >= 10 ? quality : quality * SHOWN[years + (person.nation->character != SLOW_TO_SETTLE)];
+    const int row = person.nation->character == NATION::BRITISH ? years : years + 1;
+    return years >= 10 ? quality : quality * SHOWN[row];
 }
 
 /// Returns how well the player suits the judge's taste for this position.

@@ -20,8 +20,7 @@ constexpr int MATCHES_REMEMBERED = 16;
 
 bool demands_permit_of(const STAFF *person, const NATION *nation)
 {
-    constexpr uint8_t DEMANDS_PERMITS = 14;
-    return nation && nation->character == DEMANDS_PERMITS && person->nation != nation && person->second_nation != nation &&
+    return nation && nation->character == NATION::BRITISH && person->nation != nation && person->second_nation != nation &&
            !staff_counts_as_eu_national(person, nation);
 }
 

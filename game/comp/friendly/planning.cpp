@@ -319,7 +319,7 @@ bool is_worth_playing(const FRIENDLY_REQUEST &request)
     if (has_enough_friendlies(request.opponent(), request.requester, request.date)) return false;
     const bool as_host = request.requester == request.away;
     return accepts(request.opponent(), request.requester, as_host ? 1.32 : 1.65,
-                   as_host ? +request.requester->minimum_attendance : 0, 40000);
+                   as_host ? int(request.requester->minimum_attendance) : 0, 40000);
 }
 
 bool is_worth_entering(const FRIENDLY_TOURNAMENT &tournament, const CLUB *club)

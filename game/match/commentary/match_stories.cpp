@@ -183,10 +183,10 @@ static int song_of(const CLUB *club)
     for (const auto &own : OWN_SONGS)
         if (ref<CLUB>(club) == own.club && coin_toss()) return own.song;
     switch (club->nation ? club->nation->character : 0) {
-    case 4:
-    case 12: return coin_toss() ? ev::CROWD_BOUNCES : ev::CARNIVAL;
-    case 13: return coin_toss() ? ev::CROWD_BOUNCES : ev::DRUMS;
-    case 14: return ev::CROWD_IN_VOICE;
+    case NATION::CENTRAL_AMERICAN:
+    case NATION::SOUTH_AMERICAN: return coin_toss() ? ev::CROWD_BOUNCES : ev::CARNIVAL;
+    case NATION::SOUTHERN_EUROPEAN: return coin_toss() ? ev::CROWD_BOUNCES : ev::DRUMS;
+    case NATION::BRITISH: return ev::CROWD_IN_VOICE;
     default: return 0;
     }
 }

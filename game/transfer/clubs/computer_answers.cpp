@@ -252,7 +252,7 @@ void TRANSFER_MANAGER::buyer_answers_loan_negotiation(TRANSFER_OFFER &offer)
 
     const CONTRACT_OFFER *earlier = contract_manager->find_offer(offer.player, offer.buying_club);
     const int64_t affordable =
-        std::max(finance->compute_club_wage_offer(offer.buying_club, offer.player), earlier ? +earlier->terms.wage : 0);
+        std::max(finance->compute_club_wage_offer(offer.buying_club, offer.player), earlier ? int(earlier->terms.wage) : 0);
     const int64_t tenths = present->wage > 0 ? (int64_t(demanded->wage) * 10 + present->wage / 2) / present->wage : 0;
     int percent = 10 * int(std::clamp<int64_t>(tenths, 0, 10));
     while (percent > 0 && affordable < int64_t(present->wage) * percent / 100) percent -= 10;
