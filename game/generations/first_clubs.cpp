@@ -21,6 +21,8 @@
 
 namespace {
 
+// A club's rating for a newcomer is a sum of points. They have the scale of a reputation, 0 to 10,000.
+
 /// Returns a high value if the club is neither too good nor too small for the player.
 int rate_standing(const PLAYER &player, const CLUB &club)
 {
@@ -31,6 +33,7 @@ int rate_standing(const PLAYER &player, const CLUB &club)
            distance(player.current_ability * REPUTATION_PER_ABILITY);
 }
 
+/// Talents are drawn to clubs with good facilities (1 to 20). The best facilities always count, others by chance.
 int rate_youth_facilities(const PLAYER &player, const CLUB &club)
 {
     if (player.potential_ability <= 100 + random(20)) return 0;
@@ -39,6 +42,7 @@ int rate_youth_facilities(const PLAYER &player, const CLUB &club)
     return draw > random(20) ? club.reputation / 2 + club.training_facilities * 50 + 5000 : 0;
 }
 
+/// Prefers clubs with a small squad.
 int rate_room(const PLAYER &player, const CLUB &club, int squad_count)
 {
     if (player.potential_ability <= 50 || !club.current_division || !get_comp(club.current_division)) return 0;

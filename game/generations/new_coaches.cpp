@@ -69,6 +69,7 @@ static int rate_coaching_candidate(const STAFF &person)
         return UNSUITED;
     const PLAYER &player = *person.player;
     int rating = random(150 * (person.age - YOUNGEST));
+    // Adds 250 for each whole time that he is as famous as his club.
     if (person.club && person.club->reputation) rating += player.current_reputation / person.club->reputation * 250;
     const int influence = player.influence / 2;
     rating += random(influence * influence * influence);

@@ -132,7 +132,7 @@ private:
             text.say(INTERNATIONAL RETIRES "\n\nHe hopes to find a coaching position in the near future.", full(nation), person);
         else if (is_only_player(job))
             text.say(INTERNATIONAL RETIRES "\n\nHe hopes to find a [management position|coaching role] in the near future.",
-                     full(nation), person, person.staff.number() % 2);
+                     full(nation), person, person.staff.number() % 2); // both are said, for variety
         else
             text.say(INTERNATIONAL RETIRES
                      "\n\nHe will continue in his position as {}<%s - Job For Club>{} at {}<%s - Club Name eg.Everton>{}.",
@@ -157,7 +157,7 @@ private:
                 "Former International " PERSON_ STOPS_NOW
                 "\n\nHe will be looking [to be involved in football in some manner in the future|for employment in a managerial "
                 "capacity|for employment as a coach].",
-                person, second_job() == COACHES ? 2 : second_job() != OTHER_JOB);
+                person, wanted_work());
         else if (second_job() == OTHER_JOB) text.say(SHOCKING_INTERNATIONAL, full(nation), person);
         else
             text.say(SHOCKING_INTERNATIONAL "\n\nHe will continue in his position as [{}<%s - Club(eg.Everton)>{} Manager|"
@@ -174,6 +174,12 @@ private:
         case JOB_PLAYER_COACH: return COACHES;
         default: return OTHER_JOB;
         }
+    }
+    /// 0 for any work in football, 1 for a manager's, 2 for a coach's.
+    int wanted_work() const
+    {
+        if (second_job() == OTHER_JOB) return 0;
+        return second_job() == COACHES ? 2 : 1;
     }
 };
 

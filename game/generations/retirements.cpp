@@ -99,20 +99,20 @@ DECISION review_player(const STAFF &person, const REVIEW &review)
     if (review.considers_contracts && person.age > 33 && has_little_to_hold_him(player, contract)) usual_age--;
 
     const int years_past = person.age - usual_age;
-    const int name = int((1 - years_past * review.yearly_decline) * player.current_reputation);
+    const int fame = int((1 - years_past * review.yearly_decline) * player.current_reputation);
     if (person.age >= OLDEST_PLAYER) return RETIRE_TOO_OLD;
     if (review.considers_contracts && has_been_left_behind(person, contract, years_past)) return RETIRE_TOO_OLD;
-    if (name > review.reputation_that_goes_on) return {};
+    if (fame > review.reputation_that_goes_on) return {};
 
     const auto when = [](bool retires) { return retires ? DECISION(RETIRE_TOO_OLD) : DECISION(); };
     // The first review is only for people who have a club.
     if (!review.considers_contracts) {
         if (!person.club->current_division) return when(random(3) != 0 || mood < 0);
     } else if (person.club ? !plays_in_running_division(person) : person.nation && !person.nation->league_status) {
-        return when(random(3) == 0 || (person.club && mood < 0) || name <= 3499);
+        return when(random(3) == 0 || (person.club && mood < 0) || fame <= 3499);
     }
     if (player.current_ability > review.ability_that_goes_on) return {};
-    if (player.current_ability < 10 || name < 1500) return RETIRE_TOO_OLD;
+    if (player.current_ability < 10 || fame < 1500) return RETIRE_TOO_OLD;
     if (person.club) return when(mood < 0);
     return random(player.stamina * 25) == 0 ? DECISION(RETIRE_LAST_SEASON) : DECISION();
 }

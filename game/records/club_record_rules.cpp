@@ -23,6 +23,8 @@ constexpr int NEW_HOLDER_OR_SEASON = NEW_HOLDER | NEW_SEASON, ANY_VALUE = INT_MI
 #define AGE_LINE {{PLAYER_SHORT_NAME, PLAYER_AGE, OPPONENT_NAME, VENUE_LETTER, MATCH_TITLE, DAY_OF_MATCH}, "<%s - player name> - <%s - age> v {}<%s - opposition team> (<%s - venue e.g. H>) {}<%s - fixture name e.g. FA Cup Final>{} {}<%s - date>"}
 #define AGE_NEWS {{PLAYER_NAME, PLAYER_AGE, CLUB_NAME, MATCH_VENUE, OPPONENT_NAME, MATCH_TITLE}, "<%s - player name>{s} appearance at the age of <%s - age> for {}<%s - club name>{} [at home to|away at|against] " IN_MATCH " is a new record."}
 
+// In the order of CLUB_RECORDS::KIND. Each row has: name, stored parts, who keeps it, how feats are compared, seasons and value
+// from which it is news, further conditions for news, text of a line, text of the news, and, if given, `echo_of` and `praise`.
 // National sides have no accounts and no permanent squad, so they lack the records that need them.
 constexpr CLUB_RECORD_RULES RULES[CLUB_RECORDS::LAST_KIND] = {
     {"Highest League Position", VALUE | COMP_OF_MATCH | SEASON, CLUBS_ONLY, BY_PLACE, 5, 0, ALWAYS_NEWS, PLACE_LINE, PLACE_NEWS("high")},

@@ -42,6 +42,7 @@ void CLUB_RECORDS::record_league_positions(const LEAGUE &league, MOMENT moment)
 
 // Transfers
 
+/// From 500,000 for an unknown club to 10 million for the most famous.
 static bool is_large_sum_for(const CLUB *club, int32_t fee)
 {
     const double reputation = club->reputation;

@@ -246,10 +246,11 @@ void CLUB_RECORDS::record_runs(const RESULT_RECORD &result)
     }
 }
 
-/// An outstanding game in an important match can make a player a favourite of his club.
+/// An outstanding game in an important match can make a player a favourite of his club. `score` says how outstanding it was: two
+/// goals are worth 81, three goals or a rating of 10 are worth 256. The more the match matters, the more it grows.
 static void win_hearts(STAFF &player, const RESULT_RECORD &match, double score)
 {
-    constexpr int LEAST_SCORE = 40, LEAST_IMPORTANCE = 5, HARDEST = 4000, HARDEST_FOR_TEAM_MATES = 7000, START = 250;
+    constexpr int LEAST_SCORE = 40, LEAST_IMPORTANCE = 5, HARDEST = 4000, HARDEST_FOR_TEAM_MATES = 7000, EASIEST = 250;
     CLUB *club = match.club;
     int importance = std::max<int>(match.comp ? match.comp->comp_rank_value : 1, 1);
     if (match.stage_code == 0 && match.round_code == FINAL) importance += importance / 2;
@@ -262,7 +263,7 @@ static void win_hearts(STAFF &player, const RESULT_RECORD &match, double score)
     else if (!rivals && importance < club->reputation / 500) score *= std::clamp(importance * 500.0 / club->reputation, 0.2, 1.0);
     if (!is_national_team(club) && random(player_stats->get_appearances_for_club(&player, club) + 1) == 0) score *= weight;
 
-    const auto impresses = [score](int hardest) { return score > random(hardest) + START; };
+    const auto impresses = [score](int hardest) { return score > random(hardest) + EASIEST; };
     if (impresses(HARDEST) && club->chairman) set_staff_favoured_staff(club->chairman, &player, REPLACE_ONE);
     if (impresses(HARDEST) && club->manager) set_staff_favoured_staff(club->manager, &player, REPLACE_ONE);
     if (impresses(HARDEST)) set_club_favoured_staff(club, &player, REPLACE_ONE);
@@ -285,7 +286,7 @@ void CLUB_RECORDS::record_player(const FIXTURE &fixture, const MATCH_STATS_RECOR
     // The MLS all-star match counts for the player's club, not for the all-star side.
     if (friendly->is_friendly_comp(fixture.comp) || fixture.comp == key::AMERICAN_MLS_ALL_STARS) return;
 
-    const auto season_in = [&](int matches) { return player_stats->get_season_at_club(player->player, matches); };
+    const auto season_in = [&](int stats_class) { return player_stats->get_season_at_club(player->player, stats_class); };
     const CLASS_STATS season = season_in(national ? INTERNATIONAL_STATS : SENIOR_CLUB_STATS);
     double score = his.rating > 7 ? std::pow(his.rating - 6, 4) : 0;
     const auto achieve = [&](KIND kind, int value, int second = 0) {

@@ -27,10 +27,15 @@ public:
 
     WRITTEN_HISTORY read()
     {
-        while (skip_blanks(), !rest.empty())
-            if (rest.front() == '{') read_key();
-            else if (std::string paragraph = take_paragraph(); !history.sections.empty())
+        for (skip_blanks(); !rest.empty(); skip_blanks()) {
+            if (rest.front() == '{') {
+                read_key();
+                continue;
+            }
+            std::string paragraph = take_paragraph();
+            if (!history.sections.empty()) // a text before the first section is not shown
                 history.sections.back().paragraphs.push_back({std::move(paragraph), picture});
+        }
         return std::move(history);
     }
 

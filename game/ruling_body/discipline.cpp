@@ -51,9 +51,10 @@ BAN_RECORD make_ban(const SENTENCE &sentence, int body, BAN_DAY starts)
 /// Adds a further ban to a running one. If one of them is in days and the other in matches, each unserved match counts as a week.
 void extend_ban(BAN_RECORD &running, const BAN_RECORD &further)
 {
+    constexpr int LONGEST_IN_MATCHES = 100, LONGEST_IN_DAYS = 3650;
     running.flags |= BAN_RECORD::FURTHER;
     if (!running.in_days() && !further.in_days()) {
-        running.matches = std::min(running.matches + further.matches, 100);
+        running.matches = std::min(running.matches + further.matches, LONGEST_IN_MATCHES);
         return;
     }
     if (!running.in_days()) {
@@ -62,7 +63,7 @@ void extend_ban(BAN_RECORD &running, const BAN_RECORD &further)
         running.matches = -1;
         running.served = 0;
     }
-    running.days = std::min(running.days + (further.in_days() ? further.days : 7 * further.matches), 3650);
+    running.days = std::min(running.days + (further.in_days() ? further.days : 7 * further.matches), LONGEST_IN_DAYS);
 }
 
 /// True if a ban that has not started yet covers the fixture, because the side plays too few matches in between.

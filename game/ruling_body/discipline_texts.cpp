@@ -169,11 +169,13 @@ private:
         else if (margin > 0)
             text.say("\n\n" TEAM " won [the match <%s - score line eg 1-0>|a thrilling game <%s - score line eg 5-4>].",
                      match.club, thriller, goals, goals);
-        else if (margin == 0)
+        else if (margin == 0) {
+            int draw = match.goals_for > 0 ? 1 : 0;
+            if (thriller) draw = 2;
             text.say("\n\nThe match ended in a [<%s - score line eg 0-0> stalemate|<%s - score line eg 1-1> draw|"
                      "thrilling <%s - score line eg 3-3> draw].",
-                     (match.goals_for > 0) + thriller, goals, goals, goals);
-        else if (margin > -4)
+                     draw, goals, goals, goals);
+        } else if (margin > -4)
             text.say("\n\n" TEAM " were beaten [<%s - score line eg 1-0>|<%s - score line eg 4-3> in a cracking match].",
                      match.club, thriller, goals, goals);
         else if (margin > -6) text.say("\n\n" TEAM " were easily beaten <%s - score line eg 4-0>.", match.club, goals);

@@ -12,8 +12,8 @@ namespace {
 
 // The bans for bookings.
 
-/// `count` is the number of cards that the news names, in most rules those since the last ban.
-SENTENCE one_match(bool due, int count) { return {due, BAN_RECORD::YELLOW_CARDS, count}; }
+/// A ban of one match if it is `due`. `count` is the number of cards that the news names, in most rules those since the last ban.
+SENTENCE one_match(bool due, int count) { return {due ? 1 : 0, BAN_RECORD::YELLOW_CARDS, count}; }
 
 /// Counts the match if he was booked in it. Returns his number of such matches, or 0 if he was not booked.
 int count_match(HEARING &hearing) { return hearing.cards.yellow ? ++hearing.record.bookings : 0; }
@@ -34,7 +34,7 @@ template <int N> SENTENCE nth_match(HEARING &hearing)
 
 template <int N> SENTENCE nth_card(HEARING &hearing)
 {
-    return one_match(count_cards(hearing, [](int count) -> int { return count % N == 0; }).matches, N);
+    return one_match(count_cards(hearing, [](int count) { return count % N == 0 ? 1 : 0; }).matches, N);
 }
 
 SENTENCE brazil(HEARING &hearing) { return hearing.cards.red ? SENTENCE() : nth_card<3>(hearing); }
@@ -72,7 +72,7 @@ SENTENCE australia(HEARING &hearing)
 // clang-format off: it tears the short rules apart
 SENTENCE holland(HEARING &hearing)
 {
-    return count_cards(hearing, [](int n) -> int { return n == 3 || n >= 5; });
+    return count_cards(hearing, [](int n) { return n == 3 || n >= 5 ? 1 : 0; });
 }
 SENTENCE poland(HEARING &hearing)
 {
@@ -88,7 +88,7 @@ SENTENCE greece(HEARING &hearing)
 }
 SENTENCE croatia(HEARING &hearing)
 {
-    return count_cards(hearing, [](int n) -> int { return n % 3 == 0; });
+    return count_cards(hearing, [](int n) { return n % 3 == 0 ? 1 : 0; });
 }
 
 // clang-format on
@@ -211,7 +211,7 @@ SENTENCE northern_ireland(HEARING &hearing)
 
 int one(HEARING &) { return 1; }
 int none(HEARING &) { return 0; }
-int only_second_yellow(HEARING &hearing) { return hearing.cards.second_yellow(); }
+int only_second_yellow(HEARING &hearing) { return hearing.cards.second_yellow() ? 1 : 0; }
 int two_from_third(HEARING &hearing) { return hearing.record.red_cards >= 3 ? 2 : 1; }
 int by_offence(HEARING &hearing) { return std::clamp(hearing.cards.red_offence() - offence::DENIED_CHANCE + 1, 0, 4); }
 int one_or_by_offence(HEARING &hearing) { return hearing.cards.red_offence() ? by_offence(hearing) : 1; }

@@ -254,16 +254,33 @@ static SCOUTED_MATCH describe_match(const FIXTURE &fixture, const MATCH_STATS_RE
     seen.match_stats = fixture.match_stats;
     seen.side = uint8_t(get_fixture_side(at_home ? fixture.home : fixture.away, fixture));
     seen.minutes = uint8_t(match.minutes_played(side, index));
-    seen.goals = man.goals, seen.assists = man.assists, seen.goals_conceded = man.goals_conceded;
-    seen.bookings = man.bookings, seen.sent_off = man.sent_off, seen.rating = man.rating;
-    seen.passes_tried = man.passes_tried, seen.passes_completed = man.passes_completed,
+    seen.goals = man.goals;
+    seen.assists = man.assists;
+    seen.goals_conceded = man.goals_conceded;
+    seen.bookings = man.bookings;
+    seen.sent_off = man.sent_off;
+    seen.rating = man.rating;
+    seen.passes_tried = man.passes_tried;
+    seen.passes_completed = man.passes_completed;
     seen.chances_created = man.chances_created;
-    seen.tackles_tried = man.tackles_tried, seen.tackles_won = man.tackles_won, seen.blocks_in_area = man.blocks_in_area;
-    seen.headers_tried = man.headers_tried, seen.headers_won = man.headers_won, seen.key_headers = man.key_headers;
-    seen.blocks = man.blocks, seen.dribbles = man.dribbles, seen.shots = man.shots, seen.shots_on_target = man.shots_on_target;
-    seen.fouls_committed = man.fouls_committed, seen.fouls_suffered = man.fouls_suffered, seen.offsides = man.offsides;
-    seen.penalties_taken = man.penalties_taken, seen.penalties_scored = man.penalties_scored;
-    seen.how = uint8_t((as_substitute ? 2 : 1) + (man.minute_injured_off >= 0 || man.minute_sent_off >= 0 ? 4 : 0));
+    seen.tackles_tried = man.tackles_tried;
+    seen.tackles_won = man.tackles_won;
+    seen.blocks_in_area = man.blocks_in_area;
+    seen.headers_tried = man.headers_tried;
+    seen.headers_won = man.headers_won;
+    seen.key_headers = man.key_headers;
+    seen.blocks = man.blocks;
+    seen.dribbles = man.dribbles;
+    seen.shots = man.shots;
+    seen.shots_on_target = man.shots_on_target;
+    seen.fouls_committed = man.fouls_committed;
+    seen.fouls_suffered = man.fouls_suffered;
+    seen.offsides = man.offsides;
+    seen.penalties_taken = man.penalties_taken;
+    seen.penalties_scored = man.penalties_scored;
+    const bool left_early = man.minute_injured_off >= 0 || man.minute_sent_off >= 0;
+    seen.how =
+        uint8_t((as_substitute ? SCOUTED_MATCH::CAME_ON : SCOUTED_MATCH::STARTED) + (left_early ? SCOUTED_MATCH::LEFT_EARLY : 0));
     return seen;
 }
 

@@ -16,8 +16,8 @@ struct [[gnu::packed]] SCOUTED_MATCH {
     uint8_t headers_tried = 0, headers_won = 0, key_headers = 0, blocks = 0;
     uint8_t dribbles = 0, shots = 0, shots_on_target = 0, fouls_committed = 0, fouls_suffered = 0, offsides = 0;
     uint8_t penalties_taken = 0, penalties_scored = 0;
-    /// How he took part: 1 if he started, 2 if he was a substitute; plus 4 if he went off hurt or was sent off.
-    uint8_t how = 0;
+    enum PART : uint8_t { STARTED = 1, CAME_ON = 2, LEFT_EARLY = 4 }; ///< LEFT_EARLY: he went off hurt or was sent off
+    uint8_t how = 0;                                                  ///< STARTED or CAME_ON, perhaps with LEFT_EARLY
 
     DATE date() const { return DATE(day, year); }
     const CLUB *get_opponent() const { return ref<CLUB>::numbered(std::abs(opponent)); }

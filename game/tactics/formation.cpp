@@ -8,6 +8,7 @@
 namespace {
 
 constexpr int CELL = 3; ///< a cell of the match grid is 3 x 3 points, and a zone of the ball 3 x 3 cells
+constexpr int COLUMNS = PITCH_POINT::WIDTH / CELL, ROWS = PITCH_POINT::LENGTH / CELL; ///< of the match grid: 9 and 12
 
 // One option of each group is set.
 constexpr uint32_t TEAM_GROUPS[] = {
@@ -223,7 +224,8 @@ FORMATION FORMATION::create_from_match_record(const MATCH_STATS_RECORD &record, 
     return formation;
 }
 
-static bool is_cell(uint8_t cell) { return cell >> 4 < 12 && (cell & 0xF) < 9; }
+static uint8_t pack_cell(int column, int row) { return uint8_t(row << 4 | column); }
+static bool is_cell(uint8_t cell) { return cell >> 4 < ROWS && (cell & 0xF) < COLUMNS; }
 
 bool FORMATION::sound() const
 {
@@ -259,8 +261,9 @@ void FORMATION::set_general_position(int slot, uint16_t word)
     if (general_positions[slot] == word) return;
     general_positions[slot] = word;
     find_shape();
+    // Of the slots with this position, the one that was moved here last is drawn last.
     for (int other = 0; other < SLOTS; other++)
-        if (general_positions[other] == word) display_order[other] = other == slot;
+        if (general_positions[other] == word) display_order[other] = other == slot ? 1 : 0;
 }
 
 void FORMATION::find_shape()
@@ -321,8 +324,10 @@ bool FORMATION::follows_same_position(int slot, bool &shared) const
     shared = false;
     if (!checked(is_slot(slot))) return false;
     for (int other = 0; other < SLOTS; other++)
-        if (other != slot && general_positions[other] == general_positions[slot])
-            return shared = display_order[other] < display_order[slot];
+        if (other != slot && general_positions[other] == general_positions[slot]) {
+            shared = display_order[other] < display_order[slot];
+            return shared;
+        }
     return true;
 }
 
@@ -450,7 +455,10 @@ bool FORMATION::shares_actual_position(int slot, int phase, BALL_ZONE zone, bool
     if (!checked(is_slot(slot) && is_zone(phase, zone))) return false;
     const ZONE_POINTS points = get_zone_positions(phase, zone);
     for (int other = 0; other < SLOTS; other++)
-        if (other != slot && points[other] == points[slot]) return shared = other > slot;
+        if (other != slot && points[other] == points[slot]) {
+            shared = other > slot;
+            return shared;
+        }
     return true;
 }
 
@@ -458,12 +466,15 @@ void FORMATION::build_zone_grids(int slot)
 {
     if (!checked(is_slot(slot))) return;
     for (int phase : {WITHOUT_BALL, WITH_BALL})
-        for (int column = 0; column < 9; column++)
-            for (int row = 0; row < 12; row++) {
+        for (int column = 0; column < COLUMNS; column++)
+            for (int row = 0; row < ROWS; row++) {
                 const PITCH_POINT point = actual_positions[slot][phase][column / CELL][row / CELL];
                 const int x = point.x / CELL, y = point.y / CELL;
-                zone_grid[slot * 2 + phase][column][row] = y << 4 | x;
-                mirrored_zone_grid[slot * 2 + phase][8 - column][11 - row] = (11 - y) << 4 | (8 - x);
+                const auto mirrored_column = [](int any) { return COLUMNS - 1 - any; };
+                const auto mirrored_row = [](int any) { return ROWS - 1 - any; };
+                zone_grid[slot * 2 + phase][column][row] = pack_cell(x, y);
+                mirrored_zone_grid[slot * 2 + phase][mirrored_column(column)][mirrored_row(row)] =
+                    pack_cell(mirrored_column(x), mirrored_row(y));
             }
 }
 

@@ -72,14 +72,22 @@ void count_result(PRESET_STATS &stats, int scored, int conceded)
 {
     // After many seasons the counts would overflow. All are halved, so the proportions stay the same.
     if (std::max({stats.matches, stats.goals_for, stats.goals_against, stats.points}) > 30000) {
-        stats.matches /= 2, stats.wins /= 2, stats.draws /= 2, stats.losses /= 2;
-        stats.goals_for /= 2, stats.goals_against /= 2, stats.points /= 2;
+        stats.matches /= 2;
+        stats.wins /= 2;
+        stats.draws /= 2;
+        stats.losses /= 2;
+        stats.goals_for /= 2;
+        stats.goals_against /= 2;
+        stats.points /= 2;
     }
     stats.matches++;
-    stats.wins += scored > conceded;
-    stats.draws += scored == conceded;
-    stats.losses += scored < conceded;
-    stats.points += scored > conceded ? 3 : scored == conceded;
+    if (scored > conceded) {
+        stats.wins++;
+        stats.points += 3;
+    } else if (scored == conceded) {
+        stats.draws++;
+        stats.points++;
+    } else stats.losses++;
     stats.goals_for += scored;
     stats.goals_against += conceded;
 
