@@ -280,7 +280,9 @@ void tell_before_the_season(CLUB &club, const LEAGUE &division, int target)
     if (is_great && tell_of_spending(club)) return;
     // The press does not tip a club that it has just written off, or write off one that it has just tipped.
     const auto has_said = [&](PRESS_CODE story) { return media->story_exists(nullptr, &club, CLUB_STORY_TYPE, story); };
-    if (target < teams / 5 - random(3) + 1) {
+    // The luck lasts all summer. Drawn anew every week, it would write off every club but the favourite sooner or later.
+    const int luck = (club.id + game_date.year) % 3;
+    if (target < teams / 5 - luck + 1) {
         if (!has_said(SILVERWARE_WRITTEN_OFF) && is_favourite(club, division)) publish(club, TITLE_FAVOURITES);
     } else if (target > 1 && target < teams / 10 + teams / 5 && !has_said(TITLE_FAVOURITES))
         publish(club, SILVERWARE_WRITTEN_OFF);

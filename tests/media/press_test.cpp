@@ -230,15 +230,20 @@ TEST(Press, ATipHoldsUntilTheSeasonBegins)
     EXPECT_FALSE(is_tipped());
 }
 
-TEST(Press, HasOneFavouriteForATitle)
+TEST(Press, HasOneFavouriteForATitleAndWritesOffFewOfItsRivals)
 {
     start_small_game();
     const auto &division = dynamic_cast<const LEAGUE &>(*get_comp(named<COMP_RECORD>(key::ENGLISH_PREMIER_DIVISION)));
     const CLUB_LIST clubs = division.get_team_list();
-    for (CLUB *club : clubs) tell_before_the_season(*club, division, 1);
-    EXPECT_EQ(std::ranges::count_if(
-                  clubs, [](const CLUB *club) { return media->story_exists(nullptr, club, CLUB_STORY_TYPE, TITLE_FAVOURITES); }),
-              1);
+    const auto count = [&](PRESS_CODE story) {
+        return std::ranges::count_if(
+            clubs, [=](const CLUB *club) { return media->story_exists(nullptr, club, CLUB_STORY_TYPE, story); });
+    };
+    for (const int hoped_for_place : {1, 3, 3, 3, 3, 3, 3, 3, 3}) // in the weeks of a summer
+        for (CLUB *club : clubs) tell_before_the_season(*club, division, hoped_for_place);
+    EXPECT_EQ(count(TITLE_FAVOURITES), 1);
+    EXPECT_GT(count(SILVERWARE_WRITTEN_OFF), 0);
+    EXPECT_LT(count(SILVERWARE_WRITTEN_OFF), 10);
 }
 
 TEST(Press, AHeadlineAgreesWithItsText)
