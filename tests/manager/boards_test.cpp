@@ -536,6 +536,26 @@ TEST(Boards, KnowInWhichCupsTheirClubsPlayAndKeepAPromiseMadeInSummer)
 
 /// In Argentina the season has two halves. Two clubs of the Dutch first division play against relegation in groups of the
 /// second.
+/// The roll-over is on 20 June.
+TEST(Boards, WaitForALeagueThatEndsLateBeforeTheyNameAnAim)
+{
+    load_small_world({key::ENGLAND});
+    create_modules();
+    const STAND_IN_SEASONS seasons{.checked = false};
+    seasons.play_until(DATE::from_day_month_year(1, MAY, 2001));
+    const COMP_RECORD *division = find_club("Coventry").current_division;
+    FIXTURE late = fixture_manager->get_fixtures(game_date, game_date.add_weeks(2), {.comp = division}).at(0);
+    fixture_manager->remove_fixture(late);
+    late.set_date(DATE::from_day_month_year(27, JUNE, 2001));
+    fixture_manager->add_fixture(late);
+    CLUB_JOB_RECORD &job = manager_manager->get_job_record(&find_club("Coventry"));
+    job.finance_tally = -300; // forgotten when a new aim is named
+    seasons.play_until(DATE::from_day_month_year(27, JUNE, 2001));
+    EXPECT_EQ(+job.finance_tally, -300);
+    seasons.play_until(DATE::from_day_month_year(2, JULY, 2001));
+    EXPECT_EQ(+job.finance_tally, 0);
+}
+
 TEST(Boards, KnowThatASeasonMayGoOnAfterItsTable)
 {
     const struct {

@@ -23,6 +23,7 @@
 using S = STAGE_RULES;
 
 constexpr int PATTERN_COUNT = 3;
+constexpr int DAYS_WITHOUT_AIMS = 3; ///< after the roll-over
 
 DIVISION::DIVISION(const PYRAMID_RULES &its_pyramid, NAME comp) : pyramid(its_pyramid)
 {
@@ -145,6 +146,8 @@ void DIVISION::new_season()
     start_season(season_year + 1);
     start_averages(earlier);
     officials_manager->renew_officials_for_season(comp_record);
+    // If the old season has ended so late that the day for new aims is over, the boards name them at once.
+    if (days_since_rollover(game_date) > DAYS_WITHOUT_AIMS && !pyramid.regional) notify_managers();
 }
 
 void DIVISION::start_season(int year)
@@ -357,10 +360,15 @@ void DIVISION::update(DATE date, PHASE_OF_DAY phase)
 
 bool DIVISION::awaits_new_aims(DATE today) const
 {
-    constexpr int DAYS = 3;
-    const int days_since_rollover = today.day - key_nations[comp_is_in_key_nation(comp_record)].rollover_day;
     const bool is_first_season = season_year == get_initial_game_date().year; // its aims are older than the game
-    return !is_first_season && days_since_rollover >= 0 && days_since_rollover <= DAYS;
+    const bool plays_last_season = season_year < key_nations[comp_is_in_key_nation(comp_record)].season_year;
+    const int days = days_since_rollover(today);
+    return !is_first_season && !plays_last_season && days >= 0 && days <= DAYS_WITHOUT_AIMS;
+}
+
+int DIVISION::days_since_rollover(DATE today) const
+{
+    return today.day - key_nations[comp_is_in_key_nation(comp_record)].rollover_day;
 }
 
 /// True on the day after the clubs have opened the books of the season with which the game begins. A club that was in the middle

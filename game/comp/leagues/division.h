@@ -87,6 +87,7 @@ private:
     void start_period(int index);
     void bar_reserve_sides();
     bool is_first_season_ahead(DATE today) const;
+    int days_since_rollover(DATE today) const;
     void pay_television_money() const;
     void split_table();
     std::vector<LEAGUE_ROUND> read_calendar(const std::string &text) const;
