@@ -442,8 +442,11 @@ TEST(Contracts, APlayerWhoWantsABetterContractIsContentWithTheUsualWage)
     // One club alone may be short of money or prefer a better player.
     std::vector<STAFF *> players{&asking, &regular_of(humans, 1)};
     const STAFF &sulking = *players[1];
-    for (const char *computers : {"Everton", "Chelsea", "Leeds", "Coventry"})
-        players.push_back(&regular_of(find_club(computers)));
+    for (const SQUAD_STATUS role : {STATUS_FIRST_TEAM, STATUS_YOUNGSTER})
+        for (const char *computers : {"Everton", "Chelsea", "Leeds", "Coventry"}) {
+            players.push_back(&regular_of(find_club(computers), role == STATUS_YOUNGSTER));
+            contract_manager->get_staff_contract(players.back())->squad_status = role;
+        }
     for (STAFF *player : players) {
         STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(player);
         player->club_joined = contract.start = game_start_date.subtract_days(400);
@@ -458,13 +461,15 @@ TEST(Contracts, APlayerWhoWantsABetterContractIsContentWithTheUsualWage)
     bench.unhappiness_reasons = WANTS_FIRST_TEAM_FOOTBALL;
     pass_days(50 * 7);
     EXPECT_TRUE(news_about<NEW_CONTRACT_REQUEST_NEWS>(sulking, human).empty()) << "he would not talk about it";
-    int renewed = 0;
-    for (const STAFF *player : std::span(players).subspan(2)) {
-        const STAFF_CONTRACT &better = *contract_manager->get_staff_contract(player);
-        renewed += better.wage > 1;
-        EXPECT_FALSE(better.wage > 1 && better.unhappiness_reasons & WANTS_BETTER_CONTRACT);
+    for (const size_t first_of_role : {2, 6}) {
+        int renewed = 0;
+        for (const STAFF *player : std::span(players).subspan(first_of_role, 4)) {
+            const STAFF_CONTRACT &better = *contract_manager->get_staff_contract(player);
+            renewed += better.wage > 1;
+            EXPECT_FALSE(better.wage > 1 && better.unhappiness_reasons & WANTS_BETTER_CONTRACT);
+        }
+        EXPECT_GE(renewed, 2);
     }
-    EXPECT_GE(renewed, 2);
 
     STAFF_CONTRACT &old = *contract_manager->get_staff_contract(&asking);
     EXPECT_EQ(news_about<NEW_CONTRACT_REQUEST_NEWS>(asking, human).size(), 1u);
