@@ -243,6 +243,7 @@ TEST(Finances, AHumanMaySpendWhatHisClubEarnsUnderHimButNotItsOldSavings)
     start_small_game();
     CLUB &club = *std::ranges::find_if(ordinary_clubs(),
                                        [](const CLUB &any) { return any.current_division == key::ENGLISH_SECOND_DIVISION; });
+    club.owns_stadium = false; // its board might spend the money on the ground
     finance->get_club_finance(&club).balance = 10'000'000;
     finance->process_day(game_date);
     const int64_t of_the_computer = finance->compute_transfer_budget(&club);

@@ -12,7 +12,9 @@ constexpr int TEAM = 11;
 constexpr int FIRST_TEAM_PLACES = 25;
 constexpr int EU_MEMBER = 2;
 constexpr int STAR_CLUB_REPUTATION = 8100;
-constexpr double BEST_FREE_AGENT_LEVEL = 105;
+/// The highest ability of a player without a club. With better ones a manager of the second division finds a player for nothing who
+/// is worth more than any of his own, and sells him a few weeks later.
+constexpr int BEST_FREE_AGENT = 105;
 
 /// A senior club and its reserve side together may have at most 50 players. They start with fewer, or the clubs couldn't buy
 /// anybody.
@@ -225,9 +227,11 @@ void POPULATION::add_free_agents(const NATION &nation)
     DICE dice = dice_for(nation.name, " free agents");
     for (ref<CLUB> former : clubs_of_nation[nation.id]) {
         if (!plays_in_a_league(world.clubs[former])) continue;
-        const double level = std::min(BEST_FREE_AGENT_LEVEL, 0.85 * level_of_reputation(world.clubs[former].reputation));
+        const double level = std::min<double>(BEST_FREE_AGENT, 0.85 * level_of_reputation(world.clubs[former].reputation));
         for (int i = 0; i < FOR_EVERY_CLUB; i++) {
-            const TALENT talent = dice.chance(0.2) ? draw_youngster(level, dice) : draw_senior(level, dice);
+            TALENT talent;
+            do talent = dice.chance(0.2) ? draw_youngster(level, dice) : draw_senior(level, dice);
+            while (talent.ability > BEST_FREE_AGENT);
             add_player(nullptr, {link_to(nation), {}, link_to(nation)}, role_of_place(dice.below(NATIONAL_SQUAD)), talent, dice);
             released.emplace_back(players_of_nation[nation.id].back(), former);
         }
