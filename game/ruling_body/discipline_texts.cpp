@@ -79,7 +79,8 @@ template <int TYPE> struct BAN_NEWS_OF : NEWS_OF<TYPE> {
                      "[|{}<%s - Competition(e.g.Reserve)>{} ]match between " TEAM " and " OPPONENT ".",
                      days, names_competition(), full(match.comp), brief(match.club), brief(match.opponent));
         else {
-            AS_ADDITION ? add_addition(text) : add_opening(text);
+            if (AS_ADDITION) add_addition(text);
+            else add_opening(text);
             add_reason(text);
         }
         if (names_match_without_score()) add_result(text);

@@ -27,7 +27,7 @@ void VIEW_FRAME::add_title(const std::string &text, HOT_SPOT link) const
 {
     const RECT rect{LEFT, top + 25, RIGHT, top + 60};
     const LOOK look{.box = BOX_SHADED, .font = fitting_font(text, rect.width() - 10, 3), .colour = colour_yellow};
-    link.command ? add_link(rect, text, link, look) : add_label(rect, text, look);
+    add_link_or_label(rect, text, link, look);
 }
 
 void VIEW_FRAME::add_title_between_controls(const std::string &text, int left, int right) const
@@ -88,7 +88,8 @@ void add_page_turner(int right, int y, int &page, int pages)
 void add_option_button(const PLACEMENT &place, const std::string &text, bool chosen, HOT_SPOT hot_spot)
 {
     constexpr LOOK OFFERED = BUTTON_LOOK.with_font(2), CHOSEN = OFFERED.with_fill(colour_navy).with_colour(colour_yellow);
-    chosen ? add_label(place, text, CHOSEN) : add_button_or_dead(place, text, hot_spot, OFFERED);
+    if (chosen) add_label(place, text, CHOSEN);
+    else add_button_or_dead(place, text, hot_spot, OFFERED);
 }
 
 void add_message(const RECT &rect, const std::string &text) { draw_text(rect, text, {.rows = 8, .font = 3}); }
@@ -198,8 +199,7 @@ void LISTING::put(int column, const CELL &cell)
     const bool is_value = holds_facts && column == 1 && cell.look.format & TEXT_LEFT; // leaves a margin on both sides
     const std::string text = cut_to_width(cell.text, look.font, is_value ? width : width + 4);
     const PLACEMENT place = in_cell(area, column, row, is_value ? RECT{left_edge(1) + 2, 0, left_edge(2) - 2, 0} : RECT());
-    if (cell.hot_spot.command) add_link(place, text, cell.hot_spot, look);
-    else add_label(place, text, look);
+    add_link_or_label(place, text, cell.hot_spot, look);
 }
 
 void LISTING::add_row(const std::vector<CELL> &cells)
@@ -213,7 +213,7 @@ void LISTING::add_heading(const std::string &text, HOT_SPOT hot_spot)
     const int right = std::min(rect.x1 + 16 + get_text_width(font, text), rect.x2 - SCROLL_BAR_WIDTH);
     const PLACEMENT place = in_cell(area, 0, row++, {rect.x1 + 2, 0, right, 0});
     const LOOK look{.format = TEXT_LEFT, .font = font, .colour = colour_light_cyan};
-    hot_spot.command ? add_link(place, INDENT + text, hot_spot, look) : add_label(place, INDENT + text, look);
+    add_link_or_label(place, INDENT + text, hot_spot, look);
     add_rule(colour_grey);
 }
 

@@ -24,10 +24,6 @@ LOOK name_look(const CLUB *club)
                                                                                         : NAME_LOOK;
 }
 HOT_SPOT nation_link(const NATION *nation) { return nation ? link_to(get_nation_main_team(nation)) : HOT_SPOT(); }
-void add_cell(const PLACEMENT &place, const std::string &text, HOT_SPOT link, const LOOK &look)
-{
-    link.command ? add_link(place, text, link, look) : add_label(place, text, look);
-}
 
 /// The common part of both screens: tabs, a row of controls, a heading and a list.
 class FIND_SCREEN : public GAME_SCREEN
@@ -166,8 +162,8 @@ private:
         }
         add_link(in_cell(list, column + 1, row), club->nation->abbreviation, nation_link(club->nation), DETAIL_LOOK);
         if (club->current_division && tab != FIND_NON_LEAGUE_CLUBS)
-            add_cell(in_cell(list, column + 2, row), club->current_division->abbreviation, link_to(club->current_division),
-                     DETAIL_LOOK);
+            add_link_or_label(in_cell(list, column + 2, row), club->current_division->abbreviation,
+                              link_to(club->current_division), DETAIL_LOOK);
     }
 
     void build_page() override
@@ -221,8 +217,8 @@ private:
         const COMP_RECORD *division = club->current_division;
         const bool is_unplayed = division && division->nation && division->nation->league_status && !get_comp(division);
         if (is_unplayed && tab == SEARCH_CLUBS) division = named<COMP_RECORD>(key::A_LOWER_DIVISION);
-        add_cell(place, division ? division->short_name : format_message("Unknown Division"), link_to(division),
-                 DETAIL_LOOK.with_font(2));
+        add_link_or_label(place, division ? division->short_name : format_message("Unknown Division"), link_to(division),
+                          DETAIL_LOOK.with_font(2));
     }
 
     void add_row(int list, int row, int32_t number) const
@@ -232,8 +228,8 @@ private:
             const STAFF *person = &db_staff[number];
             add_link(in_cell(list, 0, row), "  " + format_staff_name(person, SURNAME_FIRST), link_to(person),
                      name_look(person->club));
-            add_cell(in_cell(list, 1, row), person->club ? person->club->short_name : format_message("No Club"),
-                     link_to(person->club), detail);
+            add_link_or_label(in_cell(list, 1, row), person->club ? person->club->short_name : format_message("No Club"),
+                              link_to(person->club), detail);
             if (person->club) add_division(in_cell(list, 2, row), person->club);
             else add_label(in_cell(list, 2, row), format_message("No Division"), detail);
             return;

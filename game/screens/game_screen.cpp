@@ -97,7 +97,8 @@ void add_title(const std::string &text, TITLE_COLOURS colours, HOT_SPOT link)
 {
     const LOOK look{
         .box = BOX_BUTTON, .fill = colours.fill, .font = fitting_font(text, TITLE_RECT.width() - 20, 7), .colour = colours.text};
-    link.command ? add_link(TITLE_RECT, text, link, look.with_flags(GUIO::STAYS_RAISED)) : add_label(TITLE_RECT, text, look);
+    if (link.command) add_link(TITLE_RECT, text, link, look.with_flags(GUIO::STAYS_RAISED));
+    else add_label(TITLE_RECT, text, look);
 }
 
 void add_subtitle(const std::string &text)
@@ -108,6 +109,11 @@ void add_subtitle(const std::string &text)
 int add_button_or_dead(const PLACEMENT &place, const std::string &text, HOT_SPOT hot_spot, const LOOK &look)
 {
     return hot_spot.command ? add_button(place, text, hot_spot, look) : add_label(place, text, dead_look(look));
+}
+
+int add_link_or_label(const PLACEMENT &place, const std::string &text, HOT_SPOT hot_spot, const LOOK &look)
+{
+    return hot_spot.command ? add_link(place, text, hot_spot, look) : add_label(place, text, look);
 }
 
 std::vector<HOT_SPOT> add_bottom_buttons(const std::vector<ANSWER> &answers)

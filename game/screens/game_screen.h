@@ -110,6 +110,8 @@ struct ANSWER {
 std::vector<HOT_SPOT> add_bottom_buttons(const std::vector<ANSWER> &answers);
 /// Adds a button. If `hot_spot` is empty, it is drawn as a dead one.
 int add_button_or_dead(const PLACEMENT &place, const std::string &text, HOT_SPOT hot_spot, const LOOK &look = BUTTON_LOOK);
+/// Adds a link. If `hot_spot` is empty, it is a plain text.
+int add_link_or_label(const PLACEMENT &place, const std::string &text, HOT_SPOT hot_spot, const LOOK &look);
 
 // Links to the pages of clubs, people and competitions
 

@@ -151,7 +151,8 @@ void SCOUT_REPORT::tell(NEWS_TEXT &text) const
     WORD type_of_player =
         has_style ? format_player_style_description(player.find(), uint16_t(positions), uint32_t(style)) : WORD();
     if (type_of_player.text.empty()) type_of_player = format_position_description(uint16_t(positions));
-    watched ? tell_after_match(text, type_of_player) : tell_from_search(text, type_of_player);
+    if (watched) tell_after_match(text, type_of_player);
+    else tell_from_search(text, type_of_player);
     text.text.add_links(brief(scout));
     text.text.add_links(brief(player));
     tell_about_permit(text);

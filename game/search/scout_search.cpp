@@ -391,5 +391,6 @@ void PLAYER_SEARCH::judge_in_match(const STAFF &by, const STAFF &player, int bon
         piece.report = report;
         news->send(piece, only(owner));
     };
-    interest == FOUND ? send(RECOMMENDATION_NEWS()) : send(SCOUTED_MATCH_NEWS());
+    if (interest == FOUND) send(RECOMMENDATION_NEWS());
+    else send(SCOUTED_MATCH_NEWS());
 }

@@ -17,7 +17,8 @@ constexpr int NAME_FONT = 3, LIST_FONT = 2, HEADING_HEIGHT = 35;
 void set_background(const AWARD &award)
 {
     if (set_award_background(award.record, ONLY_ITS_OWN)) return;
-    award.comp ? set_competition_background(award.comp) : set_award_background(award.record);
+    if (award.comp) set_competition_background(award.comp);
+    else set_award_background(award.record);
 }
 
 TITLE_COLOURS get_award_colours(const AWARD &award)

@@ -241,7 +241,8 @@ struct SQUAD_FIGURES {
         if (!is_national_team(club)) add_wages();
         add_extreme(format_message("Oldest Player"), squad, MOST, days_lived, his_age);
         add_extreme(format_message("Youngest Player"), squad, LEAST, days_lived, his_age);
-        is_national_team(club) ? add_caps() : add_origins();
+        if (is_national_team(club)) add_caps();
+        else add_origins();
     }
 };
 

@@ -146,7 +146,8 @@ std::vector<CLUB *> list_interested_clubs(const STAFF *person)
 std::vector<PLAYER_STATUS> get_player_statuses(const STAFF *person, const CLUB *club, const FIXTURE *fixture)
 {
     STATUS_LIST list{person, club, fixture};
-    club ? list.note_at_club() : list.note_without_club();
+    if (club) list.note_at_club();
+    else list.note_without_club();
     return list.found;
 }
 

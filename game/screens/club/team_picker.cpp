@@ -82,7 +82,7 @@ void TEAM_PICKER::add_boxes(RECT &room) const
     for (int index = 0; index < std::ssize(places); index++) {
         const CELL box = make_box(places[size_t(index)]);
         const PLACEMENT cell = in_cell(index < in_a_row ? upper : lower, index % in_a_row, 0);
-        box.hot_spot.command ? add_button(cell, box.text, box.hot_spot, box.look) : add_label(cell, box.text, box.look);
+        add_link_or_label(cell, box.text, box.hot_spot, box.look);
     }
     room.y1 += ROOM;
     if (penalty_takers) room.y2 -= ROOM;

@@ -77,7 +77,8 @@ void draw_schedule_view(const COMP_PAGE &page)
     std::pair<DATE, std::string> previous;
     for (const MATCH_DATE &day : days) {
         const std::pair<DATE, std::string> entry{day.date, name_match_date(day)};
-        if (std::exchange(previous, entry) == entry) continue;
+        if (entry == previous) continue;
+        previous = entry;
         const bool played = !list_matches(page.comp, day.date, RESULTS_OF_DATE).empty();
         const bool has_matches = played || !list_matches(page.comp, day.date, FIXTURES_OF_DATE).empty();
         const bool is_shown = page.comp.is_valid_round(day.stage_index, day.round_index);

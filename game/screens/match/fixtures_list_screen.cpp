@@ -9,8 +9,6 @@
 #include "game/screens/match/match_screens.h"
 #include "game/screens/match/other_grounds.h"
 
-#include <utility>
-
 std::string format_group_name(const MATCH_DAY_GROUP &group)
 {
     const bool several = group.last_slot > group.first_slot;
@@ -105,10 +103,11 @@ private:
         for (int index = first; index <= last; index++) {
             const FIXTURE &fixture = match_day->slots[index].fixture;
             const std::string heading = format_stage_round(fixture.stage_code, fixture.round_code);
-            if (heading != std::exchange(last_heading, heading) && !heading.empty()) {
+            if (heading != last_heading && !heading.empty()) {
                 if (list.row > 0) list.add_row();
                 list.add_heading(heading, stage_link(fixture));
             }
+            last_heading = heading;
             if (index == own_slot) list.scroll_to(list.row);
             draw_fixture_rows(list, fixture);
         }

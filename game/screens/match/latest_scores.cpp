@@ -91,8 +91,10 @@ void list_scorers(SCORE_ENTRY &entry, const MATCH_SLOT &slot, int last_minute)
     const MATCH_PICTURE match{slot.fixture, *slot.record};
     for (const INCIDENT_LINE &line : list_incidents(*slot.record, last_minute)) {
         std::string text = line.name(match);
-        for (const char *separator = " "; const std::string &minute : line.minutes)
-            text += std::exchange(separator, ", ") + minute;
+        for (const char *separator = " "; const std::string &minute : line.minutes) {
+            text += separator + minute;
+            separator = ", ";
+        }
         const PIXEL colour = line.kind == MATCH_STATS_EVENT::GOAL ? colour_silver : line.colour();
         entry.incidents[line.listed_side].push_back({text, {.colour = colour}, match.player_link(line.side, line.player)});
     }
@@ -164,7 +166,8 @@ void LATEST_SCORES::draw_panel(const RECT &title, int title_font, const RECT &re
     for (int index = shown.first_slot, rows = 0; index <= shown.last_slot; index++) {
         SCORE_ENTRY entry = make_entry(match_day->slots[index], watched);
         const std::string heading = format_stage_round(entry.fixture.stage_code, entry.fixture.round_code);
-        if (heading != std::exchange(last_heading, heading)) entry.heading = heading;
+        if (heading != last_heading) entry.heading = heading;
+        last_heading = heading;
         if (rows > 0 && rows + entry.rows() > list.rows_in_sight) {
             pages.emplace_back();
             entry.heading = heading;

@@ -320,7 +320,8 @@ private:
         for (const STAFF &human : human_staff())
             if (const auto &seat = match_day->seats[get_human_slot(&human)]; seat.slot == &slot && seat.club)
                 present.set(get_human_slot(&human));
-        const HUMANS departed = std::exchange(opponents, present) & ~present;
+        const HUMANS departed = opponents & ~present;
+        opponents = present;
         for (const STAFF &human : human_staff())
             if (departed[get_human_slot(&human)]) return &human;
         return nullptr;

@@ -177,7 +177,8 @@ struct ACTION_MENU {
     {
         const bool is_employee = contract && !contract->is_trial() && is_club_run_by_current_human(contract->club);
         if (club && !sits_on_a_board(person)) {
-            is_employee ? add_for_employee() : add_for_outsider();
+            if (is_employee) add_for_employee();
+            else add_for_outsider();
             add_separator(menu);
         }
         add_national_squads();

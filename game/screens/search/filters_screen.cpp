@@ -66,7 +66,8 @@ private:
 
         add_area({LEFT + 20, top + 100, RIGHT - 20, bottom - 60}, {.box = BOX_SHADED});
         const RECT rows{LEFT + 25, top + 105, RIGHT - 25, bottom - 65};
-        page == GENERAL ? add_criteria(rows) : add_attributes(rows);
+        if (page == GENERAL) add_criteria(rows);
+        else add_attributes(rows);
 
         const int band = add_area({LEFT + 10, bottom - 40, RIGHT - 10, bottom - 10}, {.columns = 2});
         const HOT_SPOT cancel = on_click([] { return CLOSE_POPUP; }), ok = on_click([this] { return accept(); });
@@ -185,8 +186,7 @@ private:
     int add_value_menu(int column, const WORD &value) const
     {
         const LOOK look{.font = fitting_font(value.text, 85, 2), .colour = colour_yellow};
-        if (value.link) add_link(in_cell(area, column, row), value.text, {value.link, value.target}, look);
-        else add_label(in_cell(area, column, row), value.text, look);
+        add_link_or_label(in_cell(area, column, row), value.text, {value.link, value.target}, look);
         return add_drop_down(add_button(in_cell(area, column + 1, row), ""));
     }
 
@@ -339,8 +339,7 @@ private:
     void add_steps(int column, const std::string &value, PIXEL colour, HOT_SPOT less, HOT_SPOT value_click, HOT_SPOT more) const
     {
         add_button_or_dead(in_cell(area, column, row), "-", less);
-        if (value_click.command) add_link(in_cell(area, column + 1, row), value, value_click, TEXT_LOOK.with_colour(colour));
-        else add_label(in_cell(area, column + 1, row), value, TEXT_LOOK.with_colour(colour));
+        add_link_or_label(in_cell(area, column + 1, row), value, value_click, TEXT_LOOK.with_colour(colour));
         add_button_or_dead(in_cell(area, column + 2, row), "+", more);
     }
 

@@ -146,7 +146,8 @@ void PITCH_EDITOR::add_marker(SCREEN_POINT at, int position, bool shared, bool c
         return;
     }
     const auto move = [this, position](SCREEN_POINT to) {
-        state.current.mode == OVERVIEW ? move_position(position, to) : move_in_zone(position, to);
+        if (state.current.mode == OVERVIEW) move_position(position, to);
+        else move_in_zone(position, to);
     };
     const auto send_running = [this, position](SCREEN_POINT to) {
         state.change(

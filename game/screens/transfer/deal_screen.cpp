@@ -56,8 +56,7 @@ static void add_term_name(const RECT &rect, const TERM &term, int font)
             return rect.x1 + get_text_width(font, text.substr(0, at) + ".") - get_text_width(font, ".");
         };
         const RECT place{x_of(from), rect.y1, to == text.size() ? rect.x2 : x_of(to) + 3, rect.y2};
-        if (hot_spot.command) add_link(place, text.substr(from, to - from), hot_spot, look.with_colour(colour));
-        else add_label(place, text.substr(from, to - from), look.with_colour(colour));
+        add_link_or_label(place, text.substr(from, to - from), hot_spot, look.with_colour(colour));
     };
     size_t done = 0;
     for (const COMP_TEXT_ITEM &item : term.name.items) {
@@ -119,5 +118,5 @@ void add_option(const RECT &rect, const std::string &text, bool chosen, HOT_SPOT
 {
     LOOK look{.fill = colour_dark_green, .font = 2, .colour = hot_spot.command ? colour_light_grey : colour_grey};
     if (chosen) look = look.with_box(BOX_FILLED).with_colour(colour_yellow);
-    hot_spot.command ? add_link(rect, text, hot_spot, look) : add_label(rect, text, look);
+    add_link_or_label(rect, text, hot_spot, look);
 }
