@@ -1,3 +1,4 @@
+// The list beside a club's title: its other squads, the clubs of its division, its nation and its written history.
 #include "game/database/database.h"
 #include "game/database/orderings.h"
 #include "game/national/national_teams.h"

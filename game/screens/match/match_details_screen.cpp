@@ -1,3 +1,4 @@
+// The report of a match that is over.
 #include "engine/report.h"
 #include "game/screens/match/match_panels.h"
 #include "game/screens/openers.h"

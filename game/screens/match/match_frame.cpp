@@ -1,3 +1,4 @@
+// The scoreboard and the tabs around the panels of a match, and the names and colours that the panels share.
 #include "game/screens/match/match_panels.h"
 
 #include "game/database/database.h"
