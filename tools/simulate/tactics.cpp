@@ -119,6 +119,7 @@ const SITUATION SITUATIONS[] = {
         {"all cross ball", "4-4-2", {}, {PLAYER_CROSS_BALL}},
         {"all free role", "4-4-2", {}, {PLAYER_FREE_ROLE}},
         {"three: trap, runs, dribbles", "4-4-2", {TRAP}, {RUNS, DRIBBLES}},
+        {"three: attacking, trap, dribbles", "4-4-2", {TEAM_ATTACKING, TRAP}, {DRIBBLES}},
         {"three: trap, runs, through balls", "4-4-2", {TRAP}, {RUNS, PLAYER_THROUGH_BALLS}},
         {"three: trap, short, hard", "4-4-2", {TRAP, TEAM_PASS_SHORT, TEAM_TACKLE_HARD}},
         {"three: 3-4-3, runs, dribbles", "3-4-3", {}, {RUNS, DRIBBLES}},
