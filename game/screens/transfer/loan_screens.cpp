@@ -68,8 +68,8 @@ DATE get_first_useful_end(const CLUB *borrower, const LOAN_PERIOD &period)
     const KEY_NATION *calendar = get_key_nation_of_club_or_null(borrower);
     int month = period.first;
     if (!calendar) return same_day_in(month);
-    // For some weeks the calendar still shows the season that is over.
-    const bool is_over = calendar->season_end < game_date;
+    // For some weeks the calendar still shows the season that is over. One with less than two weeks left is of no use either.
+    const bool is_over = calendar->season_end < game_date.add_weeks(2);
     const DATE season_start(calendar->season_start.day, calendar->season_start.year + is_over);
     while (month < period.last && same_day_in(month) < season_start.add_days(28)) month++;
     return same_day_in(month);
