@@ -16,7 +16,8 @@ constexpr uint32_t ALTERNATION_PERIOD = 1000, BLINKING_PERIOD = 100;
 bool under_mouse(const GUIO &object) { return object.rect.contains(mouse_x, mouse_y); }
 bool button_held_for(const GUIO &object) { return object.has(GUIO::RIGHT_BUTTON) ? right_button_down : left_button_down; }
 
-bool timer_fires(uint32_t &last, uint32_t period)
+/// True once in every `period`. `last` is when it was true the last time; this function keeps it up to date.
+bool take_tick(uint32_t &last, uint32_t period)
 {
     if (uint32_t(tick_count) - last < period) return false;
     last = tick_count;
@@ -74,7 +75,7 @@ std::optional<HOT_SPOT> DISPLAY::take_hot_key()
 
 void DISPLAY::update_blinking()
 {
-    const bool alternate = timer_fires(alternated_at, ALTERNATION_PERIOD), blink = timer_fires(blinked_at, BLINKING_PERIOD);
+    const bool alternate = take_tick(alternated_at, ALTERNATION_PERIOD), blink = take_tick(blinked_at, BLINKING_PERIOD);
     if (!alternate && !blink) return;
     for (GUIO &object : objects) {
         const bool alternates = alternate && object.has(GUIO::ALTERNATING), blinks = blink && object.has(GUIO::BLINKING);

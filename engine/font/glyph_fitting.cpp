@@ -25,7 +25,8 @@ class GLYPH_FITTING
 {
 public:
     GLYPH_FITTING(const AUTO_HINTER &font, HINTED_OUTLINE &outline, bool figure, bool in_grey)
-        : hinter(font), glyph(outline), is_figure(figure), grey(in_grey), old_places(outline.places), marks(outline.units.size())
+        : hinter(font), glyph(outline), is_figure(figure), grey(in_grey), old_places(outline.places),
+          is_placed(outline.units.size())
     {
         OUTLINE shape;
         for (size_t i = 0; i < glyph.count(); i++) shape.points.push_back({glyph.units[i], bool(glyph.on_curve[i])});
@@ -64,14 +65,14 @@ private:
         vertical = upward;
         axis = upward ? &FONT_POINT::y : &FONT_POINT::x;
         side = upward ? &FONT_POINT::x : &FONT_POINT::y;
-        marks.assign(marks.size(), false);
+        is_placed.assign(is_placed.size(), false);
     }
     size_t advance_point() const { return glyph.count() + 1; }
     size_t origin_point() const { return glyph.count(); }
     int unit(int point) const { return glyph.units[size_t(point)].*axis; }
     int &place(int point) { return glyph.places[size_t(point)].*axis; }
     int old_place(int point) const { return old_places[size_t(point)].*axis; }
-    const POINT &seen(int point) const { return analysis.points[size_t(point)]; }
+    const POINT &analysed(int point) const { return analysis.points[size_t(point)]; }
     int scaled(int units) const { return hinter.scaled(units, vertical ? hinter.size.y : hinter.size.x); }
 
     // ---- The two rules
@@ -111,13 +112,13 @@ private:
     {
         using enum GLOBAL_HINTS::ZONE;
         const int units_per_em = hinter.units_per_em, height = unit(point);
-        if (!vertical || !(seen(point).flags & POINT::Y_EXTREMUM)) return {};
+        if (!vertical || !(analysed(point).flags & POINT::Y_EXTREMUM)) return {};
         std::optional<int> found;
         int nearest = units_per_em / 66;
         for (int zone = 0; zone < GLOBAL_HINTS::ZONES; zone++) {
             const HEIGHT_ZONE &heights = hinter.hints.zones[size_t(zone)], &places = hinter.zone_places[size_t(zone)];
             // A zone above a quarter of the em is for tops, a lower one for feet.
-            const bool wants_top = heights.flat > units_per_em / 4, is_top = seen(point).flags & POINT::HIGHEST;
+            const bool wants_top = heights.flat > units_per_em / 4, is_top = analysed(point).flags & POINT::HIGHEST;
             if (wants_top != is_top || (zone == FIGURES || zone == FIGURE_FEET) != is_figure) continue;
             const auto consider = [&](int units, int pixels) {
                 const int distance = std::abs(units - height);
@@ -126,7 +127,7 @@ private:
                 found = pixels;
             };
             consider(heights.flat, places.flat);
-            if (seen(point).flags & POINT::ROUND_IN_Y && !ends_long_edge(point)) consider(heights.beyond(), places.beyond());
+            if (analysed(point).flags & POINT::ROUND_IN_Y && !ends_long_edge(point)) consider(heights.beyond(), places.beyond());
         }
         return found;
     }
@@ -136,7 +137,7 @@ private:
             return glyph.on_curve[size_t(point)] && glyph.on_curve[size_t(neighbour)] && unit(neighbour) == unit(point) &&
                    std::abs(glyph.units[size_t(neighbour)].*side - glyph.units[size_t(point)].*side) > hinter.units_per_em / 16;
         };
-        return is_long(seen(point).next) || is_long(seen(point).previous);
+        return is_long(analysed(point).next) || is_long(analysed(point).previous);
     }
     int zone_target(const ENTRY &entry) const
     {
@@ -171,9 +172,9 @@ private:
         const int edge = vertical ? POINT::LEVEL_OUT | POINT::LEVEL_IN : POINT::UPRIGHT_OUT | POINT::UPRIGHT_IN;
         std::vector<int> extrema;
         for (int point = 0; point < int(glyph.count()); point++) {
-            if (vertical && seen(point).flags & POINT::HINTED_IN_Y && find_zone_place(point))
+            if (vertical && analysed(point).flags & POINT::HINTED_IN_Y && find_zone_place(point))
                 entries.push_back({point, NONE, true});
-            if (!(seen(point).flags & extremum) || !(seen(point).flags & edge)) continue;
+            if (!(analysed(point).flags & extremum) || !(analysed(point).flags & edge)) continue;
             extrema.push_back(point);
             entries.push_back({point});
         }
@@ -226,9 +227,9 @@ private:
                 continue;
             }
             ENTRY &kept = merged.back();
-            if (entry.point != kept.point) analysis.points[size_t(entry.point)].flags |= own_candidate();
+            if (entry.point != kept.point) analysis.points[size_t(entry.point)].flags |= candidate_flag();
             if (kept.partner == NONE && entry.partner != NONE) {
-                analysis.points[size_t(kept.point)].flags |= own_candidate();
+                analysis.points[size_t(kept.point)].flags |= candidate_flag();
                 kept.point = entry.point;
                 kept.partner = entry.partner;
             }
@@ -237,7 +238,7 @@ private:
         }
         entries = std::move(merged);
     }
-    int own_candidate() const { return vertical ? POINT::HINTED_IN_Y : POINT::HINTED_IN_X; }
+    int candidate_flag() const { return vertical ? POINT::HINTED_IN_Y : POINT::HINTED_IN_X; }
 
     /// The index of the entry on the other side of the stroke, or NONE if it was merged with this one.
     int partner_of(size_t index) const
@@ -281,20 +282,20 @@ private:
     {
         place(entries[index].point) = where;
         entries[index].placed = true;
-        marks[size_t(entries[index].point)] = true;
+        is_placed[size_t(entries[index].point)] = true;
     }
 
     void place_entries()
     {
         if (entries.empty()) return;
-        const auto has_zone = [&](size_t index) { return entries[index].zone_place || entries[index].only_rounds; };
-        settle(0, has_zone(0) ? zone_target(entries[0]) : round_to_pixel(old_place(entries[0].point)));
+        const auto has_fixed_place = [&](size_t index) { return entries[index].zone_place || entries[index].only_rounds; };
+        settle(0, has_fixed_place(0) ? zone_target(entries[0]) : round_to_pixel(old_place(entries[0].point)));
         FIT fit;
         size_t anchor = 0; // the last entry whose place is fixed
         size_t index = 1;
         while (index < entries.size()) {
             if (!entries[index].placed) place_entry(index, anchor, fit);
-            if (has_zone(index) && !would_close_stem(index, anchor)) {
+            if (has_fixed_place(index) && !would_close_stem(index, anchor)) {
                 const int target = zone_target(entries[index]), where = place(entries[index].point);
                 const bool can_try_again = fit.tries < FIT::MOST_TRIES && index > anchor + 1;
                 if (where != target && can_try_again) {
@@ -433,16 +434,16 @@ private:
     void place_candidates()
     {
         for (int point = 0; point < int(glyph.count()); point++) {
-            if (marks[size_t(point)] || !(seen(point).flags & own_candidate())) continue;
+            if (is_placed[size_t(point)] || !(analysed(point).flags & candidate_flag())) continue;
             const auto is_placed_beside = [&](int neighbour) {
-                return marks[size_t(neighbour)] && unit(neighbour) == unit(point);
+                return is_placed[size_t(neighbour)] && unit(neighbour) == unit(point);
             };
-            if (is_placed_beside(seen(point).next) || is_placed_beside(seen(point).previous)) continue;
+            if (is_placed_beside(analysed(point).next) || is_placed_beside(analysed(point).previous)) continue;
             for (size_t index = 1; index < entries.size(); index++) {
                 const int from = entries[index - 1].point, to = entries[index].point;
                 if (unit(point) < unit(from) || unit(point) > unit(to)) continue;
                 place(point) = share_of_way(point, from, to);
-                marks[size_t(point)] = true;
+                is_placed[size_t(point)] = true;
                 break;
             }
         }
@@ -455,10 +456,10 @@ private:
         for (const int end : glyph.contour_ends) {
             std::vector<int> held;
             for (int point = start; point < end; point++)
-                if (marks[size_t(point)]) held.push_back(point);
+                if (is_placed[size_t(point)]) held.push_back(point);
             for (size_t i = 0; i < held.size(); i++) {
                 const int from = held[i], to = held[(i + 1) % held.size()];
-                for (int point = seen(from).next; point != to; point = seen(point).next) follow(point, from, to);
+                for (int point = analysed(from).next; point != to; point = analysed(point).next) follow(point, from, to);
             }
             start = end;
         }
@@ -475,7 +476,7 @@ private:
     HINTED_OUTLINE &glyph;
     const bool is_figure, grey;
     const std::vector<FONT_POINT> old_places;
-    std::vector<bool> marks; ///< true for points that have been placed along this axis
+    std::vector<bool> is_placed; ///< true for points that have been placed along this axis
     OUTLINE_ANALYSIS analysis;
     std::vector<ENTRY> entries; ///< in the order of their coordinates, lowest first
     bool vertical = false, snaps_all = false;

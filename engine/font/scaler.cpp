@@ -208,10 +208,11 @@ RENDERED_GLYPH FONT_SCALER::render_glyph(int code, int flags, FONT_POINT fractio
     result.vertical_origin = matrix(to_64ths({design.advance_width / 2, design.y_max + design.top_side_bearing}));
 
     if (flags & RENDER_BITMAP) {
+        const int half_a_unit = std::min(pixels_per_em.x, pixels_per_em.y) * ONE_PIXEL / (font.units_per_em * 2);
         const SCAN_OPTIONS options{.grey = !(flags & RENDER_ONE_BIT),
                                    .dropout = pixels_per_em.x <= MAX_DROPOUT_PIXELS_PER_EM,
                                    .box_only = bool(flags & RENDER_BOX_ONLY),
-                                   .tolerance = std::min(pixels_per_em.x, pixels_per_em.y) * ONE_PIXEL / (font.units_per_em * 2)};
+                                   .tolerance = half_a_unit};
         result.bitmap = scan_convert(glyph, options);
         if (flags & RENDER_FILTERED && options.grey && !result.bitmap.pixels.empty()) widen_filter(result.bitmap);
     }

@@ -48,8 +48,8 @@ struct MESSAGE_BOX {
 
     void present() const { present_rect(frame.x1, frame.y1, frame.x2, frame.y2); }
 
-    /// Handles mouse and keys once. True if the player has closed the box.
-    bool answered()
+    /// True if the player has closed the box.
+    bool handle_input()
     {
         const bool over_button = button.contains(mouse_x, mouse_y);
         set_cursor_state(over_button ? CURSOR_POINTING : CURSOR_NORMAL);
@@ -84,7 +84,7 @@ void run_message_box(std::string_view caption, std::string_view text)
 
     box.draw();
     last_key = 0; // a Return from before must not close the box unread
-    for (pump_messages(); !box.answered(); pump_messages()) platform::wait(POLL_MS);
+    for (pump_messages(); !box.handle_input(); pump_messages()) platform::wait(POLL_MS);
 
     // Clicks and keys that were meant for the box must not reach the screen below.
     last_key = last_char = 0;

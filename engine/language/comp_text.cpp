@@ -4,7 +4,7 @@
 
 using WIDTH_OF = std::function<int(std::string_view)>;
 
-constexpr int SCROLL_BAR_WIDTH = 22;
+constexpr int SCROLL_BAR_WIDTH = 22; ///< in pixels, like AREA::SCROLL_BAR_ROOM
 
 bool COMP_TEXT::add_item(std::string_view name, int kind, int32_t target)
 {

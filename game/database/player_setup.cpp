@@ -40,8 +40,10 @@ void complete_dates(STAFF &person, DATE start)
         person.club_joined = DATE(1, start.year - 1 - random(2));
     person.club_joined = std::min(person.club_joined, game_date.subtract_weeks(5));
 
+    constexpr int FIRST_POSSIBLE_END = 1995, LAST_POSSIBLE_END = 2006;
     for (DATE *end : {&person.contract_expiry, &person.national_job_end})
-        if (end->year < 1995 || end->year > 2006) *end = DATE(31, 1900); // a date in 1900 means that there is none
+        if (end->year < FIRST_POSSIBLE_END || end->year > LAST_POSSIBLE_END)
+            *end = DATE(31, 1900); // a date in 1900 means that there is none
 }
 
 void complete_personality(STAFF &person)
@@ -111,9 +113,11 @@ void complete_nation(STAFF &person)
 
 void complete_age_of_non_player(STAFF &person, DATE start)
 {
+    constexpr int YOUNGEST = 29, OLDEST = 75;
     const int age = get_staff_age(&person, start), given_year = person.birth_year;
-    if (age < 29 || age > 75)
-        person.birth_date = draw_birth_date(given_year > 1900 && given_year <= 1966 ? given_year : random(26) + 1940);
+    if (age >= YOUNGEST && age <= OLDEST) return;
+    const bool usable = given_year > 1900 && given_year <= 1966;
+    person.birth_date = draw_birth_date(usable ? given_year : 1940 + random(26));
 }
 
 void complete_person(STAFF &person, DATE start)

@@ -32,6 +32,7 @@ struct PLAYER_STANDING {
     /// A player without a club is less well known.
     int limit_reputation(int reputation) const { return on_scale(person.club ? reputation : int(reputation * 0.4)); }
 
+    /// Only players with an ability above `known_from` are known for it.
     int draw_from_ability(int known_from) const
     {
         if (!is_valid_ability(ability)) return std::min(random(unknown_limit) + 1, 25);
@@ -41,6 +42,7 @@ struct PLAYER_STANDING {
     int draw_current_reputation() const
     {
         if (is_valid_ability(home) && plays_at_home()) return on_scale(blur(home));
+        // Where a player plays, he is better known than in the world.
         if (is_valid_ability(world)) return world >= 180 ? random(10) + 170 : world - random(10) + 20;
         if (potential == HIGH_POTENTIAL && ability > 100) return random(40) + 60;
         return draw_from_ability(75);

@@ -56,6 +56,7 @@ bool fill_backrooms(JOB job, BLANK_PEOPLE &blanks)
     for (CLUB &club : ordinary_clubs()) {
         if (!is_run(club.nation) || is_reserve_side(&club)) continue;
         const std::span<ref<STAFF>> places = get_non_playing_places(club, job);
+        // A club with a reputation of 9500 fills all its places, give or take two.
         const int size = int(places.size()), fewer = random(3);
         const int wanted = std::clamp((club.reputation + 500) * size / 10000 + random(3) - fewer, 1, size);
         for (int filled = size - int(std::count(places.begin(), places.end(), nullptr)); filled < wanted; filled++) {
