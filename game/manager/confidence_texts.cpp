@@ -548,10 +548,10 @@ BOARD_MOOD mood_of_board(const CLUB *club, int days)
         security = std::min(security, BAND_OF_THE_PLEASED);
         trend = std::min(trend, BAND_OF_POOR_RESULTS);
     }
-    // Its words must not contradict the vote of confidence that it gave him a few weeks ago.
-    const bool stands_by_him = has_backed_manager(record);
-    if (stands_by_him) security = std::max(security, BAND_OF_THE_DISAPPOINTED);
-    const bool is_under_pressure = !stands_by_him && !holds_its_own(*club);
+    // However little the board trusts him, its words must not contradict the latest results, or the vote of confidence that it
+    // gave him a few weeks ago.
+    const bool is_under_pressure = !has_backed_manager(record) && !holds_its_own(*club);
+    if (!is_under_pressure) security = std::max(security, BAND_OF_THE_DISAPPOINTED);
     return {.days = days,
             .confidence = record.board_confidence,
             .pressure = is_under_pressure ? get_pressure(record) : std::max(get_pressure(record), ANGRY),

@@ -228,6 +228,7 @@ TEST(Boards, TakeAThreatBackAfterALongRunWithoutDefeat)
     CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
     job.target = 6;
     job.expectation = EXPECT_PLAYOFF_PLACE;
+    int16_t trust = 3800;
     const auto play = [&](const std::string &results, uint8_t place) {
         for (const char result : results) {
             game_date = game_date.add_days(7);
@@ -242,8 +243,7 @@ TEST(Boards, TakeAThreatBackAfterALongRunWithoutDefeat)
             division.stats->add_fixture(fixture_manager->store_fixture(match), nullptr, 0, 0);
             row.standing = {place, 1, 24};
             division.get_table(-1)->find_table_row(&club)->position = int8_t(place - 1);
-            job.board_confidence = 3800;
-            job.supporter_confidence = 3800;
+            job.board_confidence = job.supporter_confidence = trust;
             job.results_tally = job.pressure_tally = -1500;
             manager_manager->process_day();
         }
@@ -264,6 +264,10 @@ TEST(Boards, TakeAThreatBackAfterALongRunWithoutDefeat)
     play("WDDWDDW", 9);
     EXPECT_FALSE(says("Unless the team do better") || says("very unhappy") || says("poor league") || says("your resignation"))
         << board_confidence_text(&club, 200).text;
+    trust = 1000;
+    play("W", 9);
+    EXPECT_FALSE(says("extremely unhappy")) << "however little it trusts him";
+    trust = 3800;
     play("L", 10);
     EXPECT_FALSE(is_warned_again()) << "the first defeat in ten matches";
     play("LL", 11);
