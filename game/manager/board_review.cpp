@@ -254,7 +254,10 @@ void MANAGER_MANAGER::review_manager_job(CLUB *club)
         if (!too_early) create_board_expectations_news(club, aim.expectation);
     }
 
-    if (has_excelled) gain_renown_by_season(*club, *manager); // twice, with the usual gain below
+    if (has_excelled) {
+        gain_renown_by_season(*club, *manager); // twice, with the usual gain below
+        job.supporter_confidence = std::max(job.supporter_confidence, int16_t(SECURE));
+    }
     let_trust_recover(job);
     job.finance_at_start = finance->get_club_financial_state(club);
     if (manager) gain_renown_by_season(*club, *manager);

@@ -85,6 +85,14 @@ bool is_in_relegation_places(const CLUB &club)
     return group->find_table_row(&club)->position >= int(group->rows.size()) - down;
 }
 
+int get_pressure(const CLUB &club)
+{
+    constexpr int TRUST_HIM = 5000;
+    const CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+    const bool are_content = job.supporter_confidence >= TRUST_HIM || has_what_was_asked(club, job);
+    return are_content ? std::max<int>(job.pressure_tally, 0) : job.pressure_tally;
+}
+
 int days_in_job(const STAFF *manager, const CLUB *club)
 {
     return game_date.days_between(is_national_team(club) ? manager->national_job_start : manager->club_joined);

@@ -226,7 +226,7 @@ DEPARTURE_REASON MANAGER_MANAGER::departure_reason(const CLUB *club) const
         const int staff = random(job.staff_confidence);
         if (staff < random(job.board_confidence)) return POOR_STAFF_RELATIONS;
     }
-    if (get_pressure(job) < -750 && random(3) != 0) return SUPPORTERS_PRESSURE;
+    if (get_pressure(*club) < -750 && random(3) != 0) return SUPPORTERS_PRESSURE;
     if (club->manager && days_in_job(club->manager, club) > 1000 + random(2000)) return TIME_FOR_A_CHANGE;
     return NO_STATED_REASON;
 }

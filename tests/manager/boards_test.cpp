@@ -202,6 +202,9 @@ TEST(Boards, TakeAWarningBackWithAVoteOfConfidence)
     create_vote_of_confidence_news(&club, VOTE_OF_CONFIDENCE);
     EXPECT_FALSE(is_on_trial(job));
 
+    TEAM_STATS &row = *get_comp(club.current_division)->stats->get_team_row(&club);
+    row.played = 20;
+    row.standing = {19, 5, 20};
     job.board_confidence = 1000;
     job.supporter_confidence = 1000;
     job.pressure_tally = -2000;
@@ -211,6 +214,31 @@ TEST(Boards, TakeAWarningBackWithAVoteOfConfidence)
         EXPECT_EQ(text.find("extremely unhappy") != std::string::npos, days == 40) << text;
         EXPECT_EQ(text.find("your resignation") != std::string::npos, days == 40) << text;
     }
+}
+
+TEST(Boards, KnowThatSupportersAreGladOfAGoodSeason)
+{
+    start_small_game();
+    CLUB &club = find_club("Coventry");
+    CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+    TEAM_STATS &row = *get_comp(club.current_division)->stats->get_team_row(&club);
+    row.played = 20;
+    job.target = 9;
+    job.board_confidence = 5000;
+    job.supporter_confidence = 4000;
+    job.pressure_tally = -2000;
+    job.last_statement = game_date.subtract_days(100);
+    for (const uint8_t place : {5, 15}) {
+        row.standing = {place, 1, 20};
+        const std::string text = board_confidence_text(&club, 200).text;
+        EXPECT_EQ(text.find("your resignation") != std::string::npos, place == 15) << text;
+    }
+
+    row.played = 0;
+    club.league_position = 5;
+    job.board_confidence = 8000; // a content board changes little else in the summer
+    manager_manager->review_manager_job(&club);
+    EXPECT_GE(+job.supporter_confidence, 6000);
 }
 
 /// The board's trust and its tally of the results follow slowly, so both still speak against him after two good months.

@@ -186,6 +186,10 @@ TEST_F(ManagerNews, TheBoardSpeaksOfUnhappySupportersOnlyIfTheyAre)
 {
     CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     record.pressure_tally = -600;
+    TEAM_STATS &row = *get_comp(club->current_division)->stats->get_team_row(club);
+    row.played = 20;
+    row.standing = {19, 5, 20};
+    record.target = 8;
     for (const int confidence : {4000, 8000}) {
         record.supporter_confidence = int16_t(confidence);
         const std::string words = board_confidence_text(club, 200).text;
