@@ -57,13 +57,15 @@ int physique_score(const PLAYER &p)
 /// skill. If the physique is far too good for the ability, it is lowered a little.
 int find_skill_target(PLAYER &player)
 {
-    const int left_for_skill = (player.current_ability / 2 - physique_score(player) + 55) / 2;
-    if (left_for_skill < -14)
+    constexpr int FREE_PHYSIQUE = 55, FAR_TOO_GOOD = -14, MOST_TAKEN_AWAY = 2;
+    constexpr int MOST_EXCESS_SPEED = 25, BELOW_WHAT_IS_LEFT = 20, LOWEST_TARGET = -40;
+    const int left_for_skill = (player.current_ability / 2 - physique_score(player) + FREE_PHYSIQUE) / 2;
+    if (left_for_skill < FAR_TOO_GOOD)
         for (int8_t *gift : {&player.acceleration, &player.pace, &player.technique, &player.work_rate})
-            *gift = int8_t(std::max(*gift + std::max(left_for_skill / 15, -2), 1));
+            *gift = int8_t(std::max(*gift + std::max(left_for_skill / 15, -MOST_TAKEN_AWAY), 1));
 
-    const int excess_speed = std::clamp(player.pace * player.acceleration / 2 - player.current_ability, 0, 25);
-    return std::clamp(left_for_skill - 20 - excess_speed, -40, 0);
+    const int excess_speed = std::clamp(player.pace * player.acceleration / 2 - player.current_ability, 0, MOST_EXCESS_SPEED);
+    return std::clamp(left_for_skill - BELOW_WHAT_IS_LEFT - excess_speed, LOWEST_TARGET, 0);
 }
 
 /// Gives the normal skills the average `target`. The first pass also lowers the strengths of an outfield player if he has too
@@ -71,11 +73,12 @@ int find_skill_target(PLAYER &player)
 void balance_skills(PLAYER &p, int target, bool first_pass)
 {
     constexpr int ALLOWED_EXCESS = 85, NO_HANDS = -120;
+    constexpr int OUTLIER_ABOVE = 30, THRESHOLD_STEP = 5, LEAST_NORMAL = 12;
     // Calmness near goal and throw-ins are left out.
     const std::array skills = {&p.anticipation, &p.crossing,   &p.decisions, &p.dribbling,    &p.finishing, &p.handling,
                                &p.heading,      &p.long_shots, &p.marking,   &p.off_the_ball, &p.passing,   &p.penalties,
                                &p.positioning,  &p.reflexes,   &p.tackling,  &p.creativity};
-    SPLIT split(skills, 30, 5, 12);
+    SPLIT split(skills, OUTLIER_ABOVE, THRESHOLD_STEP, LEAST_NORMAL);
     const int8_t *speciality = nullptr;
     for (size_t i = 0; i < skills.size(); i++)
         if (split.outlier[i] && (!speciality || *skills[i] > *speciality)) speciality = skills[i];
@@ -105,9 +108,10 @@ void centre_on_zero(std::initializer_list<int8_t *> skills)
 void balance_staff_skills(NON_PLAYER &data, bool physio, bool first_pass)
 {
     constexpr int ALLOWED_EXCESS = 28, PHYSIO_AT_OTHER_WORK = -80;
+    constexpr int OUTLIER_ABOVE = 40, THRESHOLD_STEP = 10, LEAST_NORMAL = 6;
     std::array<int8_t *, NON_PLAYER_ENTRIES - FIRST_RELATIVE_NON_PLAYER_ENTRY> skills;
     for (size_t i = 0; i < skills.size(); i++) skills[i] = &non_player_entry(data, FIRST_RELATIVE_NON_PLAYER_ENTRY + int(i));
-    SPLIT split(skills, 40, 10, 6);
+    SPLIT split(skills, OUTLIER_ABOVE, THRESHOLD_STEP, LEAST_NORMAL);
 
     int excess = 0, counted = 0;
     for (size_t i = 0; i < skills.size(); i++) {
