@@ -31,8 +31,8 @@ bool is_rival_of(const CLUB *club, const CLUB *other)
     return std::count(club->rival_clubs, std::end(club->rival_clubs), ref(other));
 }
 
-/// Rates the match on the scale of the divisions' ranks. In a cup, a match of a round behind the current one counts for less.
-/// The current round is that of the cup's stage -1, whatever stage the match belongs to. So the interest in a group phase grows from
+/// Rates the match on the scale of the divisions' ranks. In a cup, a match of a round behind the current one counts for less. The
+/// current round is that of the cup's stage -1, whatever stage the match belongs to. So the interest in a group phase grows from
 /// one match day to the next.
 double importance_of_match(const FIXTURE &fixture)
 {
@@ -44,6 +44,7 @@ double importance_of_match(const FIXTURE &fixture)
     return importance;
 }
 
+/// A final interests everybody, whoever plays it.
 double least_interest(const FIXTURE &fixture, const CLUB *club)
 {
     const bool decides_much = fixture.priority == LATE_CUP || fixture.priority == PLAY_OFFS;
@@ -60,6 +61,7 @@ double interest_of(const CLUB *club, const FIXTURE &fixture)
     double interest = importance_of_match(fixture);
     // Supporters of the greatest clubs come whoever the opponent is, unless he is even greater.
     if (own < 15 || own < opponent) interest = interest * opponent / own;
+    // A national side has no division with whose matches this one could be compared.
     if (const int division = comp_rank(club->current_division)) interest /= division;
     else interest *= fixture.priority == INTERNATIONAL ? 0.2 : 0.05;
     return std::max(interest, least_interest(fixture, club));
@@ -75,6 +77,7 @@ double share_who_travel(const FIXTURE &fixture, const CITY &venue, const CITY &h
     share *= share;
     if (const NATION *nation = fixture.away->nation; nation && distance > 0)
         share /= (nation->travel_class + 1) * (nation->travel_class + 1);
+    // The distance matters less and less above an interest of 14, and not at all from 20 on.
     if (interest > 14) share = std::max(share, 1 - (20 - interest) * 0.15);
     return std::max(share, fixture.priority == INTERNATIONAL ? 0.2 : 0.15);
 }
@@ -97,8 +100,12 @@ int extra_crowd_for_standing(const TEAM_STATS &row)
     const bool favourite = row.expected_place < 4;
     const int position = row.standing.position;
     int surprise = row.expected_place - position;
-    if (favourite && surprise <= 0) surprise = by_steps(position, {{3, surprise / 4}, {1, 2}}, 4);
-    return surprise * (favourite && row.standing.best == 1 ? 25 : 15);
+    if (favourite && surprise <= 0) {
+        if (position > 3) surprise /= 4;
+        else surprise = position > 1 ? 2 : 4;
+    }
+    const bool may_win_the_title = favourite && row.standing.best == 1;
+    return surprise * (may_win_the_title ? 25 : 15);
 }
 
 int draw_of_the_season(const FIXTURE &fixture)
@@ -123,6 +130,7 @@ int within_usual_bounds(int crowd, const CLUB *club, const FIXTURE &fixture)
 
 MATCH_CROWD at_a_clubs_ground(const FIXTURE &fixture, double home_interest, double away_interest)
 {
+    // A club or ground whose town is not known gets a random one.
     const auto or_any = [](const CITY *city) -> const CITY & { return city ? *city : db_cities[random(db_city_count)]; };
     const CLUB *home = fixture.home, *away = fixture.away;
     const CITY &venue = or_any(fixture.stadium->city), &away_city = or_any(home_town(away));

@@ -246,9 +246,10 @@ void post_television_news(const FIXTURE &fixture, DATE new_date, int new_time, i
 /// Tells a win from a draw. Call it only for a club that has not lost. Without any advantage the match was a draw.
 static bool has_won(const CLUB *club, const FIXTURE &fixture)
 {
-    const int side = fixture.home == club ? 1 : -1;
-    return (side > 0 ? fixture.home_outcome || fixture.home_series : fixture.away_outcome || fixture.away_series) ||
-           side * (fixture.home_first_leg - fixture.away_first_leg) > 0 || side * (fixture.home_goals - fixture.away_goals) > 0;
+    const int home_lead = fixture.home_goals - fixture.away_goals;
+    const int home_lead_before = fixture.home_first_leg - fixture.away_first_leg; // 0 unless this is a second leg
+    if (club == fixture.home) return fixture.home_outcome || fixture.home_series || home_lead > 0 || home_lead_before > 0;
+    return fixture.away_outcome || fixture.away_series || home_lead < 0 || home_lead_before < 0;
 }
 
 void COMP::prize_money_news(const CLUB *club, int32_t amount, const PRIZE_REASON &reason) const

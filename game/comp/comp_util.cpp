@@ -126,7 +126,7 @@ static int get_squad_strength(const CLUB *club)
 
 int32_t get_club_strength(const CLUB *club)
 {
-    if (!club) return -10000000;
+    if (!club) return -10000000; // weaker than any club
     const int64_t money = finance ? finance->get_balance(club) / 300 : club->starting_balance / 400;
     return int32_t(money) + club->reputation * 16 + get_squad_strength(club);
 }
@@ -150,6 +150,7 @@ static double get_expected_place(const TEAM_STATS &row)
         double rank = 1, position = 1, limits = 0.5;
     } weight;
     const int played = row.played;
+    // At the start only the rank counts. The weights move evenly from there to those above.
     if (played < TABLE_IS_SETTLED) weight = {4 - 3 * played / 24.99, 0.04 * played, 0.02 * played};
     const STANDING now = row.standing;
     return (row.expected_place * weight.rank + now.position * weight.position + (now.best + now.worst) * weight.limits) /

@@ -111,9 +111,9 @@ bool start_new_seasons()
             finance->start_nation_season(entry);
             player_stats->start_new_season(entry);
         }
-        renew_competitions(entry, entry.season_year + rollover);
+        renew_competitions(entry, rollover ? entry.season_year + 1 : entry.season_year);
         if (rollover) entry.advance_season();
-        nation_closed |= rollover && entry.nation;
+        if (rollover && entry.nation) nation_closed = true;
     }
     return nation_closed;
 }

@@ -12,7 +12,7 @@ using namespace key;
 namespace {
 
 constexpr int YEARS_FROM_BIDS = 8, YEARS_FROM_CHOICE = 5;
-constexpr int DAY_SPREAD = 70;
+constexpr int DAY_SPREAD = 70; ///< a decision falls up to 35 days before or after its usual day
 
 struct EDITION {
     NAME host, second_bid = NONE, third_bid = NONE;
@@ -21,7 +21,9 @@ struct EDITION {
 };
 constexpr int8_t OPEN = HOST_RECORD::UNANNOUNCED;
 
-/// The editions of a competition. After the last one the series begins again. If `first_year` is 0, one host holds it every year.
+/// The editions of a competition. After the last one the series begins again. `every` is the number of years between two
+/// editions, and `decision_day` the usual day of the year for decisions. If `first_year` is 0, one host holds the competition
+/// every year.
 // clang-format off
 const struct SERIES {
     NAME comp;
@@ -129,7 +131,11 @@ bool HOST_RECORD::sound() const
     return links && state >= FIXED_HOST && state < BIDS;
 }
 
-HOST_COUNTRY::HOST_COUNTRY(SAVED_GAME *save) { save ? void(save->load("host_country.dat", *this)) : create_table(); }
+HOST_COUNTRY::HOST_COUNTRY(SAVED_GAME *save)
+{
+    if (save) save->load("host_country.dat", *this);
+    else create_table();
+}
 
 void HOST_COUNTRY::save_to_disk(SAVED_GAME &save) { save.store("host_country.dat", *this); }
 
@@ -193,7 +199,7 @@ void HOST_COUNTRY::set_standing_host(NAME comp, const NATION *host)
 {
     for (HOST_RECORD &record : records) {
         if (record.comp != comp) continue;
-        if (record.co_host == host) record.co_host = record.bids[0];
+        if (record.co_host == host) record.co_host = record.bids[0]; // the two change places
         record.bids[0] = host;
     }
 }

@@ -43,7 +43,8 @@ public:
     /// Returns the hosts of the next edition for which they are known.
     HOST_NATIONS get_host(const COMP_RECORD *comp) const;
     void update_day(DATE today);
-    /// Chooses the hosts of the next world club championship and confederations cup.
+    /// Chooses the hosts of the next world club championship and confederations cup. The Oceanian qualifying section of the world
+    /// cup goes to the other one of its two hosts.
     void choose_world_club_hosts();
     void alternate_oceania_club_host();
 

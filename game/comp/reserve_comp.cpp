@@ -19,8 +19,11 @@
 
 namespace {
 
-constexpr int YOUTH_QUOTA = 15, YOUTH_AGE = 21, PLAYERS_WITH_FILL_INS = 14;
-constexpr int REPUTATION_FOR_JUNIORS = 2500, PLAYERS_FOR_A_B_TEAM = 70, LAST_DAY_FOR_B_TEAMS = 170; ///< day of the year
+constexpr int YOUTH_QUOTA = 15, YOUTH_AGE = 21; ///< some leagues ask for 15 players of up to 21 years
+constexpr int PLAYERS_WITH_FILL_INS = 14;       ///< the size of a reserve team that fill-in players complete
+constexpr int REPUTATION_FOR_JUNIORS = 2500;    ///< of the weaker nation
+constexpr int PLAYERS_FOR_A_B_TEAM = 70;        ///< that a nation has in the database
+constexpr int LAST_DAY_FOR_B_TEAMS = 170;       ///< day of the year
 constexpr uint16_t COMPANION_FLAGS = FIXTURE::WITH_B_MATCH | FIXTURE::WITH_UNDER_21_MATCH;
 
 struct RESERVE_RESULT_NEWS : NEWS_OF<37> {
@@ -87,13 +90,13 @@ bool can_field_reserves(const CLUB *club, DATE date, int youth_quota)
 {
     int free_places = 0, fit = 0, young = 0, available = 0, available_real = 0;
     for (const STAFF *person : club->squad) {
-        free_places += !person;
+        if (!person) free_places++;
         if (!person || person->club != club || injury->get_injury_status(person) != INJURY::FIT) continue;
-        const bool spared = !(person->flags & STAFF::FIRST_TEAM);
-        fit += is_real_person(person);
-        young += youth_quota && get_staff_age(person, date) <= YOUTH_AGE;
-        available += spared;
-        available_real += spared && is_real_person(person);
+        const bool spared = !(person->flags & STAFF::FIRST_TEAM), real = is_real_person(person);
+        if (real) fit++;
+        if (youth_quota && get_staff_age(person, date) <= YOUTH_AGE) young++;
+        if (spared) available++;
+        if (spared && real) available_real++;
     }
     if (young < youth_quota) return false;
     if (is_club_run_by_human(club, {.even_if_away = true, .any_team = true})) return available >= 11 && available_real > 0;

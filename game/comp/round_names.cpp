@@ -7,7 +7,8 @@
 
 namespace {
 
-/// The names with codes from `first` to `last` have this grammar code. It says their gender and number.
+/// The names with codes from `first` to `last` have this grammar code, which says their gender and number. The translations
+/// of a language use the same codes. Of ranges that overlap, the first one counts.
 struct GRAMMAR_RANGE {
     int first, last, grammar_class;
 };

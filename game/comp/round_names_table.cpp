@@ -13,7 +13,8 @@ struct ROUND_NAME {
     const char *full, *brief = AS_FULL, *plural = AS_FULL;
 };
 
-/// Sorted by code. Codes 1 to 5 name a match of a tie without its round (MATCH_NUMBER).
+/// Sorted by code. Codes 1 to 5 name a match of a tie without its round (MATCH_NUMBER). Up to 374, a code is that of a round,
+/// which ends in 0, plus such a number.
 constexpr ROUND_NAME ROUND_NAMES[] = {
     {1, "Replay", "Rep<%s - COMMENT - replay>"},
     {2, "Replay 2", "Rep<%s - COMMENT - replay>"},

@@ -133,7 +133,7 @@ void ask_for_european_squad(const CLUB *club, ref<COMP_RECORD> comp, REGISTRATIO
     request.comp = comp == key::INTER_TOTO_CUP ? ref<COMP_RECORD>(key::UEFA_CUP) : comp;
     request.phase = phase;
     request.registered = SQUAD_MANAGER::count_registrations(club, REGISTERED);
-    request.limit = phase == FOR_LATER_STAGES ? std::min(request.registered + 2, MOST) : MOST;
+    request.limit = phase == FOR_LATER_STAGES ? std::min(request.registered + SQUAD_MANAGER::LATE_REPLACEMENTS, MOST) : MOST;
     if (phase == FOR_LATER_STAGES || request.registered < MOST) news->send(request);
 }
 
@@ -309,7 +309,7 @@ void SQUAD_MANAGER::propose_european_squad(const CLUB *club, REGISTRATION_PHASE 
         if (withdrawals > 0 && person->european_registration == REGISTERED && !std::ranges::count(best, person)) {
             person->european_registration = TO_BE_WITHDRAWN;
             withdrawals--;
-            count -= count > FEWEST_COUNTED;
+            if (count > FEWEST_COUNTED) count--;
         }
     for (STAFF *person : best)
         if (count < limit && person->european_registration == UNREGISTERED) {

@@ -1,3 +1,5 @@
+// `choose_venue` decides whether a match is played at home. If not, `choose_neutral_ground` finds the nation, and `pick_stadium`
+// the best of its largest grounds.
 #include "game/comp/stadium_manager.h"
 
 #include "engine/files/saved_game.h"
@@ -14,7 +16,6 @@
 namespace {
 
 constexpr int GROUP_GROUNDS = 9; ///< number of grounds over which the matches of a tournament are spread
-constexpr int ANY_GROUP_GROUND = (GROUND_1 << GROUP_GROUNDS) - GROUND_1;
 constexpr int GROUNDS_LOOKED_AT = 30;
 constexpr int SMALLEST_VENUE = 5000; ///< for nations whose leagues run
 /// England's national stadium is being rebuilt. Until then the national side tours the country, and no match is drawn to the
@@ -35,7 +36,8 @@ double distance(const STADIUM *from, const STADIUM *to)
     return PER_DEGREE * std::hypot(from->city->latitude - to->city->latitude, from->city->longitude - to->city->longitude);
 }
 
-/// Rates how fair the journeys of the two clubs are.
+/// Rates how fair the journeys of the two clubs are, from 50,000 to 200,000. 100,000 if they do not count, because a town is not
+/// known or the ground is small.
 double score_journeys(const STADIUM *stadium, const FIXTURE &fixture)
 {
     const STADIUM *home = fixture.home->stadium, *away = fixture.away->stadium;
@@ -73,11 +75,15 @@ double score_stadium(const STADIUM *stadium, int flags, const FIXTURE &fixture)
 }
 
 /// Returns 0 for GROUND_1, 1 for GROUND_2, and so on.
-int group_ground_number(int flags) { return std::countr_zero(unsigned(flags & ANY_GROUP_GROUND) / GROUND_1); }
+int group_ground_number(int flags) { return std::countr_zero(unsigned(flags & NUMBERED_GROUNDS) / GROUND_1); }
 
 } // namespace
 
-STADIUM_MANAGER::STADIUM_MANAGER(SAVED_GAME *save) { save ? void(save->load("stadiums.dat", *this)) : build_venue_list(); }
+STADIUM_MANAGER::STADIUM_MANAGER(SAVED_GAME *save)
+{
+    if (save) save->load("stadiums.dat", *this);
+    else build_venue_list();
+}
 
 void STADIUM_MANAGER::save_to_disk(SAVED_GAME &save) { save.store("stadiums.dat", *this); }
 
@@ -157,7 +163,7 @@ STADIUM *STADIUM_MANAGER::choose_neutral_ground(const FIXTURE &fixture, int flag
 {
     const HOST_NATIONS hosts = host_country->find_host(fixture.comp, fixture.year);
     const NATION *nation = hosts.host ? hosts.host : fixture.comp->nation, *other_host = nullptr;
-    if (hosts.co_host && flags & ANY_GROUP_GROUND) {
+    if (hosts.co_host && flags & NUMBERED_GROUNDS) {
         // Two hosts take turns: the co-host's national stadium, the host's largest ground, the co-host's largest, and so on.
         const int number = group_ground_number(flags);
         nation = number % 2 ? hosts.host : hosts.co_host;
@@ -176,7 +182,7 @@ STADIUM *STADIUM_MANAGER::choose_neutral_ground(const FIXTURE &fixture, int flag
     // Besides the national stadium, each host uses its four largest grounds. So the other one can help out with its next four.
     if (!stadium && other_host) stadium = pick_stadium(flags << 4, other_host, fixture);
     // A small nation has fewer grounds than a tournament asks for; its matches are played all the same.
-    if (!stadium && flags & ANY_GROUP_GROUND) stadium = pick_stadium(SIZED, nation, fixture);
+    if (!stadium && flags & NUMBERED_GROUNDS) stadium = pick_stadium(SIZED, nation, fixture);
     return stadium ? stadium : fixture.home->stadium;
 }
 
@@ -184,17 +190,20 @@ STADIUM *STADIUM_MANAGER::choose_neutral_ground(const FIXTURE &fixture, int flag
 STADIUM *STADIUM_MANAGER::pick_stadium(int flags, const NATION *nation, const FIXTURE &fixture)
 {
     const CONTINENT *continent = fixture.comp->continent;
-    const bool by_number = flags & ANY_GROUP_GROUND;
+    const bool by_number = flags & NUMBERED_GROUNDS;
     // In this section several matches are played on one ground on the same day.
     const bool shared = fixture.comp == key::WORLD_CUP_OCEANIA_QUALIFYING_SECTION;
     STADIUM *best = nullptr;
     double best_score = 0;
     int counted = 0;
     for (STADIUM *stadium : venues) {
-        if (nation ? stadium->city->nation != nation : continent && stadium->city->nation->continent != continent) continue;
+        const NATION *country = stadium->city->nation;
+        const bool in_area = nation ? country == nation : !continent || country->continent == continent;
+        if (!in_area) continue;
         if (!is_national_team(fixture.home) && (fixture.home->stadium == stadium || fixture.away->stadium == stadium)) continue;
         // The national stadium has no number. With NATIONAL it is the only one that is looked at.
-        if (is_national_stadium(stadium) ? by_number || flags & NO_NATIONAL : !by_number && flags & NATIONAL) continue;
+        if (is_national_stadium(stadium) && (by_number || flags & NO_NATIONAL)) continue;
+        if (!is_national_stadium(stadium) && !by_number && flags & NATIONAL) continue;
         const int number = counted++;
         if (number == GROUNDS_LOOKED_AT) break;
         // If the ground with this number is booked, the ninth one after it takes its place.

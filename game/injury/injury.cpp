@@ -45,7 +45,8 @@ int draw_days_out(const INJURY_TYPE &type, const CLUB *club)
 void brood(STAFF &person, int days)
 {
     STAFF_RUNTIME_DATA &data = runtime_data(&person);
-    for (int day = 0; day < days && data.unsettled < 100; day++) data.unsettled += one_in(person.player->recovery * 5 + 12);
+    for (int day = 0; day < days && data.unsettled < 100; day++)
+        if (one_in(person.player->recovery * 5 + 12)) data.unsettled++;
 }
 
 void tell_the_market(STAFF &person, int days)
@@ -71,6 +72,9 @@ bool ends_career(const STAFF &person, int days_out)
 /// Some injuries make very fast and agile players slower or less agile for good.
 void do_lasting_harm(PLAYER &player, int type, bool recurring)
 {
+    const auto lower_by_chance = [](int8_t &attribute) {
+        if (one_in(3)) attribute--;
+    };
     switch (type) {
     case DAMAGED_ACHILLES:
     case STRAINED_KNEE_LIGAMENTS:
@@ -78,19 +82,20 @@ void do_lasting_harm(PLAYER &player, int type, bool recurring)
     case DAMAGED_CRUCIATE_LIGAMENTS:
     case TORN_HAMSTRING:
         if (player.acceleration == 20) player.acceleration -= recurring ? random(3) + 1 : random(3);
-        else if (player.acceleration > 15) player.acceleration -= one_in(3);
+        else if (player.acceleration > 15) lower_by_chance(player.acceleration);
         // Without the highest pace, a fast player may lose acceleration once more.
-        if (player.pace == 20) player.pace -= recurring ? random(3) + 1 : !one_in(3);
-        else if (player.acceleration > 17) player.acceleration -= one_in(3);
+        if (player.pace == 20 && recurring) player.pace -= random(3) + 1;
+        else if (player.pace == 20) player.pace -= one_in(3) ? 0 : 1;
+        else if (player.acceleration > 17) lower_by_chance(player.acceleration);
         break;
     case PULLED_HAMSTRING:
-        if (player.acceleration == 20 && recurring) player.acceleration -= one_in(3);
+        if (player.acceleration == 20 && recurring) lower_by_chance(player.acceleration);
         break;
     case DAMAGED_SPINE:
     case DISLOCATED_SHOULDER:
     case BROKEN_SHOULDER:
-        if (player.agility == 20) player.agility -= type == DAMAGED_SPINE || !one_in(3);
-        else if (player.agility > 15) player.agility -= one_in(3);
+        if (player.agility == 20) player.agility -= type != DAMAGED_SPINE && one_in(3) ? 0 : 1;
+        else if (player.agility > 15) lower_by_chance(player.agility);
     }
 }
 
@@ -390,15 +395,15 @@ void INJURY::strike_in_training()
         const int type = choose_injury_type(part, struck < at_risk / 14 ? ANY_INJURY_CLASS : MINOR_INJURY, &person);
         if (type == SHIN_SPLINTS) continue; // nobody gets them in training
         do_lasting_harm(*person.player, type, type == of_player.recurring_type);
-        struck += create_injury(type, &person);
+        if (create_injury(type, &person)) struck++;
     }
 }
 
 void INJURY::add_illness_outbreak(DATE date, int type, const CLUB *club, const NATION *nation)
 {
     if (!club || is_national_team(club) || type < COLD || type > FOOD_POISONING) return;
-    if (type == FOOD_POISONING ? one_in(15) : !one_in(4))
-        outbreaks.push_back({date, int8_t(type), ref<CLUB>(club), ref<NATION>(nation)});
+    const bool breaks_out = type == FOOD_POISONING ? one_in(15) : !one_in(4);
+    if (breaks_out) outbreaks.push_back({date, int8_t(type), ref<CLUB>(club), ref<NATION>(nation)});
 }
 
 void INJURY::spread_illnesses()
@@ -413,6 +418,6 @@ void INJURY::spread_illnesses()
         int victims = food ? random(4) + 1 : random(3);
         for (int tries = 0; tries < 20 && victims > 0; tries++)
             if (STAFF *person = outbreak.club->squad[random(CLUB::SQUAD_PLACES)]; get_last_injury_type(person) != outbreak.type)
-                victims -= create_injury(outbreak.type, person, {.trip = outbreak.trip});
+                if (create_injury(outbreak.type, person, {.trip = outbreak.trip})) victims--;
     }
 }

@@ -1,6 +1,6 @@
-// Works out a player's attributes for this match from form, crowd, captain, age, weather and mood. `compute_match_attributes`, at the
-// end, has the steps. First comes `day_ability`, how good he is today. Each skill is this ability plus what he has in that skill, minus
-// a share of a bad day. Then his mood and his feelings for clubs and people change some of them.
+// Works out a player's attributes for this match from form, crowd, captain, age, weather and mood. `compute_match_attributes`, at
+// the end, has the steps. First comes `day_ability`, how good he is today. Each skill is this ability plus what he has in that
+// skill, minus a share of a bad day. Then his mood and his feelings for clubs and people change some of them.
 #include "game/match/play/pitch.h"
 
 #include "engine/steps.h"
@@ -15,12 +15,12 @@
 #include <cmath>
 
 namespace {
-/// The captain's effect on the team.
+/// The captain's effect on the team. A poor captain does harm: the figures are below 0.
 struct LEADERSHIP {
     const MATCH_PLAYER *captain = nullptr;
-    double inspiration = 0;
-    double drive = 0;
-    double organisation = 0;
+    double inspiration = 0;  ///< raises a player's `day_ability`, and helps him to bear the crowd
+    double drive = 0;        ///< raises the work rate
+    double organisation = 0; ///< raises the positioning
 };
 } // namespace
 
@@ -183,7 +183,7 @@ static void set_physique(MATCH_PLAYER &p, double bad_day, double drive)
 
     const float legs = by_steps(age, {{38, 2}, {35, 4.25f}, {33, 5.25f}, {29, 6.5f}, {23, 7}, {19, 6.75f}}, 6.25f);
     const bool slow_league = fixture.comp && fixture.comp == fixture.home->current_division && fixture.comp->comp_rank_value < 8;
-    p.match_stamina = data.stamina * 0.65f + legs + (slow_league && age < 32);
+    p.match_stamina = data.stamina * 0.65f + legs + (slow_league && age < 32 ? 1 : 0);
 }
 
 /// The player is distracted.
@@ -210,7 +210,6 @@ static void apply_unhappiness(MATCH_PLAYER &p, const STAFF_CONTRACT &contract)
     constexpr uint32_t SMALL_GRIEVANCES = TREATED_UNFAIRLY | UNHAPPY_WITH_TEAM_MATE | UNHAPPY_WITH_ASSISTANT | UNHAPPY_WITH_ROLE |
                                           UNHAPPY_WITH_RETRAINING | UNHAPPY_WITH_PRESS_ANSWER | UNHAPPY_AT_CRITICISM |
                                           UNUSED_GRIEVANCE;
-    static_assert(SOMETHING_TO_PROVE == 0x17 && SULKS == 0x2088 && SMALL_GRIEVANCES == 0x38da00);
     constexpr struct {
         uint32_t reason;
         int weight;

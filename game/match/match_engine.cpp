@@ -39,7 +39,8 @@ TIE_DECISION decide_tie(const FIXTURE &fixture, int home_goals, int away_goals, 
 TIE_STATE FBK_MATCH_ENGINE::tie_state(int side, bool extra_goal) const
 {
     int goals[2] = {side_stats[HOME_SIDE].goals, side_stats[AWAY_SIDE].goals};
-    const int away_goals = goals[AWAY_SIDE] + (extra_goal && side == AWAY_SIDE);
+    const int extra = extra_goal ? 1 : 0;
+    const int away_goals = goals[AWAY_SIDE] + (side == AWAY_SIDE ? extra : 0);
     TIE_STATE tie;
     tie.first_leg = round_code_leg(fixture->round_code) == FIRST_LEG;
     tie.second_leg = fixture->home_first_leg >= 0;
@@ -53,7 +54,7 @@ TIE_STATE FBK_MATCH_ENGINE::tie_state(int side, bool extra_goal) const
     const bool in_extra_time = period_end > END_OF_SECOND_HALF || period_end == OVER_AFTER_EXTRA_TIME;
     const bool they_count =
         fixture->tie_rules & LATE_AWAY_GOALS ? in_extra_time : !in_extra_time && !(fixture->tie_rules & NO_AWAY_GOALS);
-    if (tie.second_leg && they_count && tie.own + extra_goal == tie.opponent)
+    if (tie.second_leg && they_count && tie.own + extra == tie.opponent)
         tie.away_goals_win = side == HOME_SIDE ? away_goals < fixture->home_first_leg : away_goals > fixture->home_first_leg;
     return tie;
 }
@@ -74,8 +75,8 @@ int FBK_MATCH_ENGINE::capped_minute() const
 int FBK_MATCH_ENGINE::count_players_on_pitch(int side)
 {
     const auto team = side_players(side);
-    return players_on_pitch[side] =
-               int(std::count_if(team.begin(), team.end(), [](const MATCH_PLAYER &p) { return p.on_pitch(); }));
+    players_on_pitch[side] = int(std::count_if(team.begin(), team.end(), [](const MATCH_PLAYER &p) { return p.on_pitch(); }));
+    return players_on_pitch[side];
 }
 
 bool FBK_MATCH_ENGINE::golden_goal_on() const { return period_end > END_OF_SECOND_HALF && (fixture->tie_rules & GOLDEN_GOAL); }
@@ -111,7 +112,6 @@ static bool stirs_trouble(const MATCH_PLAYER &p)
     constexpr uint32_t QUARRELS = WANTS_BIGGER_CLUB | WANTS_BETTER_CONTRACT | UNHAPPY_WITH_PRESS_REMARKS | TREATED_UNFAIRLY |
                                   UNHAPPY_WITH_TEAM_MATE | UNHAPPY_WITH_ASSISTANT | UNHAPPY_WITH_MANAGER | UNHAPPY_WITH_ROLE |
                                   UNHAPPY_AT_UNLISTING;
-    static_assert(QUARRELS == 0x17a0b);
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(p.person);
     if (!contract || !contract->club || !(contract->unhappiness_reasons & QUARRELS)) return false;
     const int reputation = p.player->current_reputation;
@@ -161,6 +161,7 @@ static void look_at_weather(FBK_MATCH_ENGINE &match)
     if (doomed) match.abandon_minute = coin_toss() ? 15 + roll(25) : 50 + roll(30);
 }
 
+/// Returns the number of the first kit, counted from 1, that does not look like the hosts' shirts.
 static int choose_away_kit(const CLUB &club, const CLUB &hosts)
 {
     for (int kit = 1; kit <= 3; kit++) {
@@ -186,8 +187,8 @@ static void let_crowd_in(FBK_MATCH_ENGINE &match)
     const double home_percent = crowd.home * 100.0 / crowd.total;
     const bool somebodys_ground = fixture.stadium && get_fixture_side(fixture.home, fixture) != NEUTRAL_GROUND;
     match.crowd_factor[HOME_SIDE] = int(std::clamp(5 + crowd.away * 0.0001 - home_percent / 3, 0.0, 10.0));
-    match.crowd_factor[AWAY_SIDE] =
-        int(std::clamp<double>(5 + crowd.home * 0.0001 - (100 - home_percent) / 3, somebodys_ground, 10));
+    const double least_for_visitors = somebodys_ground ? 1 : 0;
+    match.crowd_factor[AWAY_SIDE] = int(std::clamp(5 + crowd.home * 0.0001 - (100 - home_percent) / 3, least_for_visitors, 10.0));
 }
 
 static const OFFICIAL *referee_of(const FBK_MATCH_ENGINE &match)

@@ -73,6 +73,7 @@ struct ROUGH_PLAY {
 } // namespace
 
 static constexpr ROUGH_PLAY ROUGH_PLAYS[] = {
+    // kind, overlooked odds, least odds, ill feeling, severity, spread, by card level, reason
     {act::SHIRT_PULL, 6, 0, 4, 4, 0, false, offence::FOUL},
     {act::OBSTRUCTION, 14, 0, 3, 3, 0, false, offence::FOUL},
     {act::LUNGE, 10, 50, 12, 9, 20, true, offence::SERIOUS_FOUL},
@@ -100,7 +101,8 @@ static FOUL_CALL judge_rough_play(const ROUGH_PLAY &play, MATCH_PLAYER &offender
     return {play.kind == act::OBSTRUCTION ? FOUL_CALL::INDIRECT : FOUL_CALL::DIRECT, play.reason, severity};
 }
 
-/// Judges a fair challenge, which is a foul only if it goes wrong.
+/// Judges a fair challenge, which is a foul only if it goes wrong. If the victim was about to play the ball, one tackle in
+/// `passer_odds` is a foul for that alone; 0 if he was not.
 static FOUL_CALL judge_honest_play(act::CODE kind, const MATCH_PLAYER &offender, const MATCH_PLAYER &victim, double eye,
                                    int level, int passer_odds)
 {
@@ -173,14 +175,16 @@ FOUL_CALL MATCH_OFFICIAL::spot_offence(const MATCH_PLAYER &offender, act::CODE k
 
 static void note_reason(MATCH_PLAYER &p, offence::CLASS reason)
 {
-    (p.done.bookings == 0 ? p.first_booking_reason : p.second_booking_reason) = reason;
+    if (p.done.bookings == 0) p.first_booking_reason = reason;
+    else p.second_booking_reason = reason;
 }
 
 static SANCTION book(MATCH_PLAYER &p, offence::CLASS reason, int rating_cost = 225)
 {
     note_reason(p, reason);
     p.match_rating -= rating_cost;
-    return ++p.done.bookings > 1 ? SANCTION::SECOND_BOOKING : SANCTION::BOOKING;
+    p.done.bookings++;
+    return p.done.bookings > 1 ? SANCTION::SECOND_BOOKING : SANCTION::BOOKING;
 }
 
 static SANCTION dismiss(MATCH_PLAYER &p, offence::CLASS reason, SANCTION card = SANCTION::RED_CARD)
@@ -190,7 +194,8 @@ static SANCTION dismiss(MATCH_PLAYER &p, offence::CLASS reason, SANCTION card = 
     return card;
 }
 
-/// Stopping a goal usually brings a red card, else a yellow one. Outside the box a few offenders get no card.
+/// Stopping a goal usually brings a red card. About `spared` in 3,000 offenders get only a yellow one, which costs them
+/// `booking_cost` thousandths of their rating. Outside the box a few get no card.
 static SANCTION punish_denied_chance(MATCH_PLAYER &p, offence::CLASS reason, SANCTION red_card, int spared, int booking_cost)
 {
     const int verdict = roll(3000);

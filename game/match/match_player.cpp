@@ -204,8 +204,9 @@ static void drift_as_goalkeeper(MATCH_PLAYER &p)
         rating = std::max(rating, 300 * (faced + 20));
         if (rating < 250 * (std::min(faced, 2) + 28)) rating++;
     } else if (rating <= 4250) return;
-    else if (chance_1_in(conceded)) rating -= rating > 250 * (faced + 25) && chance_1_in(90 - p.engine->minute());
-    else if (conceded > 2 && rating > 7750) rating = 7750;
+    else if (chance_1_in(conceded)) {
+        if (rating > 250 * (faced + 25) && chance_1_in(90 - p.engine->minute())) rating--;
+    } else if (conceded > 2 && rating > 7750) rating = 7750;
     else rating -= by_steps(rating, {{8750, 25}, {7250, conceded}}, 1);
 }
 
@@ -216,12 +217,13 @@ static void drift_as_defender(MATCH_PLAYER &p, int role)
     const bool holding = role == ROLE_DEFENSIVE_MIDFIELDER;
     const bool no_deed = p.done.blocks_in_area + p.done.key_headers + p.done.chances_created == 0;
     int &rating = p.match_rating;
-    rating -= chance_1_in(holding ? 500 : 75);
+    if (chance_1_in(holding ? 500 : 75)) rating--;
     if (no_deed && (holding || p.done.assists == 0) && rating > 7500) rating -= 10;
     if (p.engine->side_stats[other_side(p.side)].goals > 0) return;
-    if (role == ROLE_SWEEPER || (no_deed && p.done.assists == 0)) rating += rating < 5750;
-    else if (rating < 5750) rating += 5;
-    else rating += rating < (holding ? 6250 : 6500);
+    if (role == ROLE_SWEEPER || (no_deed && p.done.assists == 0)) {
+        if (rating < 5750) rating++;
+    } else if (rating < 5750) rating += 5;
+    else if (rating < (holding ? 6250 : 6500)) rating++;
 }
 
 static void drift_as_attacker(MATCH_PLAYER &p, int role)
@@ -229,12 +231,13 @@ static void drift_as_attacker(MATCH_PLAYER &p, int role)
     const bool forward = role == ROLE_FORWARD;
     int &rating = p.match_rating;
     const int steadiness = role == ROLE_MIDFIELDER ? 1000 : 500;
-    rating -= chance_1_in(forward ? 150 : steadiness);
+    if (chance_1_in(forward ? 150 : steadiness)) rating--;
     if (p.done.goals > 0 && role != ROLE_MIDFIELDER && rating < 6750 + 500 * p.done.goals) rating += 5 * p.done.goals;
     if (p.done.goals + p.done.assists > 0 || (forward && p.done.shots_on_target > 0)) return;
     const int bar = forward ? 7750 : 7250;
-    if (p.done.chances_created + (forward ? p.done.key_headers : p.done.shots_on_target) == 0) rating -= rating > bar ? 10 : 0;
-    else rating -= rating > bar + 500 ? 5 : 0;
+    const int deeds = p.done.chances_created + (forward ? p.done.key_headers : p.done.shots_on_target);
+    if (deeds == 0 && rating > bar) rating -= 10;
+    if (deeds > 0 && rating > bar + 500) rating -= 5;
 }
 
 void MATCH_PLAYER::update_step()

@@ -101,7 +101,9 @@ void report_referee_rating(const FBK_MATCH_ENGINE &match)
     if (!referee.official || match.is_friendly_fixture() || match.fixture->comp == key::RESERVE) return;
     const int reds = match.side_stats[HOME_SIDE].dismissals + match.side_stats[AWAY_SIDE].dismissals;
     const int yellows = match.side_stats[HOME_SIDE].bookings + match.side_stats[AWAY_SIDE].bookings;
-    int rating = referee.match_mark / 1000 + 1 - std::min(reds, 3) + (yellows < 3) - (yellows > 5);
+    int rating = referee.match_mark / 1000 + 1 - std::min(reds, 3);
+    if (yellows < 3) rating++;
+    if (yellows > 5) rating--;
     if (rating < 4 && !chance_1_in(500)) rating = 4;
     if (rating > 8 && !chance_1_in(25)) rating = 8;
     officials_manager->record_match(referee.official, reds, yellows, std::clamp(rating, 1, 10));

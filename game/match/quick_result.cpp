@@ -19,10 +19,13 @@ enum STRENGTH { DEFENDING, CREATING, FINISHING, GOALKEEPING, DISCIPLINE, SET_PIE
 
 /// How much each role contributes to each strength of the side. Ratings for that strength are shared out in the same way.
 constexpr ROLE_WEIGHTS SHARES[STRENGTHS] = {
-    {0.16f, 1.05f, 1, 0.85f, 0.4f, 0.15f, 0.05f}, {0, 0.2f, 0.15f, 0.255f, 0.75f, 1.2f, 1.02f},
-    {0, 0.1f, 0.1f, 0.235f, 0.68f, 0.95f, 1.5f},  {2, 0.25f, 0.2f, 0.15f, 0.05f, 0.02f, 0.02f},
-    {0.1f, 0.5f, 0.5f, 0.5f, 0.5f, 0.5f, 0.5f},   {0, 0.75f, 0.75f, 0.75f, 0.75f, 0.75f, 1.5f},
-    {0.16f, 0.5f, 0.5f, 0.5f, 0.5f, 0.35f, 0.2f},
+    {0.16f, 1.05f, 1, 0.85f, 0.4f, 0.15f, 0.05f}, // DEFENDING
+    {0, 0.2f, 0.15f, 0.255f, 0.75f, 1.2f, 1.02f}, // CREATING
+    {0, 0.1f, 0.1f, 0.235f, 0.68f, 0.95f, 1.5f},  // FINISHING
+    {2, 0.25f, 0.2f, 0.15f, 0.05f, 0.02f, 0.02f}, // GOALKEEPING
+    {0.1f, 0.5f, 0.5f, 0.5f, 0.5f, 0.5f, 0.5f},   // DISCIPLINE
+    {0, 0.75f, 0.75f, 0.75f, 0.75f, 0.75f, 1.5f}, // SET_PIECE_ATTACK
+    {0.16f, 0.5f, 0.5f, 0.5f, 0.5f, 0.35f, 0.2f}, // AERIAL_DEFENCE
 };
 
 /// The part of a player's figures that does not change during the match. A figure is (base + condition / 100 - 100) x factor.
@@ -149,6 +152,7 @@ static void set_figures(MEMBER &member)
 /// Sets how likely the player is to score, assist, tackle or be caught offside.
 static void set_involvement(MEMBER &member)
 {
+    // The first row of each table is for the middle lanes, the second for the wings.
     static constexpr ROLE_WEIGHTS SCORING[2] = {{0, 0.4f, 0.45f, 0.5f, 0.75f, 0.85f, 1.1f},
                                                 {0, 0.4f, 0.45f, 0.5f, 0.75f, 0.85f, 1}};
     static constexpr ROLE_WEIGHTS ASSISTING[2] = {{0, 0.15f, 0.2f, 0.3f, 0.8f, 1.05f, 0.95f},
@@ -158,7 +162,7 @@ static void set_involvement(MEMBER &member)
     static constexpr ROLE_WEIGHTS STRAYING[2] = {{0, 0.1f, 0.1f, 0.2f, 0.5f, 0.75f, 1.05f},
                                                  {0, 0.1f, 0.1f, 0.2f, 0.5f, 0.75f, 1}};
     const PLAYER &data = *member.p->player;
-    const bool wide = member.p->get_role_flags() & WING_LANES;
+    const int wide = member.p->get_role_flags() & WING_LANES ? 1 : 0;
     const float standing = std::clamp(data.current_ability * 0.01f, 0.6f, 1.4f);
     const int flash = brilliance_of(data);
 
@@ -178,7 +182,9 @@ void QUICK_MATCH::list_team(int side)
     team.ability = 0;
     for (MATCH_PLAYER &p : match.side_players(side)) {
         if (!p.on_pitch()) continue;
-        MEMBER &member = team.members[team.count++] = {&p, role_index(uint16_t(p.get_role_flags()))};
+        MEMBER &member = team.members[team.count];
+        member = {&p, role_index(uint16_t(p.get_role_flags()))};
+        team.count++;
         set_figures(member);
         set_involvement(member);
         team.ability += std::max(p.player->current_ability + p.position_penalty, 10);
@@ -330,24 +336,24 @@ void QUICK_MATCH::play_in_midfield(int side)
         MATCH_PLAYER &p = anybody();
         const bool completed = roll((theirs[DEFENDING] + 200) / 19) < p.match_passing + 20;
         stats.passes_tried++;
-        stats.passes_completed += completed;
+        if (completed) stats.passes_completed++;
         p.match_rating += completed ? 40 : -30;
     }
     if (on_top()) {
         MATCH_PLAYER &p = *pick(side, [](const MEMBER &member, const MATCH_PLAYER &) { return roll(25) * member.tackling; });
         const bool won = roll(theirs[CREATING] / 5) < p.match_tackling + 15;
         stats.tackles_tried++;
-        stats.tackles_won += won;
+        if (won) stats.tackles_won++;
         p.match_rating += won ? 40 : -10;
     }
     if (on_top()) {
         MATCH_PLAYER &p = anybody();
         const bool won = roll((theirs[AERIAL_DEFENCE] + 100) / 7) < p.match_jumping + 15;
         stats.headers_tried++;
-        stats.headers_won += won;
+        if (won) stats.headers_won++;
         p.match_rating += won ? 20 : -8;
     }
-    stats.throw_ins += chance_1_in(10);
+    if (chance_1_in(10)) stats.throw_ins++;
     if (coin_toss()) return;
     MATCH_PLAYER &runner = *pick(side, [](const MEMBER &member, const MATCH_PLAYER &) { return roll(25) * member.straying; });
     if (roll(runner.match_off_the_ball + 20) > 0) return;
@@ -380,7 +386,8 @@ ATTACK QUICK_MATCH::commit_foul(int offenders)
         MATCH_PLAYER &p = pick_carded(offenders, 25);
         p.match_rating -= 50;
         match.side_stats[offenders].bookings++;
-        if (++p.done.bookings == 2) dismiss(p, ev::SECOND_BOOKING);
+        p.done.bookings++;
+        if (p.done.bookings == 2) dismiss(p, ev::SECOND_BOOKING);
     }
     if (chance_1_in(tuning::QUICK_PENALTY_ODDS)) return ATTACK::PENALTY;
     match.side_stats[other_side(offenders)].free_kicks++;
@@ -393,7 +400,7 @@ double QUICK_MATCH::defensive_effort(int attackers) const
     const TIE_STATE tie = match.tie_state(attackers);
     if (tie.own - tie.opponent > 3) return tie.own - tie.opponent;
     if (match.side_stats[HOME_SIDE].goals + match.side_stats[AWAY_SIDE].goals > 0) return 1;
-    return tuning::QUICK_EFFORT_WHILE_GOALLESS[match.clock > 60];
+    return tuning::QUICK_EFFORT_WHILE_GOALLESS[match.clock > 60 ? 1 : 0];
 }
 
 /// Draws the kind of set piece from which a goal came, and returns its count. Half of them are corners.
@@ -409,8 +416,10 @@ void QUICK_MATCH::score(MATCH_PLAYER &scorer, ATTACK kind)
     SIDE_STATS &stats = match.side_stats[side];
     const bool penalty = kind == ATTACK::PENALTY;
     scorer.done.goals++;
-    scorer.done.penalties_scored += penalty;
-    stats.penalties_scored += penalty;
+    if (penalty) {
+        scorer.done.penalties_scored++;
+        stats.penalties_scored++;
+    }
     match.add_event(penalty ? ev::PENALTY_GOAL : ev::GOAL, scorer);
     if (kind == ATTACK::SET_PIECE) draw_set_piece(stats)++;
 
@@ -459,7 +468,7 @@ void QUICK_MATCH::take_penalty(int side)
     stats.shots++;
     const bool scored = roll(100) < tuning::QUICK_PENALTY_PERCENT + taker.match_penalties - keeper.match_reflexes;
     const bool saved = !scored && !chance_1_in(3);
-    stats.shots_on_target += scored || saved;
+    if (scored || saved) stats.shots_on_target++;
     if (scored) return score(taker, ATTACK::PENALTY);
     if (saved) rate(other_side(side), GOALKEEPING, tuning::QUICK_RATING_FOR_SAVE);
     match.add_event(ev::PENALTY_MISSED, taker);
@@ -475,7 +484,9 @@ void QUICK_MATCH::play_turn(int side)
         match.side_stats[side].corners++;
         kind = ATTACK::SET_PIECE;
     }
-    if (!over) kind == ATTACK::PENALTY ? take_penalty(side) : attack(side, kind);
+    if (over) return;
+    if (kind == ATTACK::PENALTY) take_penalty(side);
+    else attack(side, kind);
 }
 
 void QUICK_MATCH::play_minute()

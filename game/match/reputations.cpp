@@ -66,7 +66,7 @@ struct OCCASION {
         return inertia(reputation, 21);
     }
 
-    /// The reputation after the match. `parts` is its inertia.
+    /// The reputation after the match. It goes one part in `parts` of the way to the target; `parts` is its inertia.
     int moved(int reputation, int parts) const
     {
         // A point of surprise moves the target by 250, and by up to 750 in the biggest matches.
@@ -207,7 +207,10 @@ void update_player_reputations(MATCH_PLAYER *match_player, STAFF *person, const 
     const REPUTATIONS fame = overnight_fame(occasion, headline_rating(match_player, rating), occasion.is_own_country(*person));
     const auto settled = [](int value, int least) { return int16_t(std::clamp(std::max(value, least), 1, HIGHEST)); };
     const int16_t result[] = {settled(now.current, fame.current), settled(now.home, fame.home), settled(now.world, fame.world)};
-    if (match_player) return void(std::ranges::copy(result, match_player->reputations));
+    if (match_player) { // the match writes only its own copies
+        std::ranges::copy(result, match_player->reputations);
+        return;
+    }
     player.current_reputation = result[MATCH_PLAYER::CURRENT_REPUTATION];
     player.home_reputation = result[MATCH_PLAYER::HOME_REPUTATION];
     player.world_reputation = result[MATCH_PLAYER::WORLD_REPUTATION];

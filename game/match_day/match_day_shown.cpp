@@ -64,7 +64,7 @@ int MATCH_DAY::period_order(int period_end, bool under_way)
     constexpr int PERIODS[] = {END_OF_FIRST_HALF,       END_OF_SECOND_HALF, OVER_IN_NORMAL_TIME,
                                END_OF_FIRST_EXTRA_HALF, END_OF_EXTRA_TIME,  OVER_AFTER_EXTRA_TIME};
     const int *found = std::ranges::find(PERIODS, period_end);
-    if (found != std::end(PERIODS)) return 2 * (found - PERIODS) + under_way;
+    if (found != std::end(PERIODS)) return 2 * (found - PERIODS) + (under_way ? 1 : 0);
     report_error("no such period");
     return -1;
 }
@@ -243,7 +243,9 @@ void MATCH_DAY::start_next_background_match()
 
 void MATCH_DAY::tick_background_match()
 {
-    if (!background_slot || ++background_ticks < background_match_interval) return;
+    if (!background_slot) return;
+    background_ticks++;
+    if (background_ticks < background_match_interval) return;
     background_ticks = 0;
     if (!step(*background_slot, 1)) return;
     finish(*background_slot);

@@ -34,11 +34,11 @@ RING ring_of(const FIXTURE &fixture, bool quick_result)
     case FIXTURE::PLAY_OFFS:
     case FIXTURE::FRIENDLY_INTERNATIONAL: return GOOD_MATCHES;
     case FIXTURE::LATE_CUP:
-        return round == 0 || round == FINAL || ((round == SEMI_FINAL || round == THIRD_PLACE) && standing > 12) ? GREAT_MATCHES
-                                                                                                                : GOOD_MATCHES;
+        if (round == 0 || round == FINAL) return GREAT_MATCHES;
+        return (round == SEMI_FINAL || round == THIRD_PLACE) && standing > 12 ? GREAT_MATCHES : GOOD_MATCHES;
     case FIXTURE::CONTINENTAL:
-        return is_last_group_stage(fixture.stage_code) || is_late_cup_round(round) || round == THIRD_PLACE ? GREAT_MATCHES
-                                                                                                           : GOOD_MATCHES;
+        if (is_last_group_stage(fixture.stage_code) || is_late_cup_round(round)) return GREAT_MATCHES;
+        return round == THIRD_PLACE ? GREAT_MATCHES : GOOD_MATCHES;
     default: return by_steps(standing, {{13, GOOD_MATCHES}, {6, LESSER_MATCHES}}, THE_MASS);
     }
 }

@@ -102,8 +102,10 @@ size_t play_together(std::span<FIXTURE> matches)
 {
     constexpr size_t MOST_AT_ONCE = 128;
     size_t count = 0;
-    do virtual_staff->select_teams_for_fixture(matches[count++]);
-    while (count < std::min(matches.size(), MOST_AT_ONCE) && virtual_staff->has_room_for_match());
+    do {
+        virtual_staff->select_teams_for_fixture(matches[count]);
+        count++;
+    } while (count < std::min(matches.size(), MOST_AT_ONCE) && virtual_staff->has_room_for_match());
 
     std::vector<std::unique_ptr<FBK_MATCH_ENGINE>> engines(count);
     play_side_by_side(count, [&](size_t number) { engines[number] = play(matches[number]); });

@@ -35,7 +35,8 @@ static void all_star_sides(TOURNAMENT &game, FIELD &field)
         side->nation = ref<NATION>(UNITED_STATES);
         side->stadium = clubs[random(int(clubs.size()))]->stadium;
         side->owns_stadium = false;
-        field.push_back({ref(side), (name == MLS_ALL_STARS_EAST) == (game.season_year % 2 == 1)});
+        const bool at_home = game.season_year % 2 == (name == MLS_ALL_STARS_EAST ? 1 : 0);
+        field.push_back({ref(side), int8_t(at_home ? 1 : 0)}); // the higher seed plays at home
     }
 }
 

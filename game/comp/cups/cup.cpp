@@ -78,7 +78,7 @@ CUP::CUP(COMP &competition, std::vector<CUP_ROUND> its_rounds, std::vector<CUP_T
     map_fixture_tree(rules.in_list_order);
 }
 
-int CUP::main_round_count() const { return int(rounds.size()) - has_third_place_match(); }
+int CUP::main_round_count() const { return has_third_place_match() ? round_count() - 1 : round_count(); }
 
 /// If there are too few clubs, as few as possible play in the first round, and the others join in the next one. If that is
 /// impossible, because no round follows or because winners skip it, a missing club means a walk-over.
@@ -156,13 +156,14 @@ void CUP::lead_winners_on(int round, bool in_list_order)
 {
     const CUP_ROUND &next = rounds[round + 1];
     int room = -next.new_entrants;
-    for (const CUP_TIE &tie : ties[round + 1]) room += is_free(tie.sides[0]) + is_free(tie.sides[1]);
+    for (const CUP_TIE &tie : ties[round + 1]) room += int(std::ranges::count_if(tie.sides, is_free));
     std::vector<int16_t> order(ties[round].size());
     for (size_t tie = 0; tie < order.size(); tie++) order[tie] = int16_t(tie);
     if (room < int(order.size()) && !in_list_order) draw_lots(order);
 
     for (int16_t tie : order) {
-        const int to = std::min(room-- > 0 ? round + 1 : round + 2, main_round_count() - 1);
+        const int to = std::min(room > 0 ? round + 1 : round + 2, main_round_count() - 1);
+        room--;
         const int start = to == round + 1 && next.draw == FIXED ? tie / 2 : random(rounds[to].tie_count);
         CUP_TIE::SIDE *place = find_free_place(ties[to], start, rounds[to].draw == SEEDED, in_list_order);
         if (!place) return report_error("A winner has no place in the next round");

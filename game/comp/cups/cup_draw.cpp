@@ -52,7 +52,8 @@ void CUP::update(DATE date, PHASE_OF_DAY phase)
     if (phase == MAIN_PASS && game_time_of_day != AFTERNOON) return;
     const auto advance = [&](int round) {
         if (complete || !is_due(round, date)) return false;
-        phase == MAIN_PASS ? draw_round(round) : setup_round(round);
+        if (phase == MAIN_PASS) draw_round(round);
+        else setup_round(round);
         return true;
     };
     for (int round = current_round; round < main_round_count() && advance(round);) round++;
@@ -127,10 +128,11 @@ void CUP::draw_teams(int round)
                 if (first && second) return tie.sides[random(2)];
                 if (!first && !second) continue;
                 // A tie in which the other place still waits for a winner counts as empty.
-                const CUP_TIE::SIDE &rival = tie.sides[first];
+                CUP_TIE::SIDE &open = tie.sides[first ? 0 : 1];
+                const CUP_TIE::SIDE &rival = tie.sides[first ? 1 : 0];
                 const bool compatriots =
                     rounds[round].draw == NATIONS_APART && nation_of(club_of(rival)) == nation_of(club_of(drawn));
-                if (rival.team < 0 || wanted == ANY_TIE || (wanted == OTHER_NATION && !compatriots)) return tie.sides[second];
+                if (rival.team < 0 || wanted == ANY_TIE || (wanted == OTHER_NATION && !compatriots)) return open;
             }
     };
     for (const CUP_TIE::SIDE &drawn : fill_hat(round)) find_place(drawn) = drawn;
@@ -272,6 +274,9 @@ void CUP::relabel_legs(int round, const CLUB *club, const CLUB *other)
 {
     if (round < 0 || round >= round_count() || rounds[round].legs != 2) return;
     int leg = FIRST_LEG;
-    for (const FIXTURE &match : matches_between(round, club, other))
-        if (leg <= SECOND_LEG) fixture_manager->find_fixture(match)->round_code = rounds[round].round_code + leg++;
+    for (const FIXTURE &match : matches_between(round, club, other)) {
+        if (leg > SECOND_LEG) break;
+        fixture_manager->find_fixture(match)->round_code = rounds[round].round_code + leg;
+        leg++;
+    }
 }

@@ -187,10 +187,12 @@ void send_pending_tie_news(const CUP &cup, int round, int tie)
     pending.round = round_of(cup, round);
     for (int side : {0, 1}) {
         const std::vector<int> teams = cup.get_slot_candidates(round, tie, side);
-        std::array<ref<CLUB>, 2> &clubs = side ? pending.second : pending.first;
+        std::array<ref<CLUB>, 2> &clubs = side == 0 ? pending.first : pending.second;
         if (teams.size() > clubs.size()) return;
-        for (size_t index = 0; index < teams.size(); index++)
-            if (!(clubs[index] = cup.teams[teams[index]].club)) return;
+        for (size_t index = 0; index < teams.size(); index++) {
+            clubs[index] = cup.teams[teams[index]].club;
+            if (!clubs[index]) return;
+        }
     }
     news->send(pending);
 }

@@ -1,3 +1,5 @@
+// `tell_win` and `tell_defeat` choose a sentence by how the tie was decided, or else by the grade of the result. Within a text, a
+// number chooses one of the words in brackets: with 1, "[first|second]" becomes "second".
 #include "game/comp/cups/cup_report.h"
 
 #include "game/comp/cups/cup.h"
@@ -117,10 +119,14 @@ public:
         else if (grade == DISAPPOINTING || grade == VERY_DISAPPOINTING)
             text.say(LOST "after a [|very ]disappointing " GOALS " [|aggregate ]defeat by " RIVAL AT_STADIUM_, team, here,
                      grade == VERY_DISAPPOINTING, theirs, ours, two_legs, rival, names_ground, venue);
-        else
-            text.say(LOST "[with a|after a shock|with an] " GOALS " [|aggregate ]defeat by " RIVAL AT_STADIUM_, team, here,
-                     !shock && takes_an(theirs) ? 2 : shock, theirs, ours, two_legs, rival,
+        else {
+            enum { WITH_A, AFTER_A_SHOCK, WITH_AN };
+            int words = takes_an(theirs) ? WITH_AN : WITH_A;
+            if (shock) words = AFTER_A_SHOCK;
+            text.say(LOST "[with a|after a shock|with an] " GOALS " [|aggregate ]defeat by " RIVAL AT_STADIUM_, team, here, words,
+                     theirs, ours, two_legs, rival,
                      names_ground || (has_ground && !shock && !named_round && next_round != TO_THE_NEXT_STAGE), venue);
+        }
     }
 
     /// Makes the score a link to the match, even if it is the total of two matches.
@@ -155,7 +161,12 @@ private:
     template <class... ARGS> using WON_TEXT = SOURCE_TEXT<WORD, GAIN, WORD, WORD, WORD, std::type_identity_t<ARGS>...>;
 
     bool is_series() const { return match.home_series || match.away_series; }
-    int tie_break() const { return outcome == FIXTURE::WON_BY_GOLDEN_GOAL ? 2 : outcome == FIXTURE::WON_SHOOT_OUT; }
+    /// Chooses among "penalties", "shootouts" and "the golden goals rule".
+    int tie_break() const
+    {
+        if (outcome == FIXTURE::WON_BY_GOLDEN_GOAL) return 2;
+        return outcome == FIXTURE::WON_SHOOT_OUT ? 1 : 0;
+    }
     /// The goals of each side in the draw. A golden goal does not count.
     int level_goals() const { return std::min(ours, theirs); }
 
@@ -176,10 +187,13 @@ CUP_GRADE grade_cup_result(const CLUB *club, const FIXTURE &fixture)
     constexpr int REPUTATION_STEP = 500, CLEAR_MARGIN = 3, AWAY_SHOCK_STEPS = 5;
     const CLUB *opponent = fixture.opponent_of(club);
     const int margin = goals_of(club, fixture) - goals_of(opponent, fixture);
+    // How many steps of reputation the club is behind its opponent, or ahead of it. All limits below are in such steps.
     const int behind = opponent->reputation / REPUTATION_STEP - club->reputation / REPUTATION_STEP, ahead = -behind;
 
     if (margin > 0) {
-        if (behind > (margin < CLEAR_MARGIN ? 8 : 2) + (club == fixture.home ? 0 : AWAY_SHOCK_STEPS)) return SHOCK_RESULT;
+        int shock_limit = margin < CLEAR_MARGIN ? 8 : 2;
+        if (club != fixture.home) shock_limit += AWAY_SHOCK_STEPS;
+        if (behind > shock_limit) return SHOCK_RESULT;
         if (margin > 4) return ROUT;
         if (margin == 2 || behind <= 0) return AS_EXPECTED;
         return margin > 1 || behind > 3 ? EXCELLENT_RESULT : FINE_RESULT;
@@ -198,6 +212,7 @@ void say_cup_report(NEWS_TEXT &text, const CLUB *club, const FIXTURE &fixture, i
 {
     const TIE_REPORT report(club, fixture, grade, next_round);
     const bool lost = progress == KNOCKED_OUT || progress == CUP_RUNNER_UP || progress == CUP_FOURTH;
-    lost ? report.tell_defeat(text) : report.tell_win(text);
+    if (lost) report.tell_defeat(text);
+    else report.tell_win(text);
     report.link_score(text);
 }

@@ -21,7 +21,7 @@ struct VERDICT {
     int outcome = FIXTURE::PLAIN;
 };
 
-constexpr int WINS_FOR_SERIES = 2, POINTS_FOR_WIN = 3, POINTS_FOR_SERIES = 6;
+constexpr int WINS_FOR_SERIES = 2, POINTS_FOR_WIN = 3, POINTS_FOR_DRAW = 1, POINTS_FOR_SERIES = 6;
 
 WINNER higher(int home, int away)
 {
@@ -68,7 +68,8 @@ VERDICT aggregate_verdict(const FIXTURE &leg)
 
 WINNER note_outcome(FIXTURE &match, VERDICT verdict)
 {
-    if (verdict.winner != NOBODY) (verdict.winner == HOME ? match.home_outcome : match.away_outcome) = int8_t(verdict.outcome);
+    if (verdict.winner == HOME) match.home_outcome = int8_t(verdict.outcome);
+    if (verdict.winner == AWAY) match.away_outcome = int8_t(verdict.outcome);
     return verdict.winner;
 }
 
@@ -77,14 +78,19 @@ WINNER count_series_win(FIXTURE &match)
 {
     const WINNER winner = match_verdict(match).winner == HOME ? HOME : AWAY;
     int8_t &wins = winner == HOME ? match.home_series : match.away_series;
-    return ++wins >= WINS_FOR_SERIES ? winner : NOBODY;
+    wins++;
+    return wins >= WINS_FOR_SERIES ? winner : NOBODY;
 }
 
 WINNER count_series_points(FIXTURE &match, int match_number)
 {
     const WINNER winner = match_verdict(match).winner;
-    match.home_series += winner == HOME ? POINTS_FOR_WIN : winner == NOBODY;
-    match.away_series += winner == AWAY ? POINTS_FOR_WIN : winner == NOBODY;
+    if (winner == HOME) match.home_series += POINTS_FOR_WIN;
+    if (winner == AWAY) match.away_series += POINTS_FOR_WIN;
+    if (winner == NOBODY) {
+        match.home_series += POINTS_FOR_DRAW;
+        match.away_series += POINTS_FOR_DRAW;
+    }
     const bool over = match_number == 2 || std::max(match.home_series, match.away_series) >= POINTS_FOR_SERIES;
     return over ? higher(match.home_series, match.away_series) : NOBODY;
 }

@@ -31,7 +31,7 @@ static void south_to_north(TOURNAMENT &, FIELD &field)
     field.resize(clubs - LATE);
     sort_south_to_north(field);
     for (size_t section = 0, end = 0; section < SECTIONS; section++) {
-        const size_t size = clubs / SECTIONS + (section < clubs % SECTIONS);
+        const size_t size = clubs / SECTIONS + (section < clubs % SECTIONS ? 1 : 0);
         const size_t joining = section + 1 == SECTIONS ? late.size() : std::min({late.size(), FULL_SECTION - size, size_t(2)});
         end += size;
         field.insert(field.begin() + (end - joining), late.end() - joining, late.end());

@@ -22,7 +22,10 @@ static void best_of_each_region(TOURNAMENT &, FIELD &field)
     std::ranges::stable_sort(clubs, compare_club_by_reputation);
     for (const CLUB *club : clubs)
         for (auto &[region, left] : quotas)
-            if (club->regional_division == region && left-- > 0) field.push_back({ref(club)});
+            if (club->regional_division == region && left > 0) {
+                left--;
+                field.push_back({ref(club)});
+            }
 }
 
 // clang-format off

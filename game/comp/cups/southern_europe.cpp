@@ -11,6 +11,8 @@ static void spanish_field(const TOURNAMENT &cup, std::vector<PHASE> &phases)
 {
     const int in_europe = cup.count_entrants(PLAYING_IN_EUROPE), national = cup.count_entrants(OF_NATIONAL_DIVISIONS);
     ROUND &preliminary = phases[0].round(PRELIMINARY), &first = phases[0].round(ROUND_1), &second = phases[0].round(ROUND_2);
+    // The second round has 32 places. Those that are not for clubs from Europe's cups belong to winners of the first round, which
+    // the preliminary round fills up in the same way.
     preliminary.ties = 64 - 2 * in_europe - national;
     preliminary.join = 2 * preliminary.ties;
     first.ties = 32 - in_europe;
@@ -109,7 +111,7 @@ const PLAN CRO_CUP = {
         {SEMI_FINAL,    "Fri 17 Mar +1", "Wed 5 Apr +1",  2,  0, two_legs(14)},
         {FINAL,         "Thu 20 Apr +1", "Wed 3 May +1",  1,  0, two_legs(11, PENALTIES), LATE_CUP}}}}};
 
-/// Two clubs drawn by lot skip the groups ...
+/// Two clubs drawn by lot skip the groups. They go to the end of the field.
 static void two_byes(TOURNAMENT &, FIELD &field)
 {
     for (int bye = 0; bye < 2 && field.size() > 2; bye++) {
@@ -118,7 +120,7 @@ static void two_byes(TOURNAMENT &, FIELD &field)
     }
 }
 
-/// ... and play in the first knock-out round, with six clubs that came through the groups.
+/// The two clubs that skipped the groups play in the first knock-out round, with six that came through the groups.
 static void byes_first(TOURNAMENT &, FIELD &field)
 {
     if (field.size() <= 2) return;

@@ -45,6 +45,8 @@ const PLAN EURO_CHAMP = {
          .texts = {.tournament = true}}},
     .continent = EUROPE, .verdict = FINALS};
 
+/// With two hosts, 14 sides qualify instead of 15: the nine group winners, the best side in the next place, and the winners of
+/// four play-offs.
 static void two_hosts(const TOURNAMENT &comp, std::vector<PHASE> &phases)
 {
     if (comp.finalists_from(EUROPE) < 2) return;

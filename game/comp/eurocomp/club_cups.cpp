@@ -15,7 +15,11 @@ static void draw_first_phase(TOURNAMENT &cup, FIELD &field)
     std::ranges::stable_sort(field, {}, [](const CUP_TEAM &team) { return team.club->continental_entry_stage; });
     std::map<const CLUB *, int> pair_of;
     std::map<int, int> clubs_of_nation;
-    for (const CUP_TEAM &team : field) pair_of[team.club] = clubs_of_nation[team.club->nation.number()]++ / 2;
+    for (const CUP_TEAM &team : field) {
+        int &clubs_so_far = clubs_of_nation[team.club->nation.number()];
+        pair_of[team.club] = clubs_so_far / 2;
+        clubs_so_far++;
+    }
     deal_drawn_pots(field, groups, [&](const CLUB *club, int group, const CLUB *other, int other_group) -> int {
         if (club->nation != other->nation) return 0;
         if (group == other_group) return SAME_GROUP_CLASH;

@@ -1,3 +1,5 @@
+// `PRE_SEASON::plan` has the order: one tournament for each nation, then tours, then single friendlies. A club that has found its
+// matches in one step needs fewer in the next.
 #include "game/comp/friendly/planning.h"
 
 #include "engine/language/text.h"
@@ -105,7 +107,10 @@ const NATION *choose_tour_nation(const CLUB *club)
         if (band < 2 || &nation == club->nation || !is_within_reach(club, &nation)) continue;
         if (band == 2 && nation.continent != club->nation->continent) continue;
         if (nation.club_count < 20 || nation.development_grade != 1 || nation.travel_class >= 3 || nation.strength <= 4) continue;
-        if (const int draw = random(100); draw > best) best = draw, chosen = &nation;
+        const int draw = random(100);
+        if (draw <= best) continue;
+        best = draw;
+        chosen = &nation;
     }
     return chosen;
 }
@@ -127,10 +132,12 @@ public:
     {
         if (game_date.year >= FIRST_YEAR_WITH_TOURNAMENTS)
             for (const CLUB_PLANS &clubs : planners) plan_tournament(clubs);
-        for (const auto step : {&PRE_SEASON::plan_tour, &PRE_SEASON::plan_friendlies})
-            for (const CLUB_PLANS &clubs : planners)
-                for (CLUB_PLAN *club : clubs)
-                    if (get_comp(club->club->current_division)) (this->*step)(*club);
+        CLUB_PLANS league_clubs;
+        for (const CLUB_PLANS &clubs : planners)
+            for (CLUB_PLAN *club : clubs)
+                if (get_comp(club->club->current_division)) league_clubs.push_back(club);
+        for (CLUB_PLAN *club : league_clubs) plan_tour(*club);
+        for (CLUB_PLAN *club : league_clubs) plan_friendlies(*club);
         std::ranges::stable_sort(requests, {}, [](const FRIENDLY_REQUEST &request) { return request.date; });
         return requests;
     }
@@ -173,8 +180,13 @@ private:
     {
         CLUB_PLAN *host = nullptr;
         int best = 0;
-        for (CLUB_PLAN *plan : clubs)
-            if (const int draw = plan->is_committed() ? 0 : random(plan->level); draw > best) best = draw, host = plan;
+        for (CLUB_PLAN *plan : clubs) {
+            if (plan->is_committed()) continue;
+            const int draw = random(plan->level);
+            if (draw <= best) continue;
+            best = draw;
+            host = plan;
+        }
         if (!host || random(10) == 0) return;
 
         CLUB_PLANS teams{host};
@@ -223,7 +235,7 @@ private:
             });
             if (found == clubs.end()) break;
             hosts.push_back(*found);
-            level = level > 1 ? level * 4 / 5 : 10;
+            level = level > 1 ? level * 4 / 5 : 10; // below the lowest level the choice begins again in the middle
         }
         if (hosts.size() >= 2) ask_tour_hosts(plan, hosts);
     }
@@ -283,8 +295,8 @@ private:
     std::vector<FRIENDLY_REQUEST> requests;
 };
 
-/// True if `club` accepts a match against `asker`. A crowd makes it more tolerant, the more so the nearer the two towns are.
-/// `scale` is the crowd that doubles the tolerance within one town.
+/// True if `club` accepts a match against `asker`, whose reputation may be `tolerance` times lower than its own. A crowd makes it
+/// more tolerant, the more so the nearer the two towns are. `scale` is the crowd that doubles the tolerance within one town.
 bool accepts(const CLUB *club, const CLUB *asker, double tolerance, int crowd, int scale)
 {
     if (!club->nation || !asker->nation) return false;

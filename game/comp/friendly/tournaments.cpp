@@ -143,7 +143,8 @@ void FRIENDLY_TOURNAMENT::begin()
     if (host.nation) own.continent = host.nation->continent;
     own.colours[0] = host.kit_colours[0];
     own.colours[1] = host.kit_colours[1];
-    rules.format == FRIENDLY_CUP ? start_comp<MINI_CUP>(*this) : start_comp<MINI_LEAGUE>(*this);
+    if (rules.format == FRIENDLY_CUP) start_comp<MINI_CUP>(*this);
+    else start_comp<MINI_LEAGUE>(*this);
 }
 
 void FRIENDLY_TOURNAMENT::fields(SECTION &section)
@@ -157,7 +158,8 @@ void FRIENDLY_TOURNAMENT::fields(SECTION &section)
     section.limited(rules.teams, rules.format == FRIENDLY_CUP ? 4 : 3, 4);
     section.require(places.size() == rules.teams && organiser() && !(has_begun && has_club(nullptr)));
     if (!has_begun) return;
-    if (section.loading()) rules.format == FRIENDLY_CUP ? void(make_comp<MINI_CUP>(*this)) : void(make_comp<MINI_LEAGUE>(*this));
+    if (section.loading() && rules.format == FRIENDLY_CUP) make_comp<MINI_CUP>(*this);
+    if (section.loading() && rules.format == FRIENDLY_LEAGUE) make_comp<MINI_LEAGUE>(*this);
     section(*comp);
 }
 
@@ -232,8 +234,10 @@ void FRIENDLY::start_when_complete(FRIENDLY_TOURNAMENT &tournament)
     if (!is_club_available(tournament.start, host, format) || !is_ground_free(host, tournament.start, format))
         return cancel_tournament(tournament, ALL_CLUBS);
     for (const FRIENDLY_TOURNAMENT::PLACE &place : tournament.places)
-        if (!is_club_available(tournament.start, place.club, format))
-            return void(answer_invitation(tournament, place.club, false));
+        if (!is_club_available(tournament.start, place.club, format)) {
+            answer_invitation(tournament, place.club, false);
+            return;
+        }
     tournament.begin();
 }
 

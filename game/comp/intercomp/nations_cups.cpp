@@ -143,8 +143,10 @@ const PLAN FIFA_CONFED = {
 static std::vector<const NATION *> olympic_nations(const CLUB_LIST &hosts)
 {
     constexpr NAME ABSENT[] = {SCOTLAND, ENGLAND, WALES, REPUBLIC_OF_IRELAND, NORTHERN_IRELAND, NORWAY, SWEDEN};
+    // Each continent, and the number of places that it and those before it have together.
     constexpr std::pair<NAME, size_t> QUOTAS[] = {{EUROPE, 5},         {AFRICA, 8}, {NORTH_AMERICA, 10},
                                                   {SOUTH_AMERICA, 12}, {ASIA, 15},  {OCEANIA, 16}};
+    // Indexes of `chosen`: four sides for each of the four groups, as far as possible from different continents.
     constexpr size_t GROUPS[] = {0, 5, 9, 13, 1, 6, 10, 14, 2, 7, 11, 15, 3, 8, 12, 4};
     std::vector<const NATION *> candidates, chosen, grouped;
     for (const NATION &nation : all_nations())

@@ -30,8 +30,10 @@ static int number(std::string_view digits)
 static std::string_view take(std::string_view &text, char end)
 {
     size_t length = 0;
-    for (int depth = 0; length < text.size() && (depth || text[length] != end); length++)
-        depth += (text[length] == '{') - (text[length] == '}');
+    for (int depth = 0; length < text.size() && (depth || text[length] != end); length++) {
+        if (text[length] == '{') depth++;
+        if (text[length] == '}') depth--;
+    }
     const std::string_view piece = text.substr(0, length);
     text.remove_prefix(std::min(length + 1, text.size()));
     return piece;
@@ -99,7 +101,8 @@ static bool plays_in_finals(const NATION *nation, int year)
 bool LEAGUE_CALENDAR::holds(std::string_view name) const
 {
     if (name.empty()) return true;
-    if (name == "even" || name == "odd") return season_year % 2 == (name == "odd");
+    if (name == "even") return season_year % 2 == 0;
+    if (name == "odd") return season_year % 2 == 1;
     if (name == "leap") return season_year % 4 == 0;
     if (name == "finals") return plays_in_finals(nation, season_year);
     const int from = number(name), to = number(name.substr(name.find('-') + 1));
@@ -112,7 +115,7 @@ void LEAGUE_CALENDAR::add_day(std::string_view date, int month)
 {
     if (first_month < 0) first_month = month;
     const HABIT &habit = habits[weekday];
-    const int year = season_year + (month < first_month);
+    const int year = month < first_month ? season_year + 1 : season_year;
     const int usual_time = weekday >= SATURDAY ? AFTERNOON : EVENING, time = habit.time >= 0 ? habit.time : usual_time;
     LEAGUE_ROUND &day = days.emplace_back(DATE::from_day_month_year(number(date), month, year, weekday == KEPT ? -1 : weekday),
                                           time, season_year);

@@ -346,6 +346,7 @@ bool DIVISION::process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match
 int DIVISION::points_for_result(const CLUB *club, const FIXTURE &fixture) const
 {
     const int points = LEAGUE::points_for_result(club, fixture);
+    // `home_goals` and `away_goals` are the score after normal time.
     return points == win_points && fixture.home_goals == fixture.away_goals ? rules().extra_time_win : points;
 }
 
@@ -404,7 +405,7 @@ void DIVISION::split_table()
     const auto &split = rules().split;
     const CLUB_LIST clubs = get_row_clubs();
     const int days = int(read_calendar(split.calendar).size()), first_day = int(matchdays.size()) - days;
-    for (TABLE_ROW &row : rows) row.tier = row.position >= split.top;
+    for (TABLE_ROW &row : rows) row.tier = row.position < split.top ? 0 : 1;
     create_fixtures({clubs.begin(), clubs.begin() + split.top}, split.meetings, first_day, days, CHAMPIONSHIP_GROUP);
     create_fixtures({clubs.begin() + split.top, clubs.end()}, split.meetings, first_day, days, RELEGATION_GROUP);
     split_made = true;

@@ -23,6 +23,7 @@ constexpr bool WON = true, LOST = false;
 /// the general text for its status would be wrong.
 // clang-format off
 constexpr FATE GENERAL_FATES[] = {
+    // stage, fate, headline, body, competition named in the texts, remark
     {ANY, PROMOTED, {}, "{}<%s Team Name>{} have won their {}<%s - First Division>{} playoff group.", NONE, STAYED_UP},
     {ANY, SAFE, {}, "{}<%s Team Name>{} have failed to win their {}<%s - First Division>{} playoff group.", NONE, WENT_DOWN},
     {ANY, SAFE, {}, THE_TEAM "have failed to finish top" THE_GROUP, NONE, MISSED_PROMOTION},
@@ -67,8 +68,10 @@ struct ENTRY {
     int round() const
     {
         int joined = 0;
-        for (const ROUND &round : stage->cup.rounds)
-            if ((joined += round.join) > number) return round.code;
+        for (const ROUND &round : stage->cup.rounds) {
+            joined += round.join;
+            if (joined > number) return round.code;
+        }
         return 0;
     }
 };
@@ -288,8 +291,9 @@ int DIVISION::settle_next_season(const CLUB *club, int stage, bool won)
 void DIVISION::take_higher_place(const CLUB *winner, const CLUB *loser)
 {
     TABLE_ROW *upper = find_table_row(loser), *lower = find_table_row(winner);
-    if (!upper || !lower || lower < upper) return;
+    if (!upper || !lower || lower < upper) return; // the winner is the higher one already
     std::swap(*upper, *lower);
+    // The places that can still be reached belong to the place, not to the club.
     std::swap(upper->best_position, lower->best_position);
     std::swap(upper->worst_position, lower->worst_position);
     freeze_order();

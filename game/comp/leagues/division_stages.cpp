@@ -83,7 +83,10 @@ void DIVISION::fill_playoff_places(int source)
     LEAGUE &group = table(source);
     wanted -= int(std::ranges::count(group.rows, PROMOTION_PLAYOFF, &TABLE_ROW::status));
     for (TABLE_ROW &row : group.rows)
-        if (row.status == UNSETTLED && wanted-- > 0) group.give_status(row, PROMOTION_PLAYOFF);
+        if (row.status == UNSETTLED && wanted > 0) {
+            wanted--;
+            group.give_status(row, PROMOTION_PLAYOFF);
+        }
 }
 
 /// All stages that are ready choose their clubs before any of them starts.
@@ -98,7 +101,8 @@ void DIVISION::start_next_stage()
         ready.emplace_back(index, row.choose ? row.choose(*this, index, std::move(clubs)) : std::move(clubs));
     }
     for (const auto &[index, clubs] : ready) {
-        is_kind(index, S::CUP) ? start_knock_out(index, clubs) : start_table(index, clubs);
+        if (is_kind(index, S::CUP)) start_knock_out(index, clubs);
+        else start_table(index, clubs);
         if (stages[index]->team_count > 1)
             for (const CLUB *club : clubs) reopen_standing(club);
     }
@@ -219,7 +223,8 @@ void DIVISION::rank_teams()
         sort_team_array(clubs);
         for (size_t i = 0; i < clubs.size(); i++) {
             const uint8_t rank = place_among_groups(int(i + 1), tables.size());
-            stats->set_team_flag(clubs[i], strengths.empty() ? rank : *(std::ranges::upper_bound(strengths, rank) - 1));
+            // `strengths` begins with 1, so there is always one that is as good as the rank or better.
+            stats->set_team_flag(clubs[i], strengths.empty() ? rank : *std::prev(std::ranges::upper_bound(strengths, rank)));
         }
     }
 }

@@ -151,7 +151,9 @@ private:
     {
         const LEVEL &level = levels[index];
         FATES clubs;
-        for (CLUB *club : down) (may_play(club, index) ? clubs.staying : clubs.going_down).push_back(club);
+        for (CLUB *club : down)
+            if (may_play(club, index)) clubs.staying.push_back(club);
+            else clubs.going_down.push_back(club);
         for (const TABLE_ROW *row : level.rows()) {
             if (holds(settled, row->club)) continue; // it has been promoted
             if (index > 0) contract_manager->trigger_non_promotion_clauses(row->club, get_division_in(pyramid, *row->club));
@@ -173,7 +175,8 @@ private:
     {
         const auto in_zone = [&](const CLUB *club) {
             const auto own = std::ranges::find(zones, club->regional_division, &ZONE::group);
-            return &zone == (own == zones.end() ? &zones[0] : &*own);
+            if (own == zones.end()) return &zone == &zones[0]; // a club without a group belongs to the first zone
+            return &zone == &*own;
         };
         CLUB_LIST clubs;
         std::ranges::copy_if(fates.staying, std::back_inserter(clubs), in_zone);
@@ -181,7 +184,11 @@ private:
             for (CLUB *club : candidates)
                 if (int(clubs.size()) < zone.size && in_zone(club) && may_play(club, index) && !holds(clubs, club))
                     clubs.push_back(club);
-        while (int(clubs.size()) > zone.size) std::erase(clubs, fates.going_down.emplace_back(find_worst(clubs, levels[index])));
+        while (int(clubs.size()) > zone.size) {
+            CLUB *worst = find_worst(clubs, levels[index]);
+            fates.going_down.push_back(worst);
+            std::erase(clubs, worst);
+        }
         return clubs;
     }
 

@@ -216,9 +216,12 @@ std::optional<STANDING> LEAGUE::reset_team_standing(const CLUB *club) const
     // Returns the place if the club does `form` times as well in its remaining matches. Level rivals above it stay above.
     const auto place = [&](float form) {
         const int points = projected(*own, form);
-        return uint8_t(1 + std::ranges::count_if(rows, [&](const TABLE_ROW &row) {
-                           return &row != own && projected(row, 1) + (&row < own) > points;
-                       }));
+        const auto stays_above = [&](const TABLE_ROW &row) {
+            if (&row == own) return false;
+            const int rival_points = projected(row, 1);
+            return rival_points > points || (rival_points == points && &row < own);
+        };
+        return uint8_t(1 + std::ranges::count_if(rows, stays_above));
     };
     return whole().overall_standing(club, stage_index, {place(1), place(1.5f), place(2 / 3.0f)});
 }

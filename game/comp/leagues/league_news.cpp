@@ -17,6 +17,7 @@ namespace {
 #define THE_LEAGUE "{}<%s - Competition Name(e.g.First Division)>{}"
 
 constexpr FATE COMMON_FATES[] = {
+    // stage, fate, headline, body
     {ANY, PROMOTED, THE_TEAM "win promotion", HAVE "won promotion from the " THE_LEAGUE "."},
     {ANY, PROMOTION_PLAYOFF, THE_TEAM "reach playoffs", HAVE "achieved a playoff place in the " THE_LEAGUE "."},
     {ANY, RELEGATION_PLAYOFF, THE_TEAM "drop into playoffs", HAVE "dropped into the playoffs in the " THE_LEAGUE "."},
@@ -239,7 +240,8 @@ void post_period_news(const CLUB *club, const COMP_RECORD *comp, int period, int
         item.comp = comp;
         news->send(item);
     };
-    period_count == 3 ? send(THIRD_NEWS()) : send(QUARTER_NEWS());
+    if (period_count == 3) send(THIRD_NEWS());
+    else send(QUARTER_NEWS());
 }
 
 void post_regrouping_news(const CLUB *club)

@@ -120,7 +120,8 @@ void LEAGUE::apply_result(const FIXTURE &fixture, TABLE_ROWS &table) const
         const SIDE_VIEW side(fixture, at_home);
         RESULT_BLOCK result = count_result(side.final_for, side.final_against, side.shoot_out_lead);
         result.points = int16_t((division ? division : this)->points_for_result(club, fixture));
-        (at_home ? row->home : row->away).add(result);
+        if (at_home) row->home.add(result);
+        else row->away.add(result);
         row->total.add(result);
 
         RESULT_BLOCK mutual = count_result(side.normal_for, side.normal_against, 0);

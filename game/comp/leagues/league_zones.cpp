@@ -14,7 +14,7 @@
 #include <algorithm>
 
 constexpr int LAST_EUROPEAN_PLACE = 8;
-constexpr int SMALLEST_PRIZE_IN_NEWS = 1001;
+constexpr int SMALLEST_PRIZE_IN_NEWS = 1001; ///< in pounds
 constexpr int DIRECT_PROMOTION_POINTS = 100;
 
 static bool is_out_of_the_race(const TABLE_ROW &row)
@@ -60,8 +60,10 @@ void LEAGUE::update_reachable_places(size_t place)
     };
     TABLE_ROW &row = rows[place];
     row.best_position = row.worst_position = uint8_t(place + 1);
-    for (size_t other = 0; other < place; other++) row.best_position -= can_overtake(row, rows[other]);
-    for (size_t other = place + 1; other < rows.size(); other++) row.worst_position += can_overtake(rows[other], row);
+    for (size_t other = 0; other < place; other++)
+        if (can_overtake(row, rows[other])) row.best_position--;
+    for (size_t other = place + 1; other < rows.size(); other++)
+        if (can_overtake(rows[other], row)) row.worst_position++;
 }
 
 void LEAGUE::update_team_zones()
@@ -85,6 +87,8 @@ void LEAGUE::give_status(TABLE_ROW &row, TEAM_STATUS status)
     team_progress(row.club, status, stage_index, nullptr, nullptr);
 }
 
+/// Announces the status that has become certain. `champion_place` is the highest place, counted from 1, of a club that can be
+/// champion; 0 if the league has no champion.
 void LEAGUE::settle_status(TABLE_ROW &row, const std::vector<ZONE> &zones, int champion_place)
 {
     const ZONE at_best = zones[row.best_position - 1], at_worst = zones[row.worst_position - 1];

@@ -1,3 +1,4 @@
+// `start_pyramid_season`, at the end, has the steps from one season to the next.
 #include "game/comp/leagues/pyramid.h"
 
 #include "game/comp/comp_util.h"
@@ -38,7 +39,9 @@ std::vector<std::unique_ptr<COMP>> create_pyramid(const PYRAMID_RULES &pyramid)
     for (const DIVISION_RULES &row : pyramid.divisions) {
         if (!runs(pyramid, row) || (!comps.empty() && comps.back()->comp_record == row.comp)) continue;
         if (!row.beside) {
-            level_above = std::exchange(level, ref<COMP_RECORD>(row.comp));
+            level_above = level;
+            level = ref<COMP_RECORD>(row.comp);
+            // Only the divisions of the level before have nothing below them yet.
             for (const auto &comp : comps)
                 if (!comp->link_below) comp->link_below = level;
         }
@@ -173,7 +176,10 @@ static void share_out_by_map(const std::vector<MAP_REGION> &regions, NAME divisi
         const auto end = clubs.begin() + std::min<int>(region.team_count, int(clubs.size()));
         for (CLUB *club : std::span(clubs.begin(), end)) {
             if (division != NONE) club->regional_division = ref<COMP_RECORD>(region.group);
-            else if (std::exchange(club->current_division, region.group) != region.group) post_regrouping_news(club);
+            else if (club->current_division != region.group) {
+                club->current_division = region.group;
+                post_regrouping_news(club);
+            }
         }
         clubs.erase(clubs.begin(), end);
     }

@@ -92,8 +92,10 @@ public:
             auto club = lists[rank].clubs.begin();
             for (size_t stage = 0; stage < needs.size(); stage++)
                 for (; needs[stage] > 0 && club != lists[rank].clubs.end(); needs[stage]--) {
-                    if (left[stage] > 0) left[stage] -= place(*club++, EUROPEAN_CHAMPIONS_CUP, int(stage) + 1);
-                    else if (stage + 1 < needs.size()) needs[stage + 1]++;
+                    if (left[stage] > 0) {
+                        left[stage] -= place(*club, EUROPEAN_CHAMPIONS_CUP, int(stage) + 1);
+                        ++club;
+                    } else if (stage + 1 < needs.size()) needs[stage + 1]++;
                 }
         }
     }
@@ -129,10 +131,12 @@ public:
     }
 
 private:
+    /// True if the club got the place. Callers subtract that from the number of places that are left.
     bool place(CLUB *club, NAME comp, int stage)
     {
         if (!give_continental_place(club, comp, stage)) return false;
-        for (UEFA_NATION_ENTRY &entry : entries) entry.clubs += entry.nation == seeding_nation(club);
+        for (UEFA_NATION_ENTRY &entry : entries)
+            if (entry.nation == seeding_nation(club)) entry.clubs++;
         return true;
     }
 
@@ -173,7 +177,8 @@ private:
         for (const CUP_PAIR &pair : seeding.cup_pairs) {
             if (pair.cup != cup) continue;
             if (is_unplaced(pair.first) && is_unplaced(pair.second)) {
-                stage = 10 * ++shared_places + 13; // 23, 33 and so on: see SHARED_PLACE
+                shared_places++;
+                stage = 10 * shared_places + 13; // 23, 33 and so on: see SHARED_PLACE
                 place(pair.first, UEFA_CUP, stage);
             }
             return place(pair.first, UEFA_CUP, stage) || place(pair.second, UEFA_CUP, stage);

@@ -32,7 +32,8 @@ int champions_cup_places(int rank) { return by_steps(rank, {{47, 0}, {14, 1}, {5
 
 int uefa_cup_places(int rank) { return by_steps(rank, {{49, 0}, {47, 1}, {20, 2}, {14, 3}, {7, 2}, {5, 4}}, 3); }
 
-/// `before` is the number of nations that have already been given places by their rank.
+/// `before` is the number of nations that have already been given places by their rank. It grows if this one is given its places
+/// so too.
 int intertoto_places(ref<NATION> nation, int &before)
 {
     if (is_one_of(nation, {SCOTLAND, MOLDOVA, SAN_MARINO, ANDORRA, BOSNIA_HERZEGOVINA, LIECHTENSTEIN})) return 0;

@@ -16,7 +16,7 @@ bool beats(RECORD_KIND kind, const RECORD_ENTRY &feat, const RECORD_ENTRY &recor
     const auto measure = [kind](const RECORD_ENTRY &entry) -> std::pair<int, int> {
         switch (kind) {
         case WORST_TEAM_DISCIPLINE:
-        case WORST_DISCIPLINE: return {entry.value + 3 * entry.second, 0};
+        case WORST_DISCIPLINE: return {entry.value + 3 * entry.second, 0}; // a red card counts as three yellow ones
         case LOWEST_ATTENDANCE:
         case YOUNGEST_PLAYER: return {-entry.value, -entry.second};
         case HIGHEST_AVERAGE_RATING: return {int(entry.value), 0};
@@ -41,8 +41,11 @@ bool COMP_RECORDS::count_titles()
     const ref<CLUB> holder = most.club;
     std::map<int, int> titles;
     for (const COMP_HISTORY &line : all<COMP_HISTORY>())
-        if (line.comp == owner.comp_record && line.winner && ++titles[line.winner.number()] > most.value)
-            most = {.value = titles[line.winner.number()], .club = line.winner};
+        if (line.comp == owner.comp_record && line.winner) {
+            int &won = titles[line.winner.number()];
+            won++;
+            if (won > most.value) most = {.value = won, .club = line.winner};
+        }
     return most.club != holder;
 }
 
@@ -87,16 +90,17 @@ bool COMP_RECORDS::is_news(RECORD_KIND kind, const RECORD_ENTRY &record, const R
 
 RECORD_ENTRY COMP_RECORDS::best_average_attendance() const
 {
-    for (const TEAM_STATS &row : owner.stats->rank_teams_by_stat(TEAM_STAT::AVERAGE_ATTENDANCE, 1))
-        return {.value = row.home_attendance / row.home_games, .club = row.club};
-    return {};
+    const std::vector<TEAM_STATS> best = owner.stats->rank_teams_by_stat(TEAM_STAT::AVERAGE_ATTENDANCE, 1);
+    if (best.empty()) return {};
+    return {.value = best[0].home_attendance / best[0].home_games, .club = best[0].club};
 }
 
 RECORD_ENTRY COMP_RECORDS::best_average_rating() const
 {
-    for (const PLAYER_COMP_STATS &row : owner.stats->rank_players_by_stat(PLAYER_STAT::AVERAGE_RATING, 1))
-        return {100 * row.rating_sum / row.appearances, row.appearances, row.club, 0, row.person};
-    return {};
+    const std::vector<PLAYER_COMP_STATS> best = owner.stats->rank_players_by_stat(PLAYER_STAT::AVERAGE_RATING, 1);
+    if (best.empty()) return {};
+    const PLAYER_COMP_STATS &row = best[0];
+    return {.value = 100 * row.rating_sum / row.appearances, .second = row.appearances, .club = row.club, .person = row.person};
 }
 
 void COMP_RECORDS::complete_season()

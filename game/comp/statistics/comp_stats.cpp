@@ -41,7 +41,8 @@ void tell_of_ended_run(const TEAM_STATS &row, const RESULT_RECORD &result, const
     if (length <= SHORTEST_RUN + random(10) || random(10000) >= club->reputation || random(3) != 0) return;
     // The man of the match is the hero if he has played for the winners.
     STAFF *hero = nullptr;
-    for (const MATCH_PLAYER_STATS &player : match.teams[(fixture.home == club) != won].players)
+    const CLUB *winners = won ? club : fixture.opponent_of(club);
+    for (const MATCH_PLAYER_STATS &player : match.teams[winners == fixture.home ? 0 : 1].players)
         if (player.player_id == match.man_of_the_match) hero = player.person();
     media->add_story(club, won ? WINLESS_RUN_ENDED : UNBEATEN_RUN_ENDED, hero, &fixture, length);
 }
@@ -188,7 +189,7 @@ void COMP_STATS::add_player_match(const RESULT_RECORD &result, int round_index, 
     row.position = get_player_position_mask(person->player);
     row.round_index = uint8_t(round_index);
     row.appearances++;
-    row.substitute_appearances += index >= MATCH_TEAM_STATS::STARTERS;
+    if (index >= MATCH_TEAM_STATS::STARTERS) row.substitute_appearances++;
     row.goals += his.goals;
     row.conceded += his.goals_conceded;
     row.penalties += his.penalties_taken;
@@ -196,11 +197,11 @@ void COMP_STATS::add_player_match(const RESULT_RECORD &result, int round_index, 
     row.assists += his.assists;
     row.team_goals += result.goals_for;
     row.team_conceded += result.goals_against;
-    row.games_won += result.goals_for > result.goals_against;
-    row.games_lost += result.goals_for < result.goals_against;
+    if (result.goals_for > result.goals_against) row.games_won++;
+    if (result.goals_for < result.goals_against) row.games_lost++;
     row.yellow_cards += his.bookings;
     row.red_cards += his.sent_off;
-    row.man_of_match += best_man;
+    if (best_man) row.man_of_match++;
     row.rating_sum += his.rating;
     if (!match.quick_result) {
         row.passes += his.passes_tried;
@@ -213,7 +214,8 @@ void COMP_STATS::add_player_match(const RESULT_RECORD &result, int round_index, 
     }
 
     const auto offer = [&](RECORD_KIND kind, int value, int second = 0) {
-        records->offer(kind, {value, int16_t(second), row.club, 0, row.person, result});
+        records->offer(kind,
+                       {.value = value, .second = int16_t(second), .club = row.club, .person = row.person, .match = result});
     };
     if (his.goals) offer(TOP_GOALSCORER, row.goals);
     if (his.goals) offer(MOST_GOALS_IN_MATCH, his.goals);

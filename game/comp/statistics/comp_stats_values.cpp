@@ -33,7 +33,8 @@ std::string with_decimals(double value, int decimals)
 /// True if the player has played enough for a table of averages.
 bool qualifies(const PLAYER_COMP_STATS &row, PLAYER_STAT stat, int team_games)
 {
-    const bool regular = row.minutes >= 35 * team_games;
+    constexpr int MINUTES_PER_TEAM_GAME = 35;
+    const bool regular = row.minutes >= MINUTES_PER_TEAM_GAME * team_games;
     switch (stat) {
     case PLAYER_STAT::PASS_COMPLETION: return regular && row.passes > 20 && (row.passes > 500 || row.passes > row.minutes / 4);
     case PLAYER_STAT::TACKLES_PER_GAME:

@@ -72,12 +72,16 @@ static void join_late(std::vector<ROUND> &rounds, int late_code, int clubs)
 {
     const int late = int(std::ranges::find(rounds, late_code, &ROUND::code) - rounds.begin());
     rounds[late].join += clubs;
-    // Each club that joins saves one tie of the round before, two ties of the round before that ...
+    // Each club that joins saves one tie of the round before, two ties of the round before that, and so on, down to the round in
+    // which these clubs would have joined.
     int fewer_ties = clubs, round = late - 1;
-    for (; !rounds[round].join; round--, fewer_ties *= 2) rounds[round].ties -= fewer_ties;
+    while (!rounds[round].join) {
+        rounds[round].ties -= fewer_ties;
+        fewer_ties *= 2;
+        round--;
+    }
     rounds[round].ties -= fewer_ties;
-    // ... down to the round in which these clubs would have joined. It loses more places than clubs, so some others must win
-    // their place in an earlier round.
+    // That round loses more places than clubs, so some others must win their place in an earlier round.
     const int earlier = 2 * (2 * fewer_ties - clubs);
     rounds[round].join -= clubs + earlier;
     rounds[round - 1].ties += earlier / 2;

@@ -114,7 +114,7 @@ CLUB_LIST stand_ins(const COMP_RECORD *comp, bool running)
         if (belongs && !is_reserve_side(&club)) clubs.push_back(&club);
     }
     if (comp->nation && running) sort_by_standing(clubs, false);
-    else seed_teams_loosely(clubs, !clubs.empty());
+    else if (!clubs.empty()) seed_teams_loosely(clubs);
     std::erase_if(clubs, is_representative_team);
     return clubs;
 }
@@ -147,7 +147,9 @@ void give_out_places(NAME comp)
 
 bool fits_route(const CLUB &club, int route)
 {
-    return route == 0 || (route == SHARED_PLACE ? club.continental_entry_stage >= route : club.continental_entry_stage == route);
+    if (route == 0) return true;
+    if (route == SHARED_PLACE) return club.continental_entry_stage >= SHARED_PLACE;
+    return club.continental_entry_stage == route;
 }
 
 /// Returns the clubs that have a place in one of the line's continental competitions. Those that join latest come first, as the
@@ -328,8 +330,11 @@ CUP_TEAM *TOURNAMENT::find_kept_place(const ENTRANT &entrant) const
     if (!tree) return nullptr;
     auto later = std::count_if(&entrant + 1, entrants.data() + entrants.size(),
                                [&](const ENTRANT &other) { return !other.club && other.phase == entrant.phase; });
-    for (CUP_TEAM &team : tree->teams | std::views::reverse)
-        if (!team.club && team.status == STILL_IN && later-- == 0) return &team;
+    for (CUP_TEAM &team : tree->teams | std::views::reverse) {
+        if (team.club || team.status != STILL_IN) continue;
+        if (later == 0) return &team;
+        later--;
+    }
     return nullptr;
 }
 
@@ -362,7 +367,9 @@ void TOURNAMENT::close_places(const COMP_RECORD *from, int nth)
     int line = 0;
     for (; line < int(plan.entrants.size()); line++) {
         const ENTRY &entry = plan.entrants[line];
-        if (entry.pick == SENT && from == ref<COMP_RECORD>(entry.from[0]) && nth-- == 0) break;
+        if (entry.pick != SENT || from != ref<COMP_RECORD>(entry.from[0])) continue;
+        if (nth == 0) break;
+        nth--;
     }
     for (size_t index = 0; index < entrants.size();) {
         if (entrants[index].club || entrants[index].line != line) index++;

@@ -138,7 +138,10 @@ void TOURNAMENT::judge_phase(int phase)
     };
     if (phases[phase].is_groups() && has_next_place(phase)) {
         int best_left = phases[phase].tables.best_next;
-        for (const TABLE_ROW &row : rank_next_places(phase)) judge(row.club, best_left-- > 0 ? THROUGH : NEXT);
+        for (const TABLE_ROW &row : rank_next_places(phase)) {
+            judge(row.club, best_left > 0 ? THROUGH : NEXT);
+            best_left--;
+        }
     }
     for (const COMP *stage : stages_of(phase)) {
         if (const LEAGUE *table = get_table(stage->stage_index))
@@ -296,10 +299,11 @@ void TOURNAMENT::start_phase(int index, const FIELD &field)
     stages.resize(first_stage_of(index + 1));
     std::span<const CUP_TEAM> left = field;
     for (int number = 0; number < count; number++) {
-        const int stage = first_stage_of(index) + number, size = clubs / count + (number < clubs % count);
+        const int stage = first_stage_of(index) + number, size = clubs / count + (number < clubs % count ? 1 : 0);
         const bool small = size * count < clubs;
-        (stage < 0 ? first_stage : stages[stage]) = phase.is_groups() ? start_group(index, stage, left.first(size), small)
-                                                                      : start_knock_out(index, stage, left.first(size));
+        std::unique_ptr<COMP> &created = stage < 0 ? first_stage : stages[stage];
+        if (phase.is_groups()) created = start_group(index, stage, left.first(size), small);
+        else created = start_knock_out(index, stage, left.first(size));
         left = left.subspan(size);
     }
 }
@@ -343,7 +347,7 @@ std::unique_ptr<COMP> TOURNAMENT::start_group(int phase, int stage, std::span<co
     table->meetings = rules.meetings;
     table->fixture_priority = rules.priority;
     table->tie_break_rules = rules.tie_breaks;
-    table->zone_sizes = {uint8_t(rules.through - (small ? rules.fewer_from_small : 0)), has_next_place(phase)};
+    table->zone_sizes = {uint8_t(rules.through - (small ? rules.fewer_from_small : 0)), uint8_t(has_next_place(phase) ? 1 : 0)};
     const int qualifies = phases[phase].through_to == NONE ? LEAGUE::QUALIFIES : LEAGUE::QUALIFIES_FOR_FINALS;
     table->league_flags =
         LEAGUE::DAYS_IN_ORDER | (is_trophy_phase(phase) ? LEAGUE::HAS_CHAMPION : qualifies | LEAGUE::MARKS_SAFE);
@@ -352,7 +356,7 @@ std::unique_ptr<COMP> TOURNAMENT::start_group(int phase, int stage, std::span<co
     CLUB_LIST clubs;
     for (const CUP_TEAM &team : teams) clubs.push_back(team.club);
     std::vector<LEAGUE_ROUND> days = create_match_days(stage);
-    const size_t needed = (clubs.size() - 1 + clubs.size() % 2) * rules.meetings;
+    const size_t needed = (clubs.size() - 1 + clubs.size() % 2) * rules.meetings; // of an odd number, one club rests each day
     days.resize(std::min(days.size(), needed));
     table->start(clubs, {});
     if (!enter_given_matches(phase, *table)) {

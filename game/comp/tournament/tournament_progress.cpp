@@ -32,6 +32,7 @@ bool is_national_cup(const COMP_RECORD *cup)
 }
 
 constexpr FATE TOURNAMENT_FATES[] = {
+    // stage, fate, headline
     {ANY, CUP_WINNER, "{}<%s - Team Name (e.g. Scotland)>{} win {}<%s - European Championships Name>{}"},
     {ANY, CUP_RUNNER_UP, "{}<%s - Team Name (e.g. Scotland)>{} finish runners-up in {}<%s - European Championships Name>{}"},
     {ANY, CUP_THIRD, "{}<%s - Team Name (e.g. Scotland)>{} finish third in {}<%s - European Championships Name>{}"},
@@ -103,7 +104,10 @@ void TOURNAMENT::rank_teams()
     // Only places in which clubs can finish are expected. A club between two of them is given the better one.
     std::set<int> places = {1};
     for (const LADDER &ladder : ladders) places.insert(ladder.out.begin(), ladder.out.end());
-    for (size_t rank = 0; rank < clubs.size(); rank++) stats->set_team_flag(clubs[rank], *--places.upper_bound(int(rank) + 1));
+    for (size_t index = 0; index < clubs.size(); index++) {
+        const int rank = int(index) + 1;
+        stats->set_team_flag(clubs[index], *std::prev(places.upper_bound(rank)));
+    }
 }
 
 STANDING TOURNAMENT::overall_standing(const CLUB *, int stage, STANDING standing) const
@@ -124,7 +128,8 @@ STANDING TOURNAMENT::overall_standing(const CLUB *, int stage, STANDING standing
         if (tree) step = int(ladder.out.size()) - int(std::ranges::count_if(tree->rounds, is_no_worse));
         return ladder.out[std::clamp<int>(step, 0, ladder.out.size() - 1)];
     };
-    const bool may_go_on = standing.best <= through + (gives_second_chance(phase) || phases[phase].tables.best_next > 0);
+    const bool next_place_may_go_on = gives_second_chance(phase) || phases[phase].tables.best_next > 0;
+    const bool may_go_on = standing.best <= (next_place_may_go_on ? through + 1 : through);
     return {uint8_t(overall(standing.position)), uint8_t(may_go_on ? 1 : overall(standing.best)),
             uint8_t(overall(standing.worst))};
 }
@@ -150,7 +155,7 @@ int TOURNAMENT::manager_score_change(const CLUB *side) const
     const int expected = int(stats->get_team_stat(side, TEAM_STAT::RANK));
     const int reached = int(stats->get_team_stat(side, TEAM_STAT::POSITION));
     if (!plan.judges_managers() || !expected || !reached) return 0;
-    if (!plan.is_final_tournament()) return is_success(reached) - is_success(expected);
+    if (!plan.is_final_tournament()) return int(is_success(reached)) - int(is_success(expected)); // 1: a surprise, -1: a failure
     return CHANGE[expected <= 2 ? 0 : std::max(1, band_of(expected))][band_of(reached)];
 }
 
@@ -168,7 +173,7 @@ int TOURNAMENT::record_team_progress(const CLUB *club, int progress, int stage, 
     }
     if (is_trophy_phase(index) && progress != KNOCKED_OUT) {
         // The winner of the match for third place is third, its loser fourth.
-        const int place = fixture->round_code / 10 == PLACE_3_MATCH / 10 ? progress + 2 : progress;
+        const int place = round_code_round(fixture->round_code) == PLACE_3_MATCH ? progress + 2 : progress;
         if (place == CUP_WINNER) readers = phases[index].winner_readers;
         entrant->prospect = place == CUP_WINNER ? THROUGH : OUT;
         entrant->told = true;

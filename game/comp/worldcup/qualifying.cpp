@@ -9,6 +9,7 @@ namespace plans {
 
 constexpr const char *FOR_WORLD_CUP = "Qualified {}<%s - Ignore>For World Cup";
 
+/// Europe has 14 finalists: hosts and holders, one winner of each group, and one of each play-off.
 static void european_places(const TOURNAMENT &comp, std::vector<PHASE> &phases)
 {
     const int in = comp.finalists_from(EUROPE);
@@ -192,6 +193,7 @@ const PLAN WC_EUROPE_LEAGUE = {
 /// Africa always has five finalists. If an odd number of them need not qualify, its best side skips the first round.
 static void african_places(const TOURNAMENT &comp, std::vector<PHASE> &phases)
 {
+    // Indexed by the number of African sides that need not qualify.
     constexpr struct {
         int ties, groups, group_size, final_ties;
     } FORMATS[] = {{25, 5, 5, 0}, {24, 4, 6, 0}, {24, 6, 4, 3}, {23, 4, 6, 2}};
@@ -241,10 +243,11 @@ static void asian_places(const TOURNAMENT &comp, std::vector<PHASE> &phases)
 {
     const int in = comp.finalists_from(ASIA);
     phases[0].clubs = 40 - in;
-    phases[1].tables.through = in == 0 ? 2 : in < 3;
+    PHASE &second_round = phases[1], &asian_play_off = phases[2], &intercontinental_play_off = phases[3];
+    second_round.tables.through = by_steps(in, {{2, 0}, {0, 1}}, 2);
     if (in % 2 == 0) return;
-    phases[2].through_to = FIFA_WORLD_CUP;
-    phases[3].for_next = true;
+    asian_play_off.through_to = FIFA_WORLD_CUP;
+    intercontinental_play_off.for_next = true;
 }
 
 const PLAN WC_ASIA_LEAGUE = {

@@ -22,6 +22,7 @@ static CLUB_LIST without_promoted(DIVISION &second, int, CLUB_LIST clubs)
 }
 
 // clang-format off
+/// Each row: the club, points and matches two seasons ago, points and matches last season.
 const std::vector<PAST_SEASONS> PREMIER_PAST = {
     {BOCA_JUNIORS, 89, 38, 74, 38},
     {RIVER_PLATE, 59, 38, 86, 38},
@@ -45,6 +46,7 @@ const std::vector<PAST_SEASONS> PREMIER_PAST = {
     {LOS_ANDES, 0, 0, 0, 0},
 };
 
+/// Each row: the club, points and matches two seasons ago, points and matches last season.
 const std::vector<PAST_SEASONS> SECOND_PAST = {
     {ATLETICO_TUCUMAN, 57, 30, 29, 30},
     {ATLETICO_RAFAELA, 44, 30, 51, 30},

@@ -7,9 +7,15 @@
 enum { FINAL_ROUNDS, LIBERTADORES_PLAY_OFF };
 
 /// Up to three matches, counted by points. If the series is level, the club with the better league place wins.
-constexpr TIE BEST_OF_THREE = {2, 3, 0, SERIES_BY_POINTS, SERIES_BY_POINTS | SEED_DECIDES, SERIES_BY_POINTS};
+constexpr TIE BEST_OF_THREE = {.legs = 2,
+                               .days = 3,
+                               .replays = 0,
+                               .first = SERIES_BY_POINTS,
+                               .second = SERIES_BY_POINTS | SEED_DECIDES,
+                               .third = SERIES_BY_POINTS};
 
 // clang-format off
+/// Each row: the club, points and matches two seasons ago, points and matches last season.
 const std::vector<PAST_SEASONS> CHAMPIONSHIP_PAST = {
     {SPORT_CLUB_CORINTHIANS_PAULISTA, 0, 0, 46, 23},
     {SOCIEDADE_ESPORTIVA_PALMEIRAS, 0, 0, 45, 23},

@@ -47,7 +47,7 @@ CLUB_LIST level_at_a_boundary(DIVISION &division, std::initializer_list<int> las
             if (row->status == UNSETTLED) row->status = PROMOTION_PLAYOFF; // until the match is over
             clubs.push_back(row->club);
         }
-        upper++;
+        upper++; // the lower club is in this pair already
     }
     if (!clubs.empty()) division.freeze_order();
     return clubs;

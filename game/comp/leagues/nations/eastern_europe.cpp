@@ -50,12 +50,12 @@ const std::string RUS_FIRST_DAYS =
     "Sat 16 23 Sep Tue 26 Sep 3 Oct Fri 6 13 Oct Mon 16 Oct {2000: Mon 23 Oct} Thu 26 Oct Wed 1 Nov Sat 4 Nov";
 
 // clang-format off
-static DIVISION_RULES russian_first(NAME comp, int last, uint8_t n, uint8_t down)
+static DIVISION_RULES russian_first(NAME comp, int last_season, uint8_t team_count, uint8_t relegated)
 {
     return {
-        .comp = comp, .team_count = n, .calendar = RUS_FIRST_DAYS, .zone_sizes = {2, 0, 0, down},
+        .comp = comp, .team_count = team_count, .calendar = RUS_FIRST_DAYS, .zone_sizes = {2, 0, 0, relegated},
         .tie_break_rules = {WINS, MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED}, .registers_squads = true, .subs_named = 7,
-        .last_season = last, .status_of_stayers = 1};
+        .last_season = last_season, .status_of_stayers = 1};
 }
 
 const DIVISION_RULES RUS_PRM = {

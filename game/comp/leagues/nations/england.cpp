@@ -1,6 +1,7 @@
 // The leagues of England.
 #include "game/comp/leagues/nations/common.h"
 
+/// The days from Christmas to New Year, by the day of the month of the match day before them.
 const std::string ENG_CHRISTMAS =
     "{16: on 23 26 30 Dec 1 Jan|15: on 22 26 29 Dec 1 Jan|14: on 21 26 28 Dec 1 Jan|13: on 20 27 Dec on e 30 Dec "
     "on a 3 Jan|19: on 26 Dec on e 28 Dec on a 2 Jan on e 5 Jan|18: on e 22 Dec on a 26 Dec on e 28 Dec "

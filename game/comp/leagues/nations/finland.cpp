@@ -8,7 +8,7 @@ enum SIDE { UNKNOWN, NORTH, SOUTH };
 
 static SIDE side_of(const CLUB *club)
 {
-    constexpr double BORDER = 61.08;
+    constexpr double BORDER = 61.08; // degrees of latitude
     const CITY *city = get_home_city(club);
     if (!city) return UNKNOWN;
     return city->latitude > BORDER ? NORTH : SOUTH;

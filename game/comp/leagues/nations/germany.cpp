@@ -4,7 +4,7 @@
 /// Forms the two groups by latitude. One grows from the coast southwards, the other from the Alps northwards.
 static void split_regional_groups()
 {
-    constexpr int PASSES = 60;
+    constexpr int PASSES = 60; // each moves both borders by about 0.3 degrees of latitude
     REGROUPING groups(GERMAN_REGIONAL, {GERMAN_REGIONAL_DIVISION_NORTH, GERMAN_REGIONAL_DIVISION_SOUTH}, 18);
     for (int pass = 0; pass < PASSES; pass++)
         groups.place_where([pass](const CITY &city, NAME group) {

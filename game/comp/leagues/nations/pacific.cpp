@@ -1,7 +1,7 @@
 // The leagues of Australia and Japan, where finals decide the title.
 #include "game/comp/leagues/nations/common.h"
 
-/// Indexes in the `stages` of the two divisions.
+/// Indexes in the `stages` of the Australian league, and of the Japanese first division.
 enum { MINOR_FINALS, MAJOR_FINAL, LAST_FINALS };
 enum { FIRST_HALF, SECOND_HALF, TITLE_FINAL };
 

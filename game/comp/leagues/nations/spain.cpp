@@ -9,12 +9,14 @@ constexpr int PLAY_OFF_1 = 280, PLAY_OFF_2 = 290; ///< round codes (round_names_
 /// fourth, by one of three patterns that is drawn for the season.
 static CLUB_LIST drawn_pattern(DIVISION &division, int stage, CLUB_LIST clubs)
 {
+    // For each pattern and promotion league: the groups, counted from 1, that send their first, second, third and fourth.
     static constexpr int GROUP_OF_PLACE[3][4][4] = {{{2, 1, 4, 3}, {4, 3, 2, 1}, {1, 2, 3, 4}, {3, 4, 1, 2}},
                                                     {{3, 2, 1, 4}, {2, 3, 4, 1}, {4, 1, 3, 2}, {1, 4, 2, 3}},
                                                     {{4, 3, 1, 2}, {1, 2, 4, 3}, {2, 4, 3, 1}, {3, 1, 2, 4}}};
     CLUB_LIST league;
-    for (int place = 0; place < 4 && clubs.size() == 16; place++)
-        league.push_back(clubs[(GROUP_OF_PLACE[division.drawn_pattern][stage - FIRST_PROMOTION_LEAGUE][place] - 1) * 4 + place]);
+    if (clubs.size() != 16) return league;
+    const auto &groups = GROUP_OF_PLACE[division.drawn_pattern][stage - FIRST_PROMOTION_LEAGUE];
+    for (int place = 0; place < 4; place++) league.push_back(clubs[(groups[place] - 1) * 4 + place]);
     return league;
 }
 

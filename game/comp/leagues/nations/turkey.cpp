@@ -16,17 +16,17 @@ enum {
 };
 
 // clang-format off
-static STAGE_RULES turkish_group(int16_t code, NAME group, uint8_t n, const std::string &days)
+static STAGE_RULES turkish_group(int16_t code, NAME group, uint8_t team_count, const std::string &days)
 {
     return {
-        .kind = S::GROUP, .stage_code = code, .group = group, .team_count = n,
+        .kind = S::GROUP, .stage_code = code, .group = group, .team_count = team_count,
         .table = {.calendar = days, .zone_sizes = {0, 2, 0, 0}, .league_flags = PROMOTES}};
 }
 
-static STAGE_RULES turkish_classification(int16_t code, int8_t group, uint8_t last, const std::string &days)
+static STAGE_RULES turkish_classification(int16_t code, int8_t group, uint8_t last_place, const std::string &days)
 {
     return {
-        .kind = S::TABLE, .stage_code = code, .clubs = {{group, 3, last}},
+        .kind = S::TABLE, .stage_code = code, .clubs = {{group, 3, last_place}},
         .table = {.calendar = days, .zone_sizes = {0, 1, 0, 1}, .league_flags = PROMOTES, .carry_results = true},
         .next_season = OWN, .places = {11, 16, 21, 26, 31, 36, 41, 46, 51}, .reorders_league_places = true};
 }

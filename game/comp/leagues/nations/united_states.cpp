@@ -10,7 +10,13 @@
 /// Indexes in the `stages` of the league.
 enum { CENTRAL_TABLE, WESTERN_TABLE, FINAL_ROUNDS, MLS_FINAL };
 
-constexpr TIE BEST_OF_THREE = {2, 7, 0, SERIES_BY_WINS | SHOOT_OUT, SERIES_BY_WINS | SHOOT_OUT, SHOOT_OUT};
+/// The third match is played only if each club has won one.
+constexpr TIE BEST_OF_THREE = {.legs = 2,
+                               .days = 7,
+                               .replays = 0,
+                               .first = SERIES_BY_WINS | SHOOT_OUT,
+                               .second = SERIES_BY_WINS | SHOOT_OUT,
+                               .third = SHOOT_OUT};
 
 static int get_mls_conference(const CLUB *club)
 {
@@ -42,6 +48,7 @@ static void inter_conference_matches(DIVISION &league)
 {
     enum { EAST, CENTRAL, WEST };
     static const int SHORT_DAYS[] = {2, 5, 8, 12, 15, 18};
+    /// On a short day two pairs of conferences meet, with two matches each. There are three kinds of such days.
     static const int PAIRS[3][2][2] = {
         {{EAST, CENTRAL}, {CENTRAL, WEST}}, {{EAST, WEST}, {EAST, CENTRAL}}, {{CENTRAL, WEST}, {EAST, WEST}}};
     // In this order the same clubs do not meet twice within days, and no club stays at home or away for weeks.
@@ -64,9 +71,15 @@ static void inter_conference_matches(DIVISION &league)
             league.add_match_between_groups(days[day], home, away, day < FIRST_URGENT_DAY ? league.fixture_priority : PLAY_OFFS);
         };
         if (short_day) {
-            for (int i = 0; i < 4; i++) play(PAIRS[round % 3][i / 2][0], i, PAIRS[round % 3][i / 2][1], i);
+            for (int i = 0; i < 4; i++) {
+                const auto &[conference, other] = PAIRS[round % 3][i / 2];
+                play(conference, i, other, i);
+            }
             continue;
         }
+        // On a long day two clubs of the East, from number `first` on, meet the Centre and the other two the West. The clubs of
+        // the Centre and the West that are left meet each other. `central` and `west` say how far an opponent's number is from
+        // that of the eastern club. They change from round to round.
         const int first = round / 4 % 2 * 2, central = round % 4, west = central + 2 + round / 4;
         for (int i = first; i < first + 2; i++) {
             play(EAST, i, CENTRAL, i + central);
