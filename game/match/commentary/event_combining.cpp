@@ -61,7 +61,7 @@ constexpr IDS INTERCEPTIONS = {ev::NIPS_IN, ev::CUTS_OUT};
 constexpr IDS RUNS = IDS::from_to(ev::CUTS_INSIDE, ev::RUNS_RIGHT);
 constexpr IDS PLACES = IDS::from_to(ev::DEEP_ON_LEFT, ev::MIDFIELD_ON_RIGHT);
 
-/// The first rule that fits applies.
+/// The first rule that fits applies. A row: previous event, next event, condition, effect, new id, percent.
 constexpr RULE RULES[] = {
     {ev::TAKES_FREE_KICK, ev::PICKS_UP, OTHER_SIDE, RENAME_NEXT, ev::FREE_KICK_WASTED},
     {ev::TAKES_GOAL_KICK, SHOTS, OTHER_SIDE, RENAME_PREVIOUS, ev::DREADFUL_GOAL_KICK},
@@ -150,7 +150,10 @@ bool combine_with_previous(EVENT_RECORD &previous, EVENT_RECORD &next, GRID_CELL
             next.player2 = second.player;
             next.side2 = second.side;
         }
-        if (rule.id) (rule.effect == RENAME_PREVIOUS ? previous : next).id = uint16_t(rule.id);
+        if (rule.id) {
+            auto &renamed = rule.effect == RENAME_PREVIOUS ? previous : next;
+            renamed.id = uint16_t(rule.id);
+        }
         return rule.effect != RENAME_NEXT && rule.effect != RENAME_PREVIOUS;
     }
     return false;

@@ -133,9 +133,11 @@ const EVENT_RECORD *MATCH_EVENT_HANDLER::next_event()
     const std::string &text = get_event_type(shown_event.id).variant(shown_event.variant).game_text;
     const int breaks = int(std::count(text.begin(), text.end(), '|'));
     if (breaks > 0) shown_event.segment = int8_t(next_segment);
-    if (++next_segment > breaks) {
+    next_segment++;
+    if (next_segment > breaks) {
         next_segment = 0;
-        pending = ++read_pos < show_until;
+        read_pos++;
+        pending = read_pos < show_until;
     }
     return &shown_event;
 }
@@ -144,9 +146,9 @@ EVENT_REFERENCE MATCH_EVENT_STORE::write_events(std::span<const EVENT_RECORD> lo
 {
     VOLUME(&pair)[2] = volumes[human];
     // The volume with the higher generation is the one that is being filled.
-    VOLUME *volume = &pair[pair[1].generation > pair[0].generation];
+    VOLUME *volume = pair[1].generation > pair[0].generation ? &pair[1] : &pair[0];
     if (volume->generation == 0 || volume->matches >= MATCHES_PER_VOLUME) {
-        volume = &pair[pair[1].generation < pair[0].generation];
+        volume = pair[1].generation < pair[0].generation ? &pair[1] : &pair[0];
         *volume = {.generation = ++generations};
     }
     const EVENT_REFERENCE reference = {int32_t(volume->events.size()), int32_t(log.size()), volume->generation, human};

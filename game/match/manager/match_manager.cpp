@@ -271,7 +271,8 @@ int MATCH_MANAGER::pick_human_team()
     if (!picks_himself || PLAYERS_PER_TEAM - missing < FEWEST_PLAYERS) return select_team(AROUND_NAMED_PLAYERS);
 
     int placed = 0;
-    for (int slot = 0; slot < named_count(); slot++) placed += place_player_in_team(slot, named[slot], slot);
+    for (int slot = 0; slot < named_count(); slot++)
+        if (place_player_in_team(slot, named[slot], slot)) placed++;
     return placed;
 }
 
@@ -357,9 +358,11 @@ std::vector<STAFF *> MATCH_MANAGER::list_candidates()
     const std::vector<STAFF *> rested = choose_rested_players();
     std::vector<STAFF *> candidates, spare;
     candidates.reserve(CLUB::SQUAD_PLACES);
-    for (STAFF *person : club->squad)
-        if (person && is_available(*person))
-            (is_real_person(person) && std::ranges::count(rested, person) ? spare : candidates).push_back(person);
+    for (STAFF *person : club->squad) {
+        if (!person || !is_available(*person)) continue;
+        if (is_real_person(person) && std::ranges::count(rested, person)) spare.push_back(person);
+        else candidates.push_back(person);
+    }
     std::ranges::stable_sort(
         spare, [](const STAFF *a, const STAFF *b) { return a->player->current_reputation < b->player->current_reputation; });
     for (size_t i = 0; i < spare.size() && candidates.size() < PLAYERS_PER_TEAM; i++) candidates.push_back(spare[i]);
@@ -414,7 +417,7 @@ int MATCH_MANAGER::select_team(SELECTION how)
         places.push_back(slot < PLAYERS_PER_TEAM ? place_of_slot(slot) : draw_bench_place(slot, named_count(), afresh));
         if (chosen[slot]) continue;
         open_places.push_back(places.back());
-        open_bench_places += slot >= PLAYERS_PER_TEAM;
+        if (slot >= PLAYERS_PER_TEAM) open_bench_places++;
     }
     const RATING_VIEW view = rating_view(flags);
     const std::vector<STAFF *> picked = select_players_for_positions(candidates, open_places, open_bench_places, view);
@@ -425,7 +428,7 @@ int MATCH_MANAGER::select_team(SELECTION how)
 
     int placed = 0;
     for (int slot = 0; slot < named_count(); slot++) {
-        placed += place_player_in_team(slot, chosen[slot], slot);
+        if (place_player_in_team(slot, chosen[slot], slot)) placed++;
         tactics->set_squad_player(club, slot, chosen[slot], reserves);
     }
     captain = choose_captain(std::span(chosen).first(PLAYERS_PER_TEAM));

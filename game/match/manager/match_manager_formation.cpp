@@ -126,6 +126,7 @@ struct BRIEFING {
     /// Puts a creative player behind the forwards if the side has none there.
     void play_in_the_hole()
     {
+        // the `get_position_shape_bit` of the attacking midfielders in the three central lanes
         constexpr uint32_t CENTRAL_ATTACKING_MIDFIELD = 0x1C00000;
         constexpr uint16_t HOLE = ROLE_ATTACKING_MIDFIELDER | LANE_CENTRE;
         if (formation.formation_shape & CENTRAL_ATTACKING_MIDFIELD || player.centre != NATURAL || creativity <= 16 * scale)

@@ -29,7 +29,10 @@ struct SITUATION {
           hostility(match.crowd_factor[manager.side]), own(tie.own), against(tie.opponent)
     {
         if (tie.first_leg && picker.side == AWAY_SIDE && own) own += 2; // an away goal is worth more
-        if (tie.first_leg && picker.side == HOME_SIDE) against ? against += 2 : own++;
+        if (tie.first_leg && picker.side == HOME_SIDE) {
+            if (against) against += 2;
+            else own++;
+        }
         if (match.ready)
             men_short = match.count_players_on_pitch(other_side(picker.side)) - match.count_players_on_pitch(picker.side);
         own += 2 * men_short;
