@@ -91,6 +91,7 @@ public:
     void set_controls_reserves(bool controls, const STAFF *human = nullptr);
     bool controls_all_national_teams(const STAFF *human = nullptr) const;
     void set_controls_all_national_teams(bool controls, const STAFF *human = nullptr);
+    /// True after he has pressed Release Control, or while his machine is missing. The others can then play on without him.
     bool is_control_released(const STAFF *human = nullptr) const;
     void set_control_released(bool released, const STAFF *human = nullptr);
     /// Notes for every human whether he plays at another machine or has left it. The note is saved, so that a loaded game knows

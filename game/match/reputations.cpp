@@ -55,19 +55,22 @@ struct OCCASION {
     {
         return is_own_country(person) ? inertia(reputation) : std::max((distant_inertia() + inertia(reputation)) / 2, 4);
     }
-    /// World reputation changes quickly in internationals and in the great club cups. In the last rounds of those cups this also
-    /// sets `importance` to the standing of the cup, whoever the opponent is, for all that is calculated afterwards.
-    int world_inertia(int reputation, bool in_watched_group)
+    /// World reputation changes quickly in internationals and in the great club cups.
+    int world_inertia(int reputation, bool in_watched_group) const
     {
         if (national) return inertia(reputation, 21);
         if (continental && in_watched_group) return inertia(reputation, 21) + 1;
-        if (!continental || !is_late_cup_round(fixture.round_code)) return distant_inertia();
-        importance = comp_standing;
-        return inertia(reputation, 21);
+        return continental && is_late_cup_round(fixture.round_code) ? inertia(reputation, 21) : distant_inertia();
+    }
+    /// The last rounds of the great club cups are as important as the cup itself, whoever the opponent is. This counts for world
+    /// reputation, the targets and the limits, but not for the inertia of the other two reputations.
+    void raise_importance_of_late_cup_round(bool in_watched_group)
+    {
+        if (continental && !in_watched_group && is_late_cup_round(fixture.round_code)) importance = comp_standing;
     }
 
-    /// The reputation after the match. It goes one part in `parts` of the way to the target; `parts` is its inertia.
-    int moved(int reputation, int parts) const
+    /// Returns the reputation after the match. It goes one part in `parts` of the way to the target; `parts` is its inertia.
+    int move_to_target(int reputation, int parts) const
     {
         // A point of surprise moves the target by 250, and by up to 750 in the biggest matches.
         int target = reputation + (0.5 * importance + 5) * surprise * 50;
@@ -79,11 +82,12 @@ struct OCCASION {
         return ((parts - 1) * reputation + target) / parts;
     }
 
-    REPUTATIONS moved(const REPUTATIONS &old, const STAFF &person, bool in_watched_group)
+    REPUTATIONS move_all_to_target(const REPUTATIONS &old, const STAFF &person, bool in_watched_group)
     {
-        const int current = inertia(old.current), home = home_inertia(old.home, person),
-                  world = world_inertia(old.world, in_watched_group);
-        return {moved(old.current, current), moved(old.home, home), moved(old.world, world)};
+        const int current = inertia(old.current), home = home_inertia(old.home, person);
+        raise_importance_of_late_cup_round(in_watched_group);
+        const int world = world_inertia(old.world, in_watched_group);
+        return {move_to_target(old.current, current), move_to_target(old.home, home), move_to_target(old.world, world)};
     }
 
     /// Limits what reputation can be reached in small matches.
@@ -188,7 +192,7 @@ void update_player_reputations(MATCH_PLAYER *match_player, STAFF *person, const 
     occasion.use_floor = match_player;
 
     const REPUTATIONS old = {player.current_reputation, player.home_reputation, player.world_reputation};
-    REPUTATIONS now = occasion.moved(old, *person, is_champions_group(fixture.stage_code));
+    REPUTATIONS now = occasion.move_all_to_target(old, *person, is_champions_group(fixture.stage_code));
     const int morale_step = draw_morale_step(*person, old.current, now.current - old.current, rating);
     if (match_player) match_player->adjust_temperament(morale_step);
     else adjust_player_morale(person, morale_step, NO_RISE_WHILE_UNHAPPY);
@@ -218,13 +222,13 @@ void update_player_reputations(MATCH_PLAYER *match_player, STAFF *person, const 
 
 void update_manager_reputations(FBK_MATCH_ENGINE &engine, int side, float rating)
 {
-    MATCH_MANAGER &picker = engine.managers[side];
-    if (!picker.manager_data) return;
-    OCCASION occasion(*engine.fixture, *picker.club, *picker.opponent, rating, engine.quick_result);
+    MATCH_MANAGER &manager = engine.managers[side];
+    if (!manager.manager_data) return;
+    OCCASION occasion(*engine.fixture, *manager.club, *manager.opponent, rating, engine.quick_result);
     occasion.surprise = (rating - occasion.mean) * 1.3f;
-    const NON_PLAYER &data = *picker.manager_data;
+    const NON_PLAYER &data = *manager.manager_data;
     const REPUTATIONS old = {data.current_reputation, data.home_reputation, data.world_reputation};
-    const REPUTATIONS moved = occasion.moved(old, *picker.manager, is_last_group_stage(engine.fixture->stage_code));
+    const REPUTATIONS moved = occasion.move_all_to_target(old, *manager.manager, is_last_group_stage(engine.fixture->stage_code));
     const REPUTATIONS now = occasion.within_steps(occasion.below_ceiling(moved, old), old);
 
     // Small matches can't make a manager famous. The limit is half as high where people don't see his matches.
@@ -232,17 +236,19 @@ void update_manager_reputations(FBK_MATCH_ENGINE &engine, int side, float rating
         const int cap = std::clamp(400 * occasion.importance / (seen_there ? 1 : 2), lowest_cap, HIGHEST);
         return std::max(std::min(value, std::max(cap, before)), 1);
     };
-    picker.manager_reputations[0] = capped(now.current, old.current, true, 5000);
-    picker.manager_reputations[1] = capped(now.home, old.home, occasion.is_own_country(*picker.manager), 5000);
-    picker.manager_reputations[2] = capped(now.world, old.world, occasion.national || occasion.continental, 3000);
+    manager.manager_reputations[0] = capped(now.current, old.current, true, 5000);
+    manager.manager_reputations[1] = capped(now.home, old.home, occasion.is_own_country(*manager.manager), 5000);
+    manager.manager_reputations[2] = capped(now.world, old.world, occasion.national || occasion.continental, 3000);
 }
 
 void update_club_reputation(FBK_MATCH_ENGINE &engine, int side, float rating)
 {
     const CLUB &club = *engine.club_of(side);
     OCCASION occasion(*engine.fixture, club, *engine.club_of(other_side(side)), rating, engine.quick_result);
-    const int old = club.reputation, parts = occasion.world_inertia(old, is_last_group_stage(engine.fixture->stage_code));
-    const int step = 5 * occasion.importance;
+    const bool in_watched_group = is_last_group_stage(engine.fixture->stage_code);
+    occasion.raise_importance_of_late_cup_round(in_watched_group);
+    const int old = club.reputation, step = 5 * occasion.importance;
+    const int target = occasion.move_to_target(old, occasion.world_inertia(old, in_watched_group));
     engine.club_reputation[side] =
-        std::clamp(OCCASION::within_step(occasion.below_ceiling(occasion.moved(old, parts), old), old, step, step), 1, HIGHEST);
+        std::clamp(OCCASION::within_step(occasion.below_ceiling(target, old), old, step, step), 1, HIGHEST);
 }

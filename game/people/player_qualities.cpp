@@ -14,30 +14,38 @@
 
 /// True if the judge notices a quality. Judges who are good with people notice more, and everybody notices more about famous
 /// players and about those with whom he works.
-// The numbers of the two records stand in for chance, so that a judge never changes his mind. Insight and threshold are scores
+// The numbers of the two records stand in for chance, so that a judge never changes his mind. Insight and difficulty are scores
 // without a unit: only their balance matters.
 static bool notices_quality(const STAFF &judge, const STAFF &player, int value)
 {
     constexpr int GROWN_UP = 22, DAYS_TO_KNOW_HIM = 150, KNOWN = 5000;
+    constexpr int HARDEST = 35, KINDS_OF_LUCK = 17;
     if (!judge.non_player) return false;
-    int threshold = 35 - value + 2 * std::max(GROWN_UP - player.age, 0);
+    int difficulty = HARDEST - value + 2 * std::max(GROWN_UP - player.age, 0);
+
     int reputation = get_reputation_seen_by(&player, &judge);
-    // After some months at the same club, the judge knows the player as well as a famous one.
     const int days = game_date.days_between(player.club_joined);
-    if (judge.club == player.club && days > DAYS_TO_KNOW_HIM && game_date.days_between(judge.club_joined) > DAYS_TO_KNOW_HIM)
-        reputation = std::min(std::max(3 * reputation / 2, 5 * (days + 1300)), 32767);
-    if (reputation > KNOWN) threshold -= (reputation - KNOWN) / 1000;
-    const int insight = ability_to_rating(judge.non_player, judge.non_player->man_management);
-    return (judge.id + player.id) % 17 + 2 * insight - 4 > threshold;
+    if (judge.club == player.club && days > DAYS_TO_KNOW_HIM && game_date.days_between(judge.club_joined) > DAYS_TO_KNOW_HIM) {
+        // After some months at the same club, the judge knows the player as well as a famous one, and every day a little better.
+        constexpr int FAMILIAR_AT_FIRST = 6500, FAMILIAR_EACH_DAY = 5, HIGHEST = 32767;
+        reputation = std::min(std::max(3 * reputation / 2, FAMILIAR_AT_FIRST + FAMILIAR_EACH_DAY * days), HIGHEST);
+    }
+    if (reputation > KNOWN) difficulty -= (reputation - KNOWN) / 1000;
+
+    const int insight = 2 * ability_to_rating(judge.non_player, judge.non_player->man_management) - 4;
+    const int luck = (judge.id + player.id) % KINDS_OF_LUCK;
+    return luck + insight > difficulty;
 }
 
-/// Returns by how much the judge misjudges the player. The better he is, the fewer players he misjudges. Here too, the numbers of
-/// the records stand in for chance.
+/// Returns by how many points the judge underrates the player; below 0 if he overrates him. The better the judge, the fewer players
+/// he misjudges. Here too, the numbers of the records stand in for chance.
 static int get_judgement_error(const STAFF &judge, const STAFF &player)
 {
-    const int weakness = 30 - get_non_player_attribute(&judge, COACHING_JUDGING_ABILITY);
+    const int weakness =
+        30 - get_non_player_attribute(&judge, COACHING_JUDGING_ABILITY); // 10 for the best judge, 29 for the worst
     if (weakness < player.id % 30) return 0;
     const int error = weakness % 8 + player.id % 7 - 3;
+    // Odd errors change their sign. Otherwise he would underrate nearly everybody.
     return error % 2 ? -error : error;
 }
 

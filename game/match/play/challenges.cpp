@@ -91,7 +91,8 @@ static OPTIONS options_of(const MATCH_PLAYER &p, const SITUATION &now)
     const float weight = tackle_weight(p, now);
     const float remoteness = now.remoteness;
     const float keenness = p.positioning_roll + p.work_rate_roll - remoteness;
-    // The greater the reluctance, the less often he goes in.
+    // He goes in with a chance of about keenness * weight / reluctance. A reluctance of 3 hardly holds back a keen defender near his
+    // goal; one of 1000 lets him attack a pass only now and then.
     const auto goes_in = [&](int reluctance, float bonus = 0) { return roll(reluctance / weight) < keenness + bonus; };
     // Chooses the reluctance: for an attacker who is a goalkeeper, for a defender who is already after the ball, and otherwise.
     const auto against = [&](int goalkeeper, int when_hunting, int otherwise) {
