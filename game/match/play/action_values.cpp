@@ -1,6 +1,8 @@
 // Turns a player's attributes on the day, and how well his slot suits him, into his value for each action.
 #include "game/match/play/pitch.h"
 
+#include "game/match/match_tuning.h"
+
 /// How well the player suits the lane of the position `word`, up to 20. Without a lane it is 20.
 static int lane_rating(const PLAYER &data, int word)
 {
@@ -80,18 +82,16 @@ static void set_rolled_abilities(MATCH_PLAYER &p)
 static int even(float attribute) { return int(10 * attribute + 0.5f); }
 static int steep(float attribute) { return int((attribute * attribute + 1) / 2); }
 
-/// Skill makes a difference of only about 20 points here. Playing in the wrong slot can cost more.
 static void set_shooting_values(MATCH_PLAYER &p)
 {
-    const auto set = [&](act::CODE action, int skill) {
-        p.action_values[action] = int(3 * p.position_penalty + 418 + 0.13 * skill);
+    constexpr double ORDINARY_VALUE = 433, ORDINARY_SKILL = 115;
+    const auto set = [&](act::CODE action, int skill, double worth_of_skill = tuning::WORTH_OF_SHOOTING_SKILL) {
+        p.action_values[action] = int(3 * p.position_penalty + ORDINARY_VALUE + worth_of_skill * (skill - ORDINARY_SKILL));
     };
     const int finishing = even(p.match_finishing);
     const int touch = 2 * steep(p.match_technique) + 2 * finishing + even(p.match_passing);
     set(act::HEADER, even(p.match_heading));
     set(act::DIVING_HEADER, even(p.match_heading));
-    set(act::OVERHEAD_KICK,
-        (steep(p.match_balance) + steep(p.match_agility) + steep(p.match_flair) + steep(p.match_technique) + 100) / 5);
     set(act::LOW_SHOT, finishing);
     set(act::RISING_SHOT, finishing);
     set(act::VOLLEY, (steep(p.match_technique) + finishing) / 2);
@@ -100,7 +100,13 @@ static void set_shooting_values(MATCH_PLAYER &p)
     set(act::LOB, touch / 5);
     set(act::CURLED_SHOT, (touch + steep(p.match_flair)) / 6);
     set(act::POWER_SHOT, (finishing + even(p.match_strength)) / 2);
-    set(act::FREE_KICK_SHOT, steep(p.match_set_pieces));
+
+    // In these two even the best have a skill far below the ordinary one.
+    constexpr double WORTH_OF_RARE_SKILL = 0.13;
+    set(act::OVERHEAD_KICK,
+        (steep(p.match_balance) + steep(p.match_agility) + steep(p.match_flair) + steep(p.match_technique) + 100) / 5,
+        WORTH_OF_RARE_SKILL);
+    set(act::FREE_KICK_SHOT, steep(p.match_set_pieces), WORTH_OF_RARE_SKILL);
 }
 
 static void set_passing_values(MATCH_PLAYER &p)
