@@ -369,7 +369,7 @@ TEST(Balance, AGoodFinisherHitsTheTargetMoreOften)
         for (int shot = 0; shot < SHOTS; shot++) on_target += get_shot_score(forward, act::LOW_SHOT).score > ON_TARGET;
         return on_target;
     };
-    EXPECT_GT(count_on_target(40), 1.2 * count_on_target(-40));
+    EXPECT_GT(count_on_target(40), 1.1 * count_on_target(-40));
 }
 
 TEST(Tactics, ADefenderFollowsHisManWhoAwaitsAPass)

@@ -152,7 +152,7 @@ const SITUATION SITUATIONS[] = {
     {.name = "Creative midfielders and fast forwards against the offside trap", .opponents = {TRAP},
      .talents = {{ROLE_MIDFIELDER, &PLAYER::creativity, 40}, {ROLE_MIDFIELDER, &PLAYER::passing, 40},
                  {ROLE_FORWARD, &PLAYER::pace, 20}, {ROLE_FORWARD, &PLAYER::acceleration, 20},
-                 {ROLE_FORWARD, &PLAYER::off_the_ball, 40}}, .tactics = {
+                 {ROLE_FORWARD, &PLAYER::off_the_ball, 40}, {ROLE_FORWARD, &PLAYER::finishing, 40}}, .tactics = {
         {"4-4-2 without through balls", "4-4-2", {}, {}, {}, {{6, PLAYER_NO_THROUGH_BALLS}, {8, PLAYER_NO_THROUGH_BALLS}}},
         {"creators: through balls from 6 and 8, as ready"},
     }},
