@@ -8,6 +8,7 @@
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
 #include "game/database/names.h"
+#include "game/people/staff_records.h"
 #include "game/shell/game_world.h"
 #include "game/shell/modules.h"
 #include "game/shell/save_game.h"
@@ -273,6 +274,13 @@ TEST(Nations, KeepTheReputationOfTheirClubs)
     const int64_t before = add_up();
     ASSERT_TRUE(STAND_IN_SEASONS{}.play_until(DATE::from_day_month_year(1, AUGUST, 2002)));
     EXPECT_NEAR(double(add_up()) / double(before), 1, 0.002);
+
+    // Nobody goes up twice in a season, even if a group decides on the title and the promotion, as in Finland and Turkey.
+    for (const CLUB &club : ordinary_clubs()) {
+        std::set<std::pair<int, const COMP_RECORD *>> promotions;
+        for (const CAREER_ENTRY &entry : staff_records->get_club_history(&club, CAREER_ENTRY::PROMOTION))
+            EXPECT_TRUE(promotions.emplace(entry.date.year, entry.comp()).second) << club.name;
+    }
 }
 
 TEST(LongNations, HaveTheirFiguresWithTheLowerLeagues) { play_and_judge(true, 1, 4, 0); }

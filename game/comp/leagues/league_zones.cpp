@@ -94,9 +94,12 @@ void LEAGUE::settle_status(TABLE_ROW &row, const std::vector<ZONE> &zones, int c
     const ZONE at_best = zones[row.best_position - 1], at_worst = zones[row.worst_position - 1];
     if (row.worst_position == champion_place) {
         if (is_out_of_the_race(row) || row.status == CHAMPIONS) return;
-        // Usually a promotion is certain before the title. If both are certain on the same day, the champions are promoted too.
+        // Usually a promotion is certain before the title. If both are certain on the same day, the promotion is recorded first, but
+        // only the title is news.
         const bool goes_up = league_flags & PROMOTES && at_worst == PROMOTION_ZONE;
-        if (goes_up && row.status != PROMOTED) staff_records->record_promotion(row.club, comp_record, DIRECT_PROMOTION_POINTS);
+        int readers = USUAL_READERS;
+        if (goes_up && row.status != PROMOTED)
+            whole().record_team_progress(row.club, PROMOTED, stage_index, readers, nullptr, nullptr);
         give_status(row, CHAMPIONS);
     } else if (at_worst == PROMOTION_ZONE) {
         if (row.status != UNSETTLED && row.status != PROMOTION_PLAYOFF) return;
