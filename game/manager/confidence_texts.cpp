@@ -555,7 +555,7 @@ BOARD_MOOD mood_of_board(const CLUB *club, int days)
     return {.days = days,
             .confidence = record.board_confidence,
             .pressure = is_under_pressure ? get_pressure(*club) : std::max(get_pressure(*club), ANGRY),
-            .security = on_trial ? std::min(security, BAND_OF_THE_VERY_UNHAPPY) : security,
+            .security = on_trial && is_under_pressure ? std::min(security, BAND_OF_THE_VERY_UNHAPPY) : security,
             .trend = trend,
             .finances = finance->get_club_financial_state(club),
             .run = run,

@@ -289,6 +289,7 @@ TEST(Boards, TakeAThreatBackAfterALongRunWithoutDefeat)
     EXPECT_TRUE(says("Unless the team do better") && says("poor league"));
     play("WD", 11);
     EXPECT_TRUE(says("Unless the team do better")) << "two matches are not enough";
+    EXPECT_FALSE(says("unhappy")) << board_confidence_text(&club, 200).text;
     play("WDDWDDW", 9);
     EXPECT_FALSE(says("Unless the team do better") || says("very unhappy") || says("poor league") || says("your resignation"))
         << board_confidence_text(&club, 200).text;
@@ -566,8 +567,6 @@ TEST(Boards, KnowInWhichCupsTheirClubsPlayAndKeepAPromiseMadeInSummer)
     EXPECT_EQ(job.extra_transfer_funds, 0) << "a season later";
 }
 
-/// In Argentina the season has two halves. Two clubs of the Dutch first division play against relegation in groups of the
-/// second.
 /// The roll-over is on 20 June.
 TEST(Boards, WaitForALeagueThatEndsLateBeforeTheyNameAnAim)
 {
@@ -588,6 +587,8 @@ TEST(Boards, WaitForALeagueThatEndsLateBeforeTheyNameAnAim)
     EXPECT_EQ(+job.finance_tally, 0);
 }
 
+/// In Argentina the season has two halves. Two clubs of the Dutch first division play against relegation in groups of the
+/// second.
 TEST(Boards, KnowThatASeasonMayGoOnAfterItsTable)
 {
     const struct {
