@@ -139,6 +139,8 @@ public:
     /// These two also change the club's reputation.
     void record_promotion(const CLUB *club, const COMP_RECORD *comp, int value);
     void record_relegation(const CLUB *club, const COMP_RECORD *comp);
+    /// For a club that may not go up after all: takes the latest promotion out of its history, and the reputation that it brought.
+    void take_back_promotion(const CLUB *club);
     /// Only raises the reputation. For a club that comes up from a division that isn't played: without it, the leagues would lose
     /// reputation with every club that is relegated to such a division.
     void raise_after_promotion(const CLUB *club);

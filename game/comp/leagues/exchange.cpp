@@ -127,6 +127,7 @@ private:
                                                               division.comp_record, FINANCE::IF_BOARD_AGREES))
             return;
         division.post_team_news(club->current_division, club, nullptr, COMP::GROUND_TOO_SMALL);
+        staff_records->take_back_promotion(club);
         promoted.clear();
     }
 
