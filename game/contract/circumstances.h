@@ -1,13 +1,15 @@
-// Helper functions that only the files about contracts use.
+// Rules about contracts that several files share: what a person thinks of a job, whether he talks about a new contract, and when
+// contracts end.
 #pragma once
 
 #include "game/contract/contract.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
-constexpr int HALF_A_YEAR = 180;
+constexpr int HALF_A_YEAR = 180;  ///< in days
 constexpr int RENEWAL_DAYS = 550; ///< a contract counts as running out this many days before it expires
 
 /// Returns how willing a person is to do this job for the club. 3.5 means that he likes it as much as staying where he is.
+/// `reasons` receives MOVE_REASON bits.
 double rate_willingness(const STAFF *person, const CLUB *club, PROPOSAL proposal, int status, JOB job,
                         uint32_t *reasons = nullptr);
 /// Returns the squad status and the job that the club has in mind for the person.
@@ -25,8 +27,8 @@ inline bool refuses_new_contract(const STAFF_CONTRACT &present)
     const bool asks_for_it = present.unhappiness_reasons & WANTS_BETTER_CONTRACT;
     return present.unhappiness_reasons & (asks_for_it ? LASTING_TROUBLES : ~WISHES_FOR_BETTER_PAY);
 }
-/// Returns the day on which contracts end before the club's season of this year: 30 June, 31 July where the season lasts until
-/// then (in Argentina), or 31 December of the year before.
+/// Returns the last day of contracts that end before the club's season of `year` begins: 30 June, 31 July where the season lasts
+/// until then (in Argentina), or 31 December of the year before where a season lies within one year.
 DATE get_end_of_contracts(const CLUB *club, int year);
 /// Returns the day on which a contract should end if the person signs it with the club today.
 DATE get_wanted_expiry(const STAFF *person, const CLUB *club);

@@ -14,6 +14,7 @@
 
 #include <string>
 
+/// The role that a club gives a player. From STATUS_KEY on, a higher number is a smaller role, so std::max chooses the smaller of two.
 // clang-format off
 enum SQUAD_STATUS : uint8_t {
     STATUS_UNDEFINED, STATUS_KEY, STATUS_FIRST_TEAM, STATUS_ROTATION, STATUS_BACKUP, STATUS_PROSPECT, STATUS_YOUNGSTER,

@@ -46,7 +46,8 @@ void leave_selections(const STAFF *person, CLUB *club)
 /// Closes the present period in the player's statistics. `club` is the one that he joins, or the one that releases him.
 void archive_spell(const STAFF *person, MOVE_KIND kind, const CLUB *club)
 {
-    if (person->player) player_stats->archive_player_stats(person, -1, kind, club);
+    constexpr int32_t NO_FEE = -1;
+    if (person->player) player_stats->archive_player_stats(person, NO_FEE, kind, club);
 }
 
 void join_club(STAFF *person, CLUB *club, JOB job)
@@ -130,9 +131,10 @@ bool move_within_club(STAFF *person, const CLUB *club, DIRECTION direction)
     if (contract->is_trial() || !is_playing_job(person->club_job) || person->club_job == JOB_PLAYER_MANAGER) return false;
     const bool down = direction == DOWN;
     CLUB *senior = get_senior_club(club);
-    if (CLUB *reserve_side = get_parent_club(senior))
-        return person->club_job == JOB_PLAYER &&
-               move_squad_place(person, down ? senior : reserve_side, down ? reserve_side : senior);
+    if (CLUB *reserve_side = get_parent_club(senior)) {
+        if (person->club_job != JOB_PLAYER) return false;
+        return down ? move_squad_place(person, senior, reserve_side) : move_squad_place(person, reserve_side, senior);
+    }
     if (!club_special_status_check(club)) return false;
     if (person->club == club) set_staff_flags(person, down ? STAFF::RESERVE_SQUAD : STAFF::FIRST_TEAM);
     else contract->was_in_reserves = down;

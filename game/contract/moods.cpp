@@ -36,17 +36,22 @@ void STAFF_CONTRACT::change_playing_time_mood(int change)
 
 int STAFF_CONTRACT::get_unhappiness_level() const
 {
-    return unhappiness_reasons ? 1 + (happiness < -25) + (happiness < -50) + (happiness < -75) : 0;
+    if (!unhappiness_reasons) return 0;
+    if (happiness >= -25) return 1;
+    if (happiness >= -50) return 2;
+    return happiness >= -75 ? 3 : 4;
 }
 
 void STAFF_CONTRACT::add_unhappiness_reason(uint32_t reasons)
 {
+    constexpr int DAYS_BEFORE_HE_ASKS = 121; // at the club
     const bool is_new = reasons & ~unhappiness_reasons;
     unhappiness_reasons |= reasons;
     // A player who leaves when his contract ends has no need to ask.
     if (!is_new || game_date < game_start_date || is_listed() || leaving || unhappiness_reasons & WANTS_TO_LEAVE ||
-        !is_settled_player(*this, 121))
+        !is_settled_player(*this, DAYS_BEFORE_HE_ASKS))
         return;
+    // The unhappier he is, the sooner he asks to leave. A loyal and professional player holds out longer.
     if (random(staff->loyalty + staff->professionalism + 10) >= 2 * get_unhappiness_level()) return;
     unhappiness_reasons |= WANTS_TO_LEAVE;
     if (is_club_run_by_human(club, {.even_if_away = true})) post_transfer_request_news(staff, club);
@@ -81,7 +86,8 @@ void CONTRACT_MANAGER::answer_transfer_request(STAFF *player, bool granted)
         shortlist_manager->offer_player_to_clubs(player);
         return create_unhappy_player_news(player, contract->club);
     }
-    contract->change_happiness(5 * player->loyalty - 200);
+    contract->change_happiness(5 * player->loyalty - 200); // by -100 for the most loyal player, by -195 for the least
+    // The happier he still is, and the more loyal his manager, the less often he feels treated unfairly.
     const STAFF *manager = get_club_manager(contract->club);
     const int trust = random(contract->happiness + 20 * (manager ? manager->loyalty : 10) + 200);
     if (trust < random(50)) contract->add_unhappiness_reason(TREATED_UNFAIRLY);

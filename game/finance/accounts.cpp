@@ -54,6 +54,7 @@ static int64_t with_spread(int64_t amount, int64_t spread)
 /// Returns what a club of this reputation usually has in the bank in its nation, in pounds.
 static double usual_balance(const CLUB &club)
 {
+    // In steps of 500 points of reputation. The first amount is for less than 1,000 points.
     static constexpr int32_t BY_REPUTATION[] = {
         -450'000,  -375'000,   -125'000,   0,          150'000,    350'000,    750'000,
         1'000'000, 1'500'000,  3'000'000,  5'000'000,  6'000'000,  7'000'000,  8'000'000,
@@ -62,7 +63,7 @@ static double usual_balance(const CLUB &club)
     if (!club.nation) return 0;
     double amount = BY_REPUTATION[std::clamp(club.reputation / 500 - 1, 0, int(std::size(BY_REPUTATION)) - 1)];
     if (amount <= 0) return amount;
-    const int level = club.nation->economy_level;
+    const int level = club.nation->economy_level; // 0 to 20; at 20 a club has about the whole amount
     amount = level * level / 19.0 * (amount * 0.05) / get_economy_grade(club.nation);
     amount = std::min(amount, double(club.reputation * club.reputation / 2));
     if (is_amateur(&club)) return amount * 0.2;
@@ -100,6 +101,7 @@ static int64_t draw_starting_balance(const CLUB &club)
     return with_spread(int64_t(amount), int64_t(amount * 0.2));
 }
 
+/// The better known a club is, the more money it needs to count as rich, and the deeper it may be in debt.
 static FINANCIAL_STATE financial_state(int64_t balance, int reputation)
 {
     if (balance > 5000 * reputation + 10'000'000) return FINANCES_RICH;
@@ -120,7 +122,7 @@ static CLUB_FINANCE initialise_club_finance(CLUB &club)
     account.season_ticket_share = 0.1f;
     account.season_ticket_week = 3;
     const FINANCIAL_STATE state = financial_state(account.balance, club.reputation);
-    account.stadium_neglect = 10;
+    account.stadium_neglect = USUAL_NEGLECT;
     if (club.owns_stadium && state != FINANCES_OKAY) account.stadium_neglect = state > FINANCES_OKAY ? 5 : 15;
     return account;
 }

@@ -70,7 +70,7 @@ public:
         const int odds = state == FINANCES_BROKE || (state == FINANCES_IN_DEBT && reputation < 3500) ? OFTEN : SELDOM;
         if (reputation >= 3500 + random(7000) || random(odds) != 0 || random(chairman ? chairman->resources : 10) == 0)
             return false;
-        int rate = debt() > 300 * reputation ? 300 : 150;
+        int rate = debt() > 300 * reputation ? 300 : 150; // in pounds for each point of reputation
         if (reputation < 1250 && debt() > 450 * reputation) rate = 450;
         account.book(INVESTMENTS, rate * reputation);
         post_board_money_news(club, RUNNING_COSTS_MET, rate * reputation, 0);
@@ -97,9 +97,8 @@ public:
     {
         if (reputation < 4750 || club->plc || is_minor_british_nation(club->nation)) return false;
         const double urgency = by_need(0.25, 0.1);
-        if (chairman ? draw(30, urgency) >= chairman->business_acumen || random(5) + 10 >= chairman->resources
-                     : draw(4, urgency) != 0)
-            return false;
+        if (!chairman && draw(4, urgency) != 0) return false;
+        if (chairman && (draw(30, urgency) >= chairman->business_acumen || random(5) + 10 >= chairman->resources)) return false;
         const int64_t usual = (chairman ? 20 * chairman->resources + 150 : 250) * reputation + 750'000;
         const int64_t amount = std::min<int64_t>(std::max(usual, debt() / 10), 4'000'000);
         post_board_money_news(club, DEBTS_PAID, amount, take(amount));
@@ -123,6 +122,7 @@ public:
     }
 
 private:
+    /// Returns how urgent a rescue is, for `draw`.
     double by_need(double when_broke, double when_in_debt) const
     {
         constexpr double NO_NEED = 0.001;

@@ -150,7 +150,8 @@ int64_t spending_cap(const CLUB *club, int64_t balance, int64_t free_money, int6
 int64_t at_least_for_its_name(int64_t budget, const CLUB *club, int64_t in_the_bank)
 {
     if (club->reputation <= 5000) return budget;
-    const int64_t least = int64_t(club->reputation * 200 - 1'000'000) * get_division_rank(club) / 17;
+    constexpr int RANK_OF_GREATEST_LEAGUES = 17;
+    const int64_t least = int64_t(club->reputation * 200 - 1'000'000) * get_division_rank(club) / RANK_OF_GREATEST_LEAGUES;
     if (budget >= least || (least > in_the_bank && is_club_run_by_human(club, {.even_if_away = true}))) return budget;
     return std::max<int64_t>(least, 50'000);
 }

@@ -52,11 +52,11 @@ int television_money(const FIXTURE &fixture)
 {
     static constexpr int BY_BROADCAST[] = {25'000, 75'000, 125'000};
     if (fixture.broadcaster >= 0 && fixture.broadcaster < int(std::size(BY_BROADCAST))) return BY_BROADCAST[fixture.broadcaster];
-    const int names = fixture.home->reputation + fixture.away->reputation;
+    const int both_reputations = fixture.home->reputation + fixture.away->reputation;
     const int rank = std::max(fixture.comp ? fixture.comp->comp_rank_value : 0, 5);
     switch (fixture.priority) {
     case FIXTURE::CONTINENTAL:
-    case FIXTURE::EARLY_CONTINENTAL: return BY_BROADCAST[(names > 7500) + (names > 10000)];
+    case FIXTURE::EARLY_CONTINENTAL: return by_steps(both_reputations, {{10000, 125'000}, {7500, 75'000}}, 25'000);
     case FIXTURE::LATE_CUP: return 6250 * rank;
     case FIXTURE::EARLY_CUP: return 1250 * rank;
     default: return 0;

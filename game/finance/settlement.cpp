@@ -46,7 +46,7 @@ bool season_tickets_bring_money(const KEY_NATION &calendar, DATE today)
 
 void sell_season_tickets(CLUB_FINANCE &account, bool bring_money)
 {
-    // One for each week; the last one also for all later weeks.
+    // Indexed by `season_ticket_week`, which is 1 in the first week of a sale. The last share also counts for all later weeks.
     static constexpr double SHARE_OF_THE_REST[] = {0.5, 0.2, 0.15, 0.1, 0.5, 0.2, 0.1, 0.05, 0.01};
     constexpr double USABLE_SHARE = 0.875;
     const CLUB *club = account.club;
@@ -98,6 +98,7 @@ void hold_within_bounds(CLUB_FINANCE &account)
 
 // ---- Every month
 
+/// Returns how much a crisis of the club worries the player. At 0 or less he doesn't mind; `spread_crisis_unrest` draws the rest.
 int worry_about_crisis(const STAFF *player, int status, const CLUB *club)
 {
     const int fame = player->player->current_reputation;
@@ -186,6 +187,7 @@ void FINANCE::process_day(DATE today)
         if (sunday) settle_week(account, today);
         if (month_ends) settle_month(account);
         else if (account.board_state != CLUB_FINANCE::SOLVENT) {
+            // A board in trouble doesn't wait for the end of the month. The greater the club, the more often it meets.
             const bool meets = random(std::max((11000 - club.reputation) / 250, 10)) == 0;
             update_board_state(&club, meets ? DAY_OF_MEETING : ORDINARY_DAY);
         }

@@ -105,6 +105,7 @@ int reputation_band(const CLUB *club) { return std::clamp(club->reputation / 500
 /// Returns the weekly wage bill that a club of this reputation can bear.
 int64_t bearable_wage_bill(const CLUB *club)
 {
+    // A row for each kind of club, with an amount for each `reputation_band`.
     enum { POOR, MODEST, CAREFUL, FREE_SPENDING };
     static constexpr int32_t BILLS[][REPUTATION_BANDS] = {
         {4000,  5000,  6000,   7000,   8000,   10000,  14000,  18000,  25000,  30000,  45000,

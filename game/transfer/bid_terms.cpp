@@ -216,7 +216,7 @@ private:
         add_sell_on(0, generous);
         if (generous)
             offer.league_appearance_fee =
-                to_amount(std::min(asking + offer.league_appearances * 30000.0,
+                to_amount(std::min(asking + offer.league_appearances * MOST_PER_APPEARANCE,
                                    double(offer.league_appearance_fee) * contract_share / std::max(asking, 10000)));
     }
 
@@ -243,7 +243,7 @@ private:
         const double spare = (cap - offer.fee) * need;
         if (random(2)) {
             offer.league_appearances = int8_t(std::clamp(10 * int(1 / need), 20, 50));
-            offer.league_appearance_fee = to_amount(std::min(spare, offer.league_appearances * 30000.0));
+            offer.league_appearance_fee = to_amount(std::min(spare, offer.league_appearances * MOST_PER_APPEARANCE));
         } else worth = to_amount(worth + spare * 0.5);
         worth = std::min(worth, asking);
     }
@@ -288,6 +288,9 @@ private:
         if (!has_add_ons() && 2 * int64_t(offer.fee) >= finance->compute_transfer_budget(buyer))
             convert_fee_to_add_on(offer, 4250);
     }
+
+    /// The most that a club promises for each league appearance that the fee depends on, in pounds.
+    static constexpr double MOST_PER_APPEARANCE = 30'000;
 
     TRANSFER_OFFER &offer;
     const SHORTLIST_ENTRY *entry;

@@ -91,12 +91,14 @@ bool DEAL_CHECKS::is_window_open_for_player(const STAFF *player)
 template <class TEST> static int count_arrivals(const CLUB *club, const TRANSFER_OFFER &offer, TEST is_counted)
 {
     const STAFF *person = offer.player;
+    const bool buys = offer.buying_club == club;
     int exchanged = 0;
     for (const EXCHANGE_ITEM &item : offer.exchange)
-        exchanged += is_counted(offer.buying_club == club ? item.staff->club_job : item.job);
-    if (offer.buying_club != club) return exchanged - is_counted(person->club_job);
+        if (is_counted(buys ? item.staff->club_job : item.job)) exchanged++;
+    if (!buys) return is_counted(person->club_job) ? exchanged - 1 : exchanged;
     const bool is_there = get_senior_club(person->club) == club && is_counted(person->club_job);
-    return (is_counted(offer.kind) && !is_there) - exchanged;
+    const int bought = is_counted(offer.kind) && !is_there ? 1 : 0;
+    return bought - exchanged;
 }
 
 static int count_in_job(const CLUB *club, JOB job)
@@ -222,7 +224,10 @@ COMPLETION_CHECK DEAL_CHECKS::check_transfer_can_complete(const TRANSFER_OFFER &
         if (const TRANSFER_REASON reason = get_earliest_completion_date(offer, date)) return {COMPLETION_CHECK::CANCEL, reason};
     // A computer club agrees to a later move only if it has the money today.
     const bool needs_money = offer.buying_club == club && (date <= game_date || !has_human_manager(club));
-    if (const COMPLETION_CHECK money = needs_money ? check_budget(offer) : COMPLETION_CHECK(); money.reason) return money;
+    if (needs_money) {
+        const COMPLETION_CHECK money = check_budget(offer);
+        if (money.verdict != COMPLETION_CHECK::GO_AHEAD) return money;
+    }
     if (date > game_date) return {};
     if (const TRANSFER_REASON reason = check_squad_room(club, offer)) return {COMPLETION_CHECK::NOT_NOW, reason};
     const bool plays = offer.player->player && is_playing_job(offer.kind);
@@ -251,7 +256,8 @@ bool DEAL_CHECKS::board_blocks_refusal(const TRANSFER_OFFER &bid, const TRANSFER
         contract_manager->calculate_transfer_value(seller, bid.buying_club, bid.player, CONTRACT_MANAGER::RAISES_PRICE);
     const int32_t offered = bid.get_weighted_value(DEAL_VALUE);
     if (price < 20 * std::max<int>(seller->reputation, 1000) || price >= 2 * offered || offered <= 50'000) return false;
-    return (!counter_terms || price < 1.3 * counter_terms->get_weighted_value(DEAL_VALUE)) && because(REASON_MUST_SELL);
+    if (counter_terms && price >= 1.3 * counter_terms->get_weighted_value(DEAL_VALUE)) return false;
+    return because(REASON_MUST_SELL);
 }
 
 /// `date` receives the first day from `from` on, within a year, on which the rules allow the deal. A full quota doesn't put it

@@ -33,9 +33,9 @@ static bool lacks_european_registration(const STAFF *person, const FIXTURE &fixt
     if (person->age < 20 || person->european_registration == REGISTERED) return false;
     const int round = round_code_round(fixture.round_code);
     const bool main_cup = is_one_of(fixture.comp, {key::UEFA_CUP, key::EUROPEAN_CHAMPIONS_CUP, key::EUROPEAN_CUP_WINNERS_CUP});
-    const bool demanded =
-        main_cup ? round != PRELIMINARY && round != PLAY_OFF : fixture.comp == key::INTER_TOTO_CUP && round == FINAL;
-    return demanded && squad_manager->is_registration_in_force(fixture.comp);
+    const bool in_main_rounds = main_cup && round != PRELIMINARY && round != PLAY_OFF;
+    const bool in_summer_final = fixture.comp == key::INTER_TOTO_CUP && round == FINAL;
+    return (in_main_rounds || in_summer_final) && squad_manager->is_registration_in_force(fixture.comp);
 }
 
 /// Returns the player's statistics in the fixture's competition if they are for another club than his present one, else null.
@@ -181,13 +181,13 @@ bool SELECTION_RULES::check_foreign_player_limit(const CLUB *club, const FIXTURE
     const PLAYER_QUOTA quota = get_selection_rule(fixture);
     if (quota.kind == PLAYER_QUOTA::NONE) return false;
 
-    const int named = std::min(11 + fixture.subs_named(), selection.empty() ? 20 : int(selection.size()));
+    const int named = std::min(11 + fixture.subs_named(), selection.empty() ? TEAM_SELECTION::SLOTS : int(selection.size()));
     int count = 0;
     for (int slot = 0; slot < named; slot++) {
         const STAFF *person = selection.empty()
                                   ? tactics->get_squad_player(club, slot, fixture.team_of(club) == FIXTURE::RESERVE_TEAM)
                                   : selection[size_t(slot)];
-        count += person && quota.restricts(*person, *club);
+        if (person && quota.restricts(*person, *club)) count++;
     }
     if (count <= quota.allowed) return false;
     if (broken) *broken = quota;

@@ -24,15 +24,18 @@ public:
         else if (person->non_player) take(person->non_player.get());
     }
 
+    /// True if this human has heard of the person. Everybody knows a world star. A lesser one is known on the continents or in
+    /// the nations where he comes from and works. Anybody else is known at most in his division or, if he is in very good form, in
+    /// the nation where he works.
     bool reaches(const STAFF &human) const
     {
+        const int everywhere = fewer() ? 9500 : 9200, on_continent = fewer() ? 9000 : 8300, in_nation = fewer() ? 8300 : 7200;
         const NATION *workplace = club ? club->nation.get() : nullptr;
-        const int national = fewer() ? 8300 : 7200;
-        if (world > (fewer() ? 9500 : 9200)) return true;
-        if (world > (fewer() ? 9000 : 8300)) return shares_continent(human, person->nation) || shares_continent(human, workplace);
-        if (home > national || current > national)
-            return (home > national && reads_papers_of(human, person->nation)) ||
-                   (current > national && reads_papers_of(human, workplace));
+        if (world > everywhere) return true;
+        if (world > on_continent) return shares_continent(human, person->nation) || shares_continent(human, workplace);
+        if (home > in_nation || current > in_nation)
+            return (home > in_nation && reads_papers_of(human, person->nation)) ||
+                   (current > in_nation && reads_papers_of(human, workplace));
         if (flags & FORM_ONLOOKERS && current > 3000 && plays_better_than(9.25)) return reads_papers_of(human, workplace);
         if (!(flags & DIVISION_ONLOOKERS) || !club || !club->current_division) return false;
         return human.club->current_division == club->current_division && (stands_out_in_division() || plays_better_than(9));
@@ -41,6 +44,7 @@ public:
 private:
     bool fewer() const { return flags & FEWER_ONLOOKERS; }
 
+    /// The better known the player is, the lower is the average rating that he needs.
     bool plays_better_than(double rating) const
     {
         return person->player && player_stats->get_player_stat(person->player, LEAGUE_STATS, STAT_STEADIED_RATING) >

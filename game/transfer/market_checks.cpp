@@ -43,7 +43,7 @@ public:
         if (offer.is_closed()) return;
         expect_of_offer(offer.selling_club() != offer.buying_club, "is for its own player");
         if (offer.state == OFFER_AGREED) return expect_of_offer(offer.move_date >= game_date, "has missed its day");
-        expect_of_offer(days_in_talks(offer) <= LONGEST_OPEN_OFFER, "has been left lying");
+        expect_of_offer(days_in_talks(offer) <= LONGEST_OPEN_OFFER, "has been in talks for too long");
         if (offer.state != OFFER_PLAYER_OFFERED && offer.state != OFFER_ALL_OFFERED) return;
         // If the player has accepted another club's contract, his other offers are set aside until that deal is certain.
         if (const CLUB *chosen = transfer_manager->get_loan_club(offer.player); chosen && chosen != offer.buying_club) return;
@@ -65,9 +65,10 @@ private:
     void check_person(const STAFF &person, int places)
     {
         const STAFF_CONTRACT *contract = contract_of(&person), *loan = contract_manager->get_second_staff_contract(&person);
-        // A player who is lent is in the squads of both clubs.
         const bool plays = person.club && is_playing_job(person.club_job);
-        expect(places == (plays ? 1 + (loan != nullptr) : 0), person, "does not stand in the right number of squads");
+        int expected_places = plays ? 1 : 0;
+        if (plays && loan) expected_places = 2; // a player who is lent is in the squads of both clubs
+        expect(places == expected_places, person, "is in the wrong number of squads");
         const STAFF_CONTRACT *present = loan ? loan : contract;
         expect(present ? get_senior_club(present->club) == get_senior_club(person.club) : !plays, person,
                "is not where his contract is");

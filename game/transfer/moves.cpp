@@ -175,6 +175,7 @@ int get_reputation_of_deal(const MOVE &move)
     if (value > 2'500'000) floor = value > 5'000'000 ? value * 0.0005 + 2500 : value * 0.001;
     floor = std::max<double>(floor, is_run_by_present_human(move.to) ? club / 3 - 750 : club / 2 - 1000);
     if (move.rating) {
+        // The club's opinion of him counts by `trust` parts in 150. His rating / 4.5 is on the scale of reputations.
         const STAFF *manager = get_club_manager(move.to);
         const int trust =
             manager && manager->non_player ? manager->non_player->current_reputation / 200 + club / 200 : club / 150;
@@ -203,6 +204,7 @@ void shift_reputations(const MOVE &move)
     const int floor = get_reputation_of_deal(move);
     unsettle_newcomer(move);
 
+    // He takes a little of his old club's name with him.
     const int fame = player.world_reputation / 100;
     move.to->reputation = int16_t(std::min(club + fame, 10000));
     if (move.from) move.from->reputation = int16_t(std::max(move.from->reputation - fame, 1));

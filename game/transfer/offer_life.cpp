@@ -75,7 +75,9 @@ void withdraw_contract_offers(TRANSFER_OFFER &offer)
         transfer_manager->clear_loan_flag(person);
         contract_manager->restore_set_aside_offers(person);
     };
-    take_back(offer.player, std::exchange(offer.player_response, NO_ANSWER));
+    const PLAYER_ANSWER players_answer = offer.player_response;
+    offer.player_response = NO_ANSWER;
+    take_back(offer.player, players_answer);
     for (EXCHANGE_ITEM &item : offer.exchange) {
         const PLAYER_ANSWER answer = item.answer;
         item.answer = NO_ANSWER;
@@ -252,7 +254,7 @@ void TRANSFER_MANAGER::process_transfer_offer(TRANSFER_OFFER &offer)
     case OFFER_EXCHANGE_OFFERED:
         return is_run_by_present_human(buyer) ? wait_for_human(OFFER_AWAITING_CONTRACT)
                                               : offer_player_contract(buyer, offer.player, offer);
-    case OFFER_AWAITING_PERMIT: return void(decide_work_permits(offer, BEFORE_CONFIRMATION));
+    case OFFER_AWAITING_PERMIT: decide_work_permits(offer, BEFORE_CONFIRMATION); return;
     case OFFER_CONFIRMED: return complete_deal(offer, WINDOW_MUST_BE_OPEN);
     case OFFER_PLAYER_REFUSED: return close_offer(offer, OFFER_PLAYER_REFUSED, 10);
     case OFFER_SELLER_DELAYS:

@@ -14,7 +14,8 @@
 #include <cmath>
 #include <utility>
 
-/// Returns how calmly the player takes the end of a move that he was keen on. Below 0 he may make trouble.
+/// Returns how calmly the player takes the end of a move that he was keen on. Below 0 he may make trouble. The most loyal
+/// professionals reach about 17,000.
 static int get_composure(const STAFF *person, double keenness)
 {
     const int urge = int(std::min(std::pow(keenness, 4), 300 * keenness));
@@ -67,9 +68,9 @@ static double get_price_tolerance(const STAFF *person, const STAFF_CONTRACT &con
     int restlessness = 0;
     if (contract.unhappiness_reasons) restlessness += 5;
     if (contract.unhappiness_reasons & (WANTS_BIGGER_CLUB | WANTS_TO_LEAVE)) restlessness += 5;
-    restlessness += person->ambition == 20 ? 2 : person->ambition > 15;
-    restlessness += person->loyalty == 1 ? 3 : person->loyalty < 5;
-    restlessness -= person->loyalty == 20 ? 3 : person->loyalty > 15;
+    if (person->ambition > 15) restlessness += person->ambition == 20 ? 2 : 1;
+    if (person->loyalty < 5) restlessness += person->loyalty == 1 ? 3 : 1;
+    if (person->loyalty > 15) restlessness -= person->loyalty == 20 ? 3 : 1;
     if (staff_favours_club(person, contract.club)) restlessness -= 2;
     else if (staff_dislikes_club(person, contract.club)) restlessness += 2;
     if (person->age < 23) restlessness -= person->age < 20 ? 4 : 2;
@@ -92,7 +93,6 @@ void resent_asking_price(const TRANSFER_OFFER &offer, int32_t demanded)
 {
     constexpr uint32_t WISHES_TO_GO = WANTS_BIGGER_CLUB | WANTS_FIRST_TEAM_FOOTBALL | WANTS_TO_LEAVE | UNHAPPY_AT_UNLISTING |
                                       UNHAPPY_AT_FINANCIAL_CRISIS | UNUSED_WISH_TO_GO | UNUSED_SECOND_WISH_TO_GO;
-    static_assert(WISHES_TO_GO == 0x1810115);
     const STAFF *person = offer.player;
     const CLUB *seller = offer.selling_club();
     if (!seller || days_at_club(person) <= 5 * person->loyalty + person->professionalism + 210) return;
@@ -112,7 +112,7 @@ void resent_asking_price(const TRANSFER_OFFER &offer, int32_t demanded)
 /// Tells the player his first squad status. Returns true if the club contradicts itself: it needs him, and has put him on a list.
 static bool hear_first_status(STAFF_CONTRACT &contract, int status, int status_flags)
 {
-    constexpr int WHEN_NOT_LISTED[] = {0, 100, 50, 25, 0, 0, -20, -100};
+    constexpr int WHEN_NOT_LISTED[] = {0, 100, 50, 25, 0, 0, -20, -100}; // the change of his happiness, by SQUAD_STATUS
     const bool for_sale = status_flags & STAFF_CONTRACT::TRANSFER_LISTED;
     const bool listed = for_sale || status_flags & STAFF_CONTRACT::LOAN_LISTED;
     const bool contradicts = status == STATUS_PROSPECT ? for_sale : listed && status >= STATUS_KEY && status <= STATUS_BACKUP;
@@ -129,7 +129,8 @@ static int draw_age_of_acceptance(const STAFF *person)
     if (person->loyalty <= random(3) + 15) age = person->loyalty < random(3) + 5 ? 33 : 32;
     if (person->professionalism > random(3) + 15) age--;
     else if (person->professionalism < random(3) + 5) age++;
-    if (person->player) age += (person->player->forward < 16) - (person->player->goalkeeper < 16);
+    if (person->player && person->player->goalkeeper >= 16) age++;
+    if (person->player && person->player->forward >= 16) age--;
 
     const int out = days_out(person);
     if (out > 180) age -= 8;

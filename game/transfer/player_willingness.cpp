@@ -37,7 +37,10 @@ public:
     /// Works out the score. It stays 0 if the player refuses in any case.
     void consider()
     {
-        if (own_club && !own_club->nation) return void(score = CONTENT_TO_STAY);
+        if (own_club && !own_club->nation) {
+            score = CONTENT_TO_STAY;
+            return;
+        }
         if (club == own_club) consider_staying();
         else consider_moving();
         if (proposal == AT_THE_CLUBS_WAGE && score >= 1.75) weigh_wage();
@@ -411,9 +414,12 @@ private:
     double get_patience() const
     {
         if (!contract) return 0;
-        return std::clamp(10 * has(WANTS_TO_LEAVE) + 10 * is_listed() - 0.2 * std::min(mood, 0) -
-                              (unhappiness ? 0.2 * contract->happiness : 0),
-                          0.0, 20.0);
+        double patience = 0;
+        if (has(WANTS_TO_LEAVE)) patience += 10;
+        if (is_listed()) patience += 10;
+        patience -= 0.2 * std::min(mood, 0);
+        if (unhappiness) patience -= 0.2 * contract->happiness;
+        return std::clamp(patience, 0.0, 20.0);
     }
 
     void weigh_wage()
@@ -424,7 +430,10 @@ private:
         double wage = STAFF_CONTRACT::default_staff_contract(person, club, offered) * factor;
         if (affordable < wage) wage = (patience * std::max(0.5 * wage, affordable) + (20 - patience) * wage) / 20;
         if (affordable < wage && wage > 0) {
-            if (affordable < 0.7 * wage) return void(score = 0.1);
+            if (affordable < 0.7 * wage) {
+                score = 0.1;
+                return;
+            }
             scale(affordable / wage);
             wage = affordable;
         }

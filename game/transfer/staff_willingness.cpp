@@ -22,6 +22,7 @@ enum RANK { OTHER_JOB, CHAIRMAN, DIRECTOR, MANAGER, ASSISTANT, RESERVE_MANAGER, 
 
 RANK rank_of(JOB job)
 {
+    // Indexed by JOB.
     constexpr RANK RANKS[] = {OTHER_JOB, CHAIRMAN,   DIRECTOR,   DIRECTOR,  DIRECTOR, MANAGER,   ASSISTANT,       RESERVE_MANAGER,
                               COACH,     SPECIALIST, SPECIALIST, OTHER_JOB, MANAGER,  ASSISTANT, RESERVE_MANAGER, COACH};
     return job >= 0 && job < int(std::size(RANKS)) ? RANKS[job] : OTHER_JOB;
@@ -45,7 +46,10 @@ public:
     /// Works out the score. It stays 0 if the person refuses in any case.
     void consider(PROPOSAL proposal)
     {
-        if (employer && !employer->nation) return void(score = CONTENT_TO_STAY);
+        if (employer && !employer->nation) {
+            score = CONTENT_TO_STAY;
+            return;
+        }
         if (person->player && transfer_manager->is_transfer_agreed(person)) return scale(0, MOVE_ALREADY_AGREED);
         if (club == employer) score = CONTENT_TO_STAY;
         else start_from_elsewhere();
@@ -124,7 +128,7 @@ private:
 
     void weigh_offered_job()
     {
-        constexpr double BY_RANK[] = {0.1, 10, 1 / 0.85, 1 / 0.45, 0.5, 0.4, 0.4, 0.25};
+        constexpr double BY_RANK[] = {0.1, 10, 1 / 0.85, 1 / 0.45, 0.5, 0.4, 0.4, 0.25}; // from OTHER_JOB to SPECIALIST
         const RANK rank = rank_of(job);
         scale(job == JOB_UNEMPLOYED ? 0 : BY_RANK[rank]);
         if (rank == SPECIALIST && person->player) scale(0.25);
@@ -180,11 +184,12 @@ private:
     /// A job abroad is easier to accept if the club's manager is a compatriot.
     void weigh_life_abroad()
     {
+        // Indexed by RANK.
         constexpr double ALONE[] = {0.001, 0.001, 0.25, 0.3, 0.225, 0.2, 0.2, 0.2};
         constexpr double WITH_COMPATRIOT[] = {0.01, 0.01, 0.85, 0.3, 0.75, 0.65, 0.65, 0.5};
         const STAFF *manager = club->manager;
         const bool compatriot = manager && manager->nation && !staff_is_foreign_in_nation(person, manager->nation);
-        scale((compatriot ? WITH_COMPATRIOT : ALONE)[rank_of(job)]);
+        scale(compatriot ? WITH_COMPATRIOT[rank_of(job)] : ALONE[rank_of(job)]);
     }
 
     /// Returns how ready the person is to move: 0 if he has started his job only recently, 1 if he has had it for long.

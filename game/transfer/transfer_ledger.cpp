@@ -115,9 +115,10 @@ void TRANSFER_LEDGER::settle_transfer_fee(const TRANSFER_OFFER &offer, const CLU
     club_records->record_transfer_fee(offer.fee, offer.buying_club, seller);
     finance->use_granted_funds(offer.buying_club, offer.player, offer.fee);
     pay(offer.buying_club, seller, installment.amount);
+    constexpr double WEEKS_IN_A_MONTH = 4.2; // the balances are in pounds a week
     if (installment.payments_left > 0) {
         installments.push_back(installment);
-        shift_installment_balances(installment, int32_t(installment.amount / 4.2));
+        shift_installment_balances(installment, int32_t(installment.amount / WEEKS_IN_A_MONTH));
     }
 
     const auto add_clause = [&](TRANSFER_CLAUSE::KIND kind, int32_t amount, int8_t appearances) {
@@ -149,7 +150,8 @@ void TRANSFER_LEDGER::process_monthly_instalments()
     for (const CLUB &club : ordinary_clubs()) {
         if (is_reserve_side(&club)) continue;
         CLUB_FINANCE &account = finance->get_club_finance(&club);
-        if (!(account.installment_balance < 0 ? pays : receives)[size_t(club.id)]) account.installment_balance = 0;
+        const bool has_cause = account.installment_balance < 0 ? pays[size_t(club.id)] : receives[size_t(club.id)];
+        if (!has_cause) account.installment_balance = 0;
     }
 }
 

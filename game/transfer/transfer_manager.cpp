@@ -17,7 +17,7 @@
 #include "game/transfer/refused_bids.h"
 
 constexpr const char *SECTION_NAME = "transfer.dat";
-constexpr int NATURALISATION_DAY = 100;
+constexpr int NATURALISATION_DAY = 100; ///< the day of the year: 11 April, or 10 April in a leap year
 
 TRANSFER_MANAGER::TRANSFER_MANAGER(SAVED_GAME *save) : shortlists(new SHORTLIST_MANAGER), club_info(size_t(db_club_count))
 {

@@ -104,7 +104,8 @@ int TRANSFER_RULES::days_until_window_closes() const
     const int number = find_window_for_date(game_date);
     if (number < 0) return 365;
     const TRANSFER_WINDOW_POINT &closes = windows[size_t(number)].closes;
-    return closes.in_year(game_date.year + (closes.in_year(game_date.year) < game_date)).days_between(game_date);
+    const bool closes_next_year = closes.in_year(game_date.year) < game_date;
+    return closes.in_year(closes_next_year ? game_date.year + 1 : game_date.year).days_between(game_date);
 }
 
 /// From July a Belgian club may buy only from abroad, from the first division or from a division above its own. From January only
@@ -342,7 +343,8 @@ LOAN_PERIOD TRANSFER_RULES::get_loan_period(const CLUB *club, const STAFF *playe
     const int next_month = month_number(game_date) + 1;
     const int season_month = CONTRACT_MANAGER::get_season_start_month(club);
     // A loan for a season ends in the month in which another season begins. One that could begin in such a month ends a year later.
-    const int season_end = (next_month / 12 + (next_month % 12 >= season_month)) * 12 + season_month;
+    const int year = next_month % 12 >= season_month ? next_month / 12 + 1 : next_month / 12;
+    const int season_end = year * 12 + season_month;
     const LOAN_PERIOD usual = {next_month, season_end};
     const LOAN_PERIOD brief_loan = {next_month, next_month + 3};
     switch (loan_length) {

@@ -65,8 +65,9 @@ void WORK_PERMITS::record_national_appearance(const STAFF *player, int match_cou
 static bool is_regular_international(const STAFF *player, const STAFF_TRANSFER_INFO &info, bool by_chance)
 {
     const auto leeway = [&](int range) {
-        const int up = by_chance ? random(range) : 0;
-        return by_chance ? up - random(range) : 0;
+        if (!by_chance) return 0;
+        const int up = random(range);
+        return up - random(range);
     };
     const int matches = game_date.year < 2002
                             ? MATCHES_REMEMBERED
@@ -98,7 +99,10 @@ bool WORK_PERMITS::work_permit_chance(const STAFF *person, const STAFF_CONTRACT 
 
 void WORK_PERMITS::move_work_permit(const STAFF *player, const CLUB *club)
 {
-    if (!club || !demands_permit_of(player, club->nation)) return void(work_permits.erase(player->id));
+    if (!club || !demands_permit_of(player, club->nation)) {
+        work_permits.erase(player->id);
+        return;
+    }
     // Years with a permit in another nation count as well.
     const WORK_PERMIT *held = find_work_permit(player);
     grant_work_permit(player, club->nation, held ? held->year_granted : game_date.year);

@@ -66,23 +66,35 @@ uint16_t get_position(int category)
     return in_lane(ROLE_ATTACKING_MIDFIELDER, LEFT_WINGERS);
 }
 
-/// Returns the lists in which the player belongs, with a bit for each CATEGORY. The lanes are bits too, in the order of the
-/// lists.
+/// Returns the lists in which the player belongs, with a bit for each CATEGORY.
 uint32_t get_categories(const PLAYER &player)
 {
     constexpr int GOOD = 15;
-    const uint32_t left = player.left_side >= GOOD, centre = (player.centre >= GOOD) << 1,
-                   right = (player.right_side >= GOOD) << 2;
-    const auto as = [](int rating, uint32_t lanes, CATEGORY first) { return rating >= GOOD ? lanes << first : 0; };
-    const uint32_t defence = as(player.sweeper, centre >> 1, SWEEPERS) | as(player.defender, left | centre | right, LEFT_BACKS),
-                   holding = as(player.wing_back, left | right, LEFT_WING_BACKS) |
-                             as(player.defensive_midfielder, centre, LEFT_WING_BACKS),
-                   midfield = as(player.midfielder, left | centre | right, LEFT_MIDFIELDERS),
-                   attack = as(player.attacking_midfielder, left | centre | right, LEFT_WINGERS);
-    const auto if_any = [](uint32_t categories, CATEGORY anywhere) { return categories ? 1u << anywhere : 0; };
-    return as(player.goalkeeper, 1, GOALKEEPERS) | defence | holding | midfield | attack | as(player.forward, 1, FORWARDS) |
-           if_any(defence, DEFENDERS_ANYWHERE) | if_any(holding, HOLDING_ANYWHERE) |
-           if_any(midfield | attack, MIDFIELDERS_ANYWHERE) | if_any(attack, ATTACKING_ANYWHERE);
+    const bool left = player.left_side >= GOOD, centre = player.centre >= GOOD, right = player.right_side >= GOOD;
+    uint32_t categories = 0;
+    /// Adds the list of a role in one lane, and the list of those who play it anywhere.
+    const auto add = [&](int rating, bool plays_in_lane, CATEGORY in_lane, CATEGORY anywhere) {
+        if (rating >= GOOD && plays_in_lane) categories |= 1u << in_lane | 1u << anywhere;
+    };
+    add(player.sweeper, centre, SWEEPERS, DEFENDERS_ANYWHERE);
+    add(player.defender, left, LEFT_BACKS, DEFENDERS_ANYWHERE);
+    add(player.defender, centre, CENTRE_BACKS, DEFENDERS_ANYWHERE);
+    add(player.defender, right, RIGHT_BACKS, DEFENDERS_ANYWHERE);
+    add(player.wing_back, left, LEFT_WING_BACKS, HOLDING_ANYWHERE);
+    add(player.defensive_midfielder, centre, HOLDING_MIDFIELDERS, HOLDING_ANYWHERE);
+    add(player.wing_back, right, RIGHT_WING_BACKS, HOLDING_ANYWHERE);
+    add(player.midfielder, left, LEFT_MIDFIELDERS, MIDFIELDERS_ANYWHERE);
+    add(player.midfielder, centre, CENTRAL_MIDFIELDERS, MIDFIELDERS_ANYWHERE);
+    add(player.midfielder, right, RIGHT_MIDFIELDERS, MIDFIELDERS_ANYWHERE);
+    add(player.attacking_midfielder, left, LEFT_WINGERS, ATTACKING_ANYWHERE);
+    add(player.attacking_midfielder, centre, PLAYMAKERS, ATTACKING_ANYWHERE);
+    add(player.attacking_midfielder, right, RIGHT_WINGERS, ATTACKING_ANYWHERE);
+
+    // An attacking midfielder can also play in midfield. Goalkeepers and forwards have one list each, whatever their lane.
+    if (categories & 1u << ATTACKING_ANYWHERE) categories |= 1u << MIDFIELDERS_ANYWHERE;
+    if (player.goalkeeper >= GOOD) categories |= 1u << GOALKEEPERS;
+    if (player.forward >= GOOD) categories |= 1u << FORWARDS;
+    return categories;
 }
 
 /// Returns the price that a club must be able to pay if it is to consider the player, in pounds. A human who puts a player on the

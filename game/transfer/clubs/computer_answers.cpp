@@ -220,7 +220,8 @@ bool buyer_agrees_to_terms(TRANSFER_OFFER &bid, TRANSFER_OFFER &terms)
     std::erase_if(terms.exchange, [&](const EXCHANGE_ITEM &item) {
         const int32_t value = contract_manager->calculate_transfer_value(buyer, buyer, item.staff);
         const bool stays = demanded + value > worth || get_contract_club(item.staff) != buyer;
-        (stays ? cash_instead : demanded) += value;
+        if (stays) cash_instead += value;
+        else demanded += value;
         return stays;
     });
     if (demanded > worth) {
@@ -230,8 +231,9 @@ bool buyer_agrees_to_terms(TRANSFER_OFFER &bid, TRANSFER_OFFER &terms)
     }
     terms.fee = to_amount(double(terms.fee + std::min<int64_t>(cash_instead, worth - demanded)));
     terms.fee_mark = TRANSFER_OFFER::LAST_WORD;
-    return terms.get_total_value(WITHOUT_EXCHANGE | WITH_SELL_ON) <= finance->compute_transfer_budget(buyer, bid.player) ||
-           withdraw();
+    const int32_t cost = terms.get_total_value(WITHOUT_EXCHANGE | WITH_SELL_ON);
+    if (cost > finance->compute_transfer_budget(buyer, bid.player)) return withdraw();
+    return true;
 }
 
 void TRANSFER_MANAGER::buyer_answers_negotiation(TRANSFER_OFFER &offer)

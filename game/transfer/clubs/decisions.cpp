@@ -62,9 +62,14 @@ static std::vector<SHORTLIST_ENTRY *> list_pressing_slots(CLUB_SHORTLIST &plan)
     for (SHORTLIST_ENTRY &entry : plan.entries)
         if (!entry.target && entry.kind != JOB_RESERVE_TEAM_MANAGER) slots.push_back(&entry);
     std::ranges::stable_sort(slots, std::greater(), [](const SHORTLIST_ENTRY *entry) { return int32_t(entry->priority); });
+    constexpr size_t MOST_PLACES = 8;
+    constexpr int MOST_FOR_PLAYERS = 4;
     size_t count = 0;
-    for (int for_players = 0; count < std::min<size_t>(slots.size(), 8) && for_players < 4; count++)
-        for_players += slots[count]->is_for_player();
+    int for_players = 0;
+    while (count < std::min(slots.size(), MOST_PLACES) && for_players < MOST_FOR_PLAYERS) {
+        if (slots[count]->is_for_player()) for_players++;
+        count++;
+    }
     slots.resize(count);
     return slots;
 }

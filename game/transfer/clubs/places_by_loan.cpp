@@ -24,7 +24,8 @@ bool is_season_for_loans(const CLUB *club)
     // If a league plays in summer, its season is opened in the autumn of the year before.
     const DATE start = calendar->season_start;
     const bool opens_year_before = calendar->rollover_day > start.day;
-    const DATE opens = DATE(calendar->rollover_day, start.year - opens_year_before).subtract_days(FOUR_WEEKS);
+    const int opening_year = opens_year_before ? start.year - 1 : start.year;
+    const DATE opens = DATE(calendar->rollover_day, opening_year).subtract_days(FOUR_WEEKS);
     return game_date >= opens && game_date <= calendar->season_end.subtract_days(FOUR_WEEKS);
 }
 

@@ -134,7 +134,8 @@ private:
                 plan_without(player);
                 continue;
             }
-            (get_senior_club(player->club) == club ? candidates : lent).push_back(player);
+            if (get_senior_club(player->club) == club) candidates.push_back(player);
+            else lent.push_back(player);
             if (reset) contract(player).playing_time_mood = 0;
         }
         considered = candidates;

@@ -55,7 +55,8 @@ public:
     /// `list` must be sorted from the best to the worst. Returns null if the club finds nobody.
     STAFF *find_best(std::span<const CANDIDATE> list)
     {
-        entry.is_for_player() ? look_at_players(list) : look_at_staff(list);
+        if (entry.is_for_player()) look_at_players(list);
+        else look_at_staff(list);
         return best.person;
     }
 

@@ -39,7 +39,8 @@ int32_t add_as_shown(const std::vector<int32_t> &amounts)
     sum.set_display_value(shown);
     // `sum` is cut to whole pounds. In a currency of which a pound buys thousands, it may then read too low, so a pound
     // is added.
-    return sum + (sum.get_display_value(SUM_OF_TERMS) < shown);
+    const bool reads_too_low = sum.get_display_value(SUM_OF_TERMS) < shown;
+    return reads_too_low ? sum.value + 1 : sum.value;
 }
 
 HUMANS managers_of(const std::vector<CLUB *> &clubs)
@@ -84,10 +85,14 @@ bool stirs_buyers_nation(const TRANSFER_OFFER &offer, bool world_famous, int32_t
 bool stands_out_in(const COMP_RECORD *division, int reputation)
 {
     int better = 0, others = 0;
-    for (const CLUB &club : ordinary_clubs())
-        if (club.current_division == division)
-            for (const STAFF *player : club.squad)
-                if (player && player->player) (player->player->current_reputation >= reputation ? better : others)++;
+    for (const CLUB &club : ordinary_clubs()) {
+        if (club.current_division != division) continue;
+        for (const STAFF *player : club.squad) {
+            if (!player || !player->player) continue;
+            if (player->player->current_reputation >= reputation) better++;
+            else others++;
+        }
+    }
     return better < others;
 }
 

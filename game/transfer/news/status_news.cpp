@@ -139,9 +139,11 @@ void post_work_permit_delay_news(const TRANSFER_OFFER &offer)
 {
     PERMIT_DELAY_NEWS piece;
     piece.player_needs_one = transfer_manager->work_permit_required(offer.player, offer.buying_club);
-    for (const EXCHANGE_ITEM &item : offer.exchange)
-        if (transfer_manager->work_permit_required(item.staff, offer.selling_club()) && piece.others++ == 0)
-            piece.first_other = item.staff;
+    for (const EXCHANGE_ITEM &item : offer.exchange) {
+        if (!transfer_manager->work_permit_required(item.staff, offer.selling_club())) continue;
+        if (piece.others == 0) piece.first_other = item.staff;
+        piece.others++;
+    }
     piece.send_about(offer, TO_ALL_CONCERNED);
 }
 

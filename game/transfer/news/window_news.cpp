@@ -8,10 +8,10 @@ namespace {
 
 struct WINDOW_TEXT {
     NAME nation; ///< NONE for any nation
-    int window;
+    int window;  ///< its number in the nation's row of transfer_rules.cpp, from 0; ANY for any window
     WINDOW_EVENT event;
     ROW_TEXT<WORD, WORD> text; ///< empty if the day is not announced
-    int form = 2;              ///< the grammatical form of the nation's adjective
+    int form = 2;              ///< the grammar code of the noun that follows the nation's adjective
 };
 
 // The first row that fits counts.
