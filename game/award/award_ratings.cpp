@@ -78,7 +78,8 @@ void YEAR_RATINGS::fields(SECTION &section)
     require_people(section, entries);
 }
 
-/// The weight of one of the club's matches, 1 to 20.
+/// The weight of one of the club's matches, up to 20. If the competition is not played, the nation's reputation
+/// is used instead of its level.
 static int get_weight(const CLUB &club, const COMP_RECORD *comp)
 {
     const int strength = club.reputation / 500;

@@ -51,6 +51,7 @@ uint16_t widen(uint16_t positions)
 
 int get_squad_number(const STAFF *person, const CLUB *club)
 {
+    // Registered numbers are negative.
     return squad_manager->uses_squad_numbers(club) ? std::abs(squad_manager->get_squad_number(person, club)) : 0;
 }
 
@@ -203,7 +204,7 @@ AWARD_TEAM TEAM_AWARD::pick_team_of_the_week() const
 
 void TEAM_AWARD::complete(AWARD_TEAM &team, DATE today)
 {
-    const int first_year = today.year - spans_two_years();
+    const int first_year = spans_two_years() ? today.year - 1 : today.year;
     team.first = DATE(AWARD_TEAM::WHOLE_YEAR, first_year);
     team.last = DATE(AWARD_TEAM::WHOLE_YEAR, today.year);
     award_manager->past_team_awards.add_node(history, team);

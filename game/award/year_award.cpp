@@ -118,6 +118,7 @@ void YEAR_AWARD::give(DATE today, const std::vector<AWARD_PLACE> &places)
 {
     constexpr double SHARES[PLACES] = {1, 0.75, 0.5};
     if (places.size() < PLACES) return;
+    const int first_year = spans_two_years() ? today.year - 1 : today.year;
     PAST_YEAR_AWARD result{.year = int16_t(today.year), .places = {places[0], places[1], places[2]}};
     award_manager->past_year_awards.add_node(history, result);
     post_year_award_news(*this, result);
@@ -125,6 +126,6 @@ void YEAR_AWARD::give(DATE today, const std::vector<AWARD_PLACE> &places)
         STAFF *person = places[place].person.staff;
         const CLUB *club = places[place].club;
         apply_award_win(person, club, SHARES[place]);
-        staff_records->record_award(person, club, record, today.year - spans_two_years(), spans_two_years(), int(place) + 1);
+        staff_records->record_award(person, club, record, first_year, spans_two_years(), int(place) + 1);
     }
 }

@@ -17,6 +17,8 @@
 namespace {
 
 constexpr double USUAL_RATING = 6.8;
+/// Sizes of a change of confidence that the board's words tell apart.
+constexpr int CLEAR_CHANGE = 30, LARGE_CHANGE = 75, EXTREME_CHANGE = 120;
 
 /// True for a rival from the same town or from one nearby.
 bool is_local_rival(const CLUB *club, const CLUB *other)
@@ -55,7 +57,7 @@ public:
         tell_board(change);
         tell_press(change);
         apply(change);
-        if (change < -75 && job.supporter_confidence < 3000) create_supporter_protest_news(&club);
+        if (change < -LARGE_CHANGE && job.supporter_confidence < 3000) create_supporter_protest_news(&club);
         const bool lost_or_drew = !(marks & (MATCH_WON | TIE_WON));
         if ((in_division || change < 0) && round != PLAY_OFF && lost_or_drew) manager_manager->consider_sacking(&club);
     }
@@ -65,6 +67,8 @@ private:
     /// False for a match that is one of a series, or where a draw helps the better seed. Its result alone says little.
     bool speaks_for_itself() const { return !(fixture.tie_rules & (SERIES_BY_WINS | HOME_SEED_WINS | SERIES_BY_POINTS)); }
 
+    /// A match in the club's division counts 1. A cup counts less if its level is far from the club's, and more in its late
+    /// rounds. Friendlies of clubs count next to nothing.
     void weigh_importance()
     {
         const COMP *comp = get_comp(fixture.comp);
@@ -233,13 +237,13 @@ private:
         const int board = job.board_confidence;
         if (goals - against > ROUT) return BOARD_DELIGHTED;
         if (against - goals > ROUT) return board >= UNSETTLED_MANAGER ? BOARD_UNHAPPY : BOARD_FURIOUS;
-        if (has_won_cup()) return change > 120 && board > SECURE ? BOARD_DELIGHTED : BOARD_PLEASED;
-        if (change < -120 && board < UNSETTLED_MANAGER) return BOARD_FURIOUS;
-        if (change < -75 && board < SECURE) return BOARD_UNHAPPY;
-        if (change < -30) return BOARD_UNEASY;
-        if (change > 120 && board > SECURE) return BOARD_DELIGHTED;
-        if (change > 75) return BOARD_PLEASED;
-        return change > 30 ? BOARD_SATISFIED : 0;
+        if (has_won_cup()) return change > EXTREME_CHANGE && board > SECURE ? BOARD_DELIGHTED : BOARD_PLEASED;
+        if (change < -EXTREME_CHANGE && board < UNSETTLED_MANAGER) return BOARD_FURIOUS;
+        if (change < -LARGE_CHANGE && board < SECURE) return BOARD_UNHAPPY;
+        if (change < -CLEAR_CHANGE) return BOARD_UNEASY;
+        if (change > EXTREME_CHANGE && board > SECURE) return BOARD_DELIGHTED;
+        if (change > LARGE_CHANGE) return BOARD_PLEASED;
+        return change > CLEAR_CHANGE ? BOARD_SATISFIED : 0;
     }
 
     /// Makes the words milder for a trusted manager, and limits the praise for one who is not trusted.
@@ -254,7 +258,7 @@ private:
     /// True if the club is out of a cup because of a result far below what was expected.
     bool has_thrown_cup_away(int change) const
     {
-        if (change >= -75 || !round || friendly->is_friendly_comp(fixture.comp)) return false;
+        if (change >= -LARGE_CHANGE || !round || friendly->is_friendly_comp(fixture.comp)) return false;
         const bool undecided = round_code_leg(fixture.round_code) == FIRST_LEG;
         return !undecided && !(marks & TIE_WON) && marks & (TIE_LOST | MATCH_LOST);
     }
@@ -267,7 +271,8 @@ private:
         if (marks & MATCH_LOST && !has_as_rival(&club, &opponent)) reaction &= ~MATCH_WITH_NOTABLE_OPPONENT;
         // A board that is only uneasy has no words unless the opponent is a rival. It is not silent when a cup is thrown away.
         const bool has_words = reaction & (MATCH_WAS_DERBY | MATCH_WITH_NOTABLE_OPPONENT);
-        if (reaction & BOARD_UNEASY && !has_words && has_thrown_cup_away(change)) reaction ^= BOARD_UNEASY | BOARD_UNHAPPY;
+        if (reaction & BOARD_UNEASY && !has_words && has_thrown_cup_away(change))
+            reaction = (reaction & ~BOARD_UNEASY) | BOARD_UNHAPPY;
         create_match_reaction_news(&club, fixture, match, reaction);
     }
 
@@ -286,9 +291,10 @@ private:
         const bool own_cup = comp && fixture.comp.number() == club.continental_comp && fixture.comp != key::INTER_TOTO_CUP;
         if (!own_cup || !is_continental_match() || round == FINAL || marks & TIE_LOST) return;
         const TEAM_STATS *row = comp->stats ? comp->stats->get_team_row(&club) : nullptr;
-        if (row && row->expected_place >= 1 && row->expected_place <= 8 &&
-            row->expected_place * row->expected_place / 2 + 50 < change)
-            media->add_story(subject, CONTINENT_WITHIN_REACH, nullptr, &fixture);
+        if (!row || row->expected_place < 1 || row->expected_place > 8) return;
+        // The less was expected of the club, the more a match must impress.
+        const int impressive = row->expected_place * row->expected_place / 2 + 50;
+        if (change > impressive) media->add_story(subject, CONTINENT_WITHIN_REACH, nullptr, &fixture);
     }
 
     void apply(int change)

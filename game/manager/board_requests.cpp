@@ -534,5 +534,6 @@ void process_fa_request(CLUB *club, FA_REQUEST request)
         record.change_confidence({.board = -PRICE_OF_A_NUISANCE});
         return answer_fa_request(club, request, BEYOND_LIMIT);
     }
-    request == POSTPONE_MATCH ? judge_postponement(club) : judge_complaint(club);
+    if (request == POSTPONE_MATCH) judge_postponement(club);
+    else judge_complaint(club);
 }

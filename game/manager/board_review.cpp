@@ -19,6 +19,7 @@ namespace {
 
 /// The target of a club without a rank in its division's statistics.
 constexpr int USUAL_TARGET = 8;
+constexpr int YEAR = 365; ///< in days
 
 struct AIM {
     int target = 0, expectation = 0;
@@ -47,9 +48,9 @@ int change_by_past(const CLUB &club, int target, int days)
         const bool went_up = club.current_division->comp_rank_value > club.previous_division->comp_rank_value;
         return went_up ? by_steps(target, {{10, 3}, {5, 2}}, 4) : by_steps(target, {{10, -7}, {5, -3}, {2, -2}}, 0);
     }
-    if (days < 365) return 1;
-    if (days > 1825) return by_steps(target, {{10, -3}, {5, -1}}, 0);
-    return days > 1095 && target > 10 ? -1 : 0;
+    if (days < YEAR) return 1;
+    if (days > 5 * YEAR) return by_steps(target, {{10, -3}, {5, -1}}, 0);
+    return days > 3 * YEAR && target > 10 ? -1 : 0;
 }
 
 int name_aim(const CLUB &club, const LEAGUE &division, int target)
@@ -146,8 +147,8 @@ bool wants_a_change(const CLUB &club, const CLUB_JOB_RECORD &job, int days)
 {
     const NON_PLAYER *chairman = get_chairman_data(&club);
     const int patience = chairman ? chairman->patience : 10;
-    if (days > 3650) return job.board_confidence < 3500 && random(30) > patience;
-    return days > 1825 && job.board_confidence < 3000 && random(20) > patience;
+    if (days > 10 * YEAR) return job.board_confidence < 3500 && random(30) > patience;
+    return days > 5 * YEAR && job.board_confidence < 3000 && random(20) > patience;
 }
 
 /// Moves low confidences half of the way back to normal.
@@ -305,20 +306,20 @@ void MANAGER_MANAGER::update_national_manager_security(const NATION *nation, con
     };
     switch (score) {
     case 2:
-        if (!is_club_run_by_human(side, {.even_if_away = true}) && days > 3650 && random(50) + 10 < standing)
+        if (!is_club_run_by_human(side, {.even_if_away = true}) && days > 10 * YEAR && random(50) + 10 < standing)
             dismiss(TIME_FOR_A_CHANGE);
         break;
     case 0:
         if (!missed_finals) break;
-        if (days > 1460) dismiss(TIME_FOR_A_CHANGE);
-        else if (days > 365) dismiss_or_decide(15, TIME_FOR_A_CHANGE);
+        if (days > 4 * YEAR) dismiss(TIME_FOR_A_CHANGE);
+        else if (days > YEAR) dismiss_or_decide(15, TIME_FOR_A_CHANGE);
         break;
     case -1:
-        if (days > 365) dismiss(TIME_FOR_A_CHANGE);
+        if (days > YEAR) dismiss(TIME_FOR_A_CHANGE);
         else dismiss_or_decide(10, NO_STATED_REASON);
         break;
     case -2:
-        if (days > 365) dismiss(NO_STATED_REASON);
+        if (days > YEAR) dismiss(NO_STATED_REASON);
         else dismiss_or_decide(5, NO_STATED_REASON);
         break;
     case -3: dismiss(NO_STATED_REASON); break;

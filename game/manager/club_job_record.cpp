@@ -89,11 +89,12 @@ int standing_of(const CLUB &club, STAFF &manager)
 
 void start_first_job_record(const CLUB &club, CLUB_JOB_RECORD &job)
 {
+    // The better known the manager is for his club, the higher. At an average club an equally well known manager gets 7500.
     const int middle = int(7500.0 * standing_of(club, *get_club_manager(&club)) / (0.5 * club.reputation + 2500));
-    job.board_confidence = int16_t(draw_board_confidence(middle, {500, 5750, 750}));
-    job.supporter_confidence = int16_t(draw_confidence(middle, {500, 5750, 500}));
-    job.staff_confidence = int16_t(draw_confidence(middle, {1750, 5500, 250}));
-    job.player_confidence = int16_t(draw_confidence(middle, {2500, 5500, 250}));
+    job.board_confidence = int16_t(draw_board_confidence(middle, {.luck = 500, .least = 5750, .spread = 750}));
+    job.supporter_confidence = int16_t(draw_confidence(middle, {.luck = 500, .least = 5750, .spread = 500}));
+    job.staff_confidence = int16_t(draw_confidence(middle, {.luck = 1750, .least = 5500, .spread = 250}));
+    job.player_confidence = int16_t(draw_confidence(middle, {.luck = 2500, .least = 5500, .spread = 250}));
 }
 
 void start_job_record_with_manager(const CLUB &club, CLUB_JOB_RECORD &job)
@@ -104,11 +105,12 @@ void start_job_record_with_manager(const CLUB &club, CLUB_JOB_RECORD &job)
     int measure = club.reputation ? club.reputation : standing;
     if (measure < 500) measure = 250 + random(750);
 
+    // 7500 for a manager who is as well known as his club.
     const int middle = std::clamp(7500 * standing / measure, 6500, 10000);
-    job.board_confidence = int16_t(draw_board_confidence(middle, {500, 6250, 1250}));
-    job.supporter_confidence = int16_t(draw_confidence(job.board_confidence, {500, 6250, 1250}));
-    job.staff_confidence = int16_t(draw_confidence(middle, {500, 5250, 250}));
-    job.player_confidence = int16_t(draw_confidence(middle, {500, 5750, 250}));
+    job.board_confidence = int16_t(draw_board_confidence(middle, {.luck = 500, .least = 6250, .spread = 1250}));
+    job.supporter_confidence = int16_t(draw_confidence(job.board_confidence, {.luck = 500, .least = 6250, .spread = 1250}));
+    job.staff_confidence = int16_t(draw_confidence(middle, {.luck = 500, .least = 5250, .spread = 250}));
+    job.player_confidence = int16_t(draw_confidence(middle, {.luck = 500, .least = 5750, .spread = 250}));
     clear_job(job);
     job.new_manager = true;
     job.transfer_spending = 0;

@@ -1,4 +1,5 @@
-// The board's confidence in its manager, in words.
+// The board's confidence in its manager, in words. `mood_of_board` collects the facts, and `describe_confidence` puts them into
+// sentences. Each table of SAYING has one kind of sentence, and its first row that fits the facts is used.
 #include "game/database/clubs.h"
 #include "game/finance/finance.h"
 #include "game/manager/board_texts.h"

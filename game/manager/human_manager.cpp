@@ -345,7 +345,7 @@ bool HUMAN_MANAGER::may_use_folder(const std::string &folder)
 
 std::string HUMAN_MANAGER::get_file_path(int index, USER_FILE_KIND kind, const STAFF *human) const
 {
-    if (!is_below(index, RECENT_FILES) || !is_below(kind, PRINT_FILES)) return "";
+    if (!is_below(index, RECENT_FILES) || !is_below(kind, PRINT_FILES)) return ""; // printed files are not remembered
     return const_cast<HUMAN_MANAGER_RECORD &>(record(human)).recent(kind)[index];
 }
 
@@ -360,6 +360,7 @@ void HUMAN_MANAGER::set_file_path(const std::string &path, USER_FILE_KIND kind, 
     if (!is_below(kind, PRINT_FILES)) return;
     RECENT_PATHS &recent = record(human).recent(kind);
     const auto same = [&](const std::string &old) { return to_lower_text(old) == to_lower_text(path); };
+    // Takes the place of its older entry or, if it has none, of the oldest file.
     const auto place = std::find_if(recent.begin(), recent.end() - 1, same);
     *place = path;
     std::rotate(recent.begin(), place, place + 1);

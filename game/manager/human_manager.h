@@ -21,7 +21,7 @@ enum USER_FILE_KIND { FORMATION_FILES = 1, SEARCH_FILES, TRAINING_FILES, PRINT_F
 /// Settings of the tactics screen that are kept for each team between visits.
 struct [[gnu::packed]] TACTICS_VIEW_STATE {
     uint8_t mode = 1, previous_mode = 1; ///< ways to show the pitch
-    uint8_t zone = 0, previous_zone = 0;
+    uint8_t zone = 0, previous_zone = 0; ///< the zone of the ball for which the players are placed, as a number
     uint8_t show_runs = 0;
 };
 
@@ -91,7 +91,8 @@ public:
     void set_controls_reserves(bool controls, const STAFF *human = nullptr);
     bool controls_all_national_teams(const STAFF *human = nullptr) const;
     void set_controls_all_national_teams(bool controls, const STAFF *human = nullptr);
-    /// True after he has pressed Release Control, or while his machine is missing. The others can then play on without him.
+    /// True from the moment when he presses Release Control, or when his machine leaves the game, until he takes control back or
+    /// is sent on holiday. The game waits for that.
     bool is_control_released(const STAFF *human = nullptr) const;
     void set_control_released(bool released, const STAFF *human = nullptr);
     /// Notes for every human whether he plays at another machine or has left it. The note is saved, so that a loaded game knows

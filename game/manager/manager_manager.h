@@ -51,8 +51,8 @@ static_assert(sizeof(DEPARTURE) == 6);
 
 /// A club's search for a manager. A club has at most one.
 struct [[gnu::packed]] JOB_VACANCY {
-    bool rumour_pending = false, rumour_sent = false;
-    ref<STAFF> rumoured_person, candidate; ///< `candidate` is to get the job
+    bool rumour_pending = false, rumour_sent = false; ///< the press names `rumoured_person` on `rumour_date`
+    ref<STAFF> rumoured_person, candidate;            ///< `candidate` is to get the job
     ref<CLUB> club;
     int32_t score = 0; ///< the rating that a human who applies must beat
     DATE appointment_date, rumour_date;
@@ -156,7 +156,8 @@ public:
     /// Returns the highest fee that the board of a human's club accepts for a player of another club, in pounds. The club may have
     /// less money.
     int64_t get_highest_fee(const STAFF *player, const CLUB *buyer) const;
-    /// The same for a player whose contract the manager wants to end.
+    /// Returns the board's objection to ending the player's contract (a BOARD_OBJECTION), or 0 if it agrees. An objection costs
+    /// the manager some of its confidence.
     int rate_contract_release(const STAFF *player, const CLUB *club);
     /// Changes what both clubs' boards and supporters think of their managers after a transfer. Loans change nothing.
     void apply_transfer_reactions(const TRANSFER_OFFER &offer);

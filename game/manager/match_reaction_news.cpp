@@ -422,6 +422,7 @@ void create_match_reaction_news(const CLUB *club, const FIXTURE &fixture, const 
     piece.match = make_result_record(fixture, club);
     piece.wording = random(4);
     const NON_PLAYER *chairman = get_chairman_data(club);
+    // A chairman who likes to interfere adds remarks of his own more often.
     const int curiosity = chairman && !is_national_team(club) ? random(chairman->interference) : -1;
     if (curiosity >= 0 && curiosity >= random(10)) {
         if (const TEAM_STATS *row = fixture.comp == club->current_division ? league_row_of(club) : nullptr) {

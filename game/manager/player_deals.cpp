@@ -54,6 +54,7 @@ PRICE judge_price(int64_t fee, int64_t value, const CLUB *club, std::initializer
 /// Turns the seller's judgement into the buyer's.
 PRICE for_the_buyer(PRICE price) { return PRICE(SPLENDID - price); }
 
+// For the board and the dealings.
 constexpr CHANGE CHANGE_BY_PRICE[] = {{-125, -500}, {-25, -250}, {}, {25, 25}, {75, 75}}; // indexed by PRICE
 
 void judge_purchase(const STAFF *player, const CLUB *buyer, int64_t fee)
@@ -128,6 +129,8 @@ private:
     uint32_t seed;
 };
 
+/// True if the physio advises against an injured player: because of this injury, because it has come back before, or because the
+/// player is prone to injuries. A good physio sees more of that. Rarely he is simply wrong, and a good one least often.
 bool finds_him_unfit(const STAFF *physio, const STAFF *player, int days)
 {
     EXAMINATION chance(player, physio);
@@ -211,7 +214,7 @@ int MANAGER_MANAGER::rate_contract_release(const STAFF *player, const CLUB *club
 void MANAGER_MANAGER::apply_player_departure(const STAFF *player, const CLUB *club)
 {
     // Indexed by the verdict. The first change holds for an injured veteran. The others depend on whether the player has played
-    // a lot, enough or too little.
+    // a lot, enough or too little. Each change has the numbers for the board, the dealings and the pressure.
     constexpr struct {
         CHANGE veteran, by_playing_time[3];
     } CHANGES[] = {

@@ -192,6 +192,7 @@ void MANAGER_MANAGER::consider_sacking(CLUB *club)
     if (!national && !has_reason_to_judge(*club, job)) return;
     if (on_trial ? !is_on_a_bad_run(*club) : !loses_patience(*club, job.board_confidence)) return;
     if (!national && !on_trial && holds_its_own(*club)) return;
+    // A computer manager who can't bear the pressure may resign before he is judged.
     if (!is_human_staff(manager) && random(manager->pressure) == 0 && random(4) == 0)
         return queue_departure(club, MANAGER_RESIGNED, departure_reason(club));
 
@@ -211,6 +212,7 @@ void MANAGER_MANAGER::consider_sacking(CLUB *club)
     decide_dismissal(club, departure_reason(club));
 }
 
+/// Returns the first reason that fits. Some of them are given only now and then, so that dismissals read differently.
 DEPARTURE_REASON MANAGER_MANAGER::departure_reason(const CLUB *club) const
 {
     if (is_national_team(club)) return NO_STATED_REASON;

@@ -97,6 +97,8 @@ bool works_for_a_human(const STAFF *candidate)
     return candidate->club && candidate->club_job != JOB_MANAGER && is_club_run_by_human(candidate->club, {.even_if_away = true});
 }
 
+/// Draws the days of the rumour and of the appointment. The appointment follows some days after the rumour, later if `excluded`
+/// is human. Now and then a club takes up to three weeks more.
 void set_dates(JOB_VACANCY &vacancy, const STAFF *excluded)
 {
     const bool in_the_set_up = game_date < game_start_date && !is_nation_second_team(vacancy.club);

@@ -107,6 +107,7 @@ uint32_t merits_of(const STAFF *person)
 void MEDIA::change_supporters_confidence(CLUB *club, STAFF *person, PRESS_CODE press_code, int change, PRESS_ANSWER answer)
 {
     CLUB_JOB_RECORD &job = manager_manager->get_job_record(club);
+    // Those who trust the manager take the same answer better than those who don't. The board does so too.
     const int moved = weigh(change + int(0.05 * (job.supporter_confidence - 5000)), liking_of_club(club->manager, club));
     job.supporter_confidence = as_confidence(job.supporter_confidence + moved);
     if (std::abs(moved) <= WORTH_TELLING) return;

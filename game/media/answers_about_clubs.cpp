@@ -69,6 +69,7 @@ private:
     double weight; ///< how strongly the answer affects the board
 };
 
+/// The supporters complain. Good form proves the manager right if he contradicts them, and bad form if he agrees.
 EFFECT CLUB_ANSWER::on_complaints(PRESS_ANSWER answer)
 {
     constexpr int AMBITIOUS = EXPECT_EUROPEAN_PLACE | EXPECT_TITLE | EXPECT_PROMOTION | EXPECT_PLAYOFF_PLACE | HOPE_FOR_EUROPE |
@@ -201,6 +202,7 @@ constexpr int LESSER_AIMS = EXPECT_TO_STAY_UP | EXPECT_RELEGATION_FIGHT | EXPECT
               BELOW_TITLE = LESSER_AIMS | EXPECT_EUROPEAN_PLACE;
 constexpr uint32_t STIRRING = SPEAKS_UP_FOR_SQUAD | UNSETTLES_SQUAD;
 // clang-format off
+// Each row has the stories; the two aims with their burdens; and then nerve, bonus, promised, given_up and heard.
 constexpr TIP TIPS[] = {
     {{SPENDING_SPREE, TITLE_FOR_AN_OUTSIDER, TITLE_FOR_A_CHALLENGER},
      {EXPECT_TITLE, 1.5}, {EXPECT_EUROPEAN_PLACE, 1.1}, 100, 500, EXPECT_TITLE, BELOW_TITLE, SPEAKS_UP_FOR_SQUAD},

@@ -17,6 +17,7 @@ struct QUIET_CHANGE {
     int for_liking(LIKING liking) const { return by_liking(liking, favoured, disliked); }
 };
 
+/// `board` depends on whether the club likes the player, `boards_of_chairman` on whether its chairman does.
 struct RUMOUR_ANSWER {
     QUIET_CHANGE supporters, board, boards_of_chairman;
 };

@@ -56,12 +56,13 @@ public:
     }
 
 private:
-    /// Compares two random draws. The one with the greater range usually wins.
+    /// True if a number drawn below `range` is greater than one drawn below `other`, so usually if `range` is the greater.
     static bool beats(int range, int other)
     {
         const int own = random(other);
         return own < random(range);
     }
+    /// More often true the better the player has done.
     bool has_merit() const
     {
         const int own = random(merit);
@@ -153,7 +154,7 @@ private:
             const bool silent = random(manager->pressure) && !beats(manager->loyalty, 40) && !beats(patience, 50);
             return silent ? NO_COMMENT : BACKS_HIM;
         }
-        if (code < TIPPED_FOR_THE_DROP || code == SURPRISE_OF_THE_SEASON) return NO_COMMENT;
+        if (code < TIPPED_FOR_THE_DROP || code == SURPRISE_OF_THE_SEASON) return NO_COMMENT; // no forecast to answer
         int hopes = 0;
         if (code == TITLE_FAVOURITES) hopes = 5;
         if (code == TITLE_FOR_AN_OUTSIDER) hopes = 10;

@@ -44,7 +44,7 @@ public:
         constexpr uint32_t REASONS =
             WANTS_BIGGER_CLUB | UNSETTLED_IN_NATION | WANTS_TO_LEAVE | TREATED_UNFAIRLY | UNHAPPY_AT_UNLISTING;
         const int manners = player->professionalism;
-        if (!(contract->unhappiness_reasons & REASONS)) return manners == 1;
+        if (!(contract->unhappiness_reasons & REASONS)) return manners == 1 ? 1 : 0;
         // One point for each of these tests that he fails.
         int temper = (manners < 15) + (manners < 6) + (manners == 1) + (player->ambition > 15) + (player->pressure < 10);
         temper += (player->temperament < 6) + 2 * (player->temperament == 1);

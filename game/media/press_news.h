@@ -22,7 +22,11 @@ struct STORY_MATCH {
     bool won() const { return result.goals_for > result.goals_against; }
     bool drawn() const { return result.goals_for == result.goals_against; }
     /// Chooses in "[win over|draw with|defeat by]".
-    int outcome() const { return drawn() ? 1 : 2 * !won(); }
+    int outcome() const
+    {
+        if (drawn()) return 1;
+        return won() ? 0 : 2;
+    }
     /// Adds who won the penalty shoot-out, if the match had one.
     void tell_shoot_out(NEWS_TEXT &text, const CLUB *club) const;
 };

@@ -69,7 +69,7 @@ bool MEDIA::tell_of_speculation(SPECULATION_LINK &link, CLUB *club)
         other.state = SPECULATION_LINK::REPORTED;
         suitors.push_back(other.club);
     }
-    std::ranges::stable_sort(suitors, std::greater<>(), [](const CLUB *suitor) { return +suitor->reputation; });
+    std::ranges::stable_sort(suitors, std::greater<>(), [](const CLUB *suitor) { return int(suitor->reputation); });
 
     const bool human = is_club_run_by_human(club);
     SPECULATION_NEWS piece;

@@ -120,8 +120,9 @@ void SQUAD_REACTION::apply(uint32_t heard, STAFF *about)
         const bool criticised_before = media.has_active_person_item(player);
         standing = rate_player_press_standing(player, club, code, answer, form);
         threshold = (player->pressure - 10) / 15.0 + contract->happiness / 150.0;
-        threshold += staff_dislikes_staff(manager, player) ? -1 : staff_favours_staff(manager, player);
-        threshold -= criticised_before;
+        if (staff_dislikes_staff(manager, player)) threshold -= 1;
+        else if (staff_favours_staff(manager, player)) threshold += 1;
+        if (criticised_before) threshold -= 1;
         may_apologise = !was_praised() && (!criticised_before || !draws_below(player->temperament, 6));
         is_silence = !(heard & (CRITICISM_OF_PLAYER | DEFENCE_OF_PLAYER));
         if (heard & JUDGED_BY_HIS_FOOTBALL) let_others_judge(heard);
@@ -316,7 +317,7 @@ void SQUAD_REACTION::player_hears_defence()
     }
 
     /// Chances by how well the player deserves the defence: how much his unrest grows, and how hard his thanks and friendship are
-    /// to earn.
+    /// to earn. Indexed by BAND.
     struct DESERT {
         int calm, unrest, thanks, friendship;
     };

@@ -61,7 +61,9 @@ int FIFA_RANKINGS::get_strength_class(const NATION *nation) const
 static double share_of_home_side(int lead, int gap)
 {
     constexpr double FOR_ONE_CLASS = 0.1, FOR_MORE = 1.0;
-    const double by_result = lead > 0 ? 2 : lead == 0;
+    double by_result = 0;
+    if (lead == 0) by_result = 1;
+    else if (lead > 0) by_result = 2;
     if (std::abs(gap) <= 1) return by_result + gap * FOR_ONE_CLASS;
     return by_result + (gap > 0 ? FOR_MORE : -FOR_MORE);
 }

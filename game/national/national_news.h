@@ -6,7 +6,7 @@
 
 #include <optional>
 
-constexpr bool FIRST_SQUAD = false;
+constexpr bool FIRST_SQUAD = false; ///< for `b_squad`
 /// "Scotland Under 21", with a link to that side. The age limit is the one of the competition, or today's if `comp` is null.
 WORD squad_word(const CLUB *side, bool b_squad, const COMP_RECORD *comp = nullptr);
 

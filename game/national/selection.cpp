@@ -291,9 +291,11 @@ bool NATIONAL_TEAMS::is_candidate(const STAFF *player, const NATION *nation, SQU
 
 std::vector<STAFF *> NATIONAL_TEAMS::list_candidates(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture) const
 {
+    const POOL own_pool = squad == SECOND_SQUAD ? YOUTH_POOL : SENIOR_POOL;
+    const bool is_olympic_team = squad == SECOND_SQUAD && is_olympic(fixture); // takes its players from both pools
     std::vector<STAFF *> candidates;
     for (const POOL pool : {SENIOR_POOL, YOUTH_POOL}) {
-        if ((pool == YOUTH_POOL) != (squad == SECOND_SQUAD) && !(squad == SECOND_SQUAD && is_olympic(fixture))) continue;
+        if (pool != own_pool && !is_olympic_team) continue;
         for (const POOL_GROUP &group : of(nation).pools[pool])
             for (STAFF *player : group)
                 if (is_candidate(player, nation, squad, fixture) && !std::ranges::count(candidates, player))

@@ -17,6 +17,7 @@
 constexpr char SECTION_NAME[] = "national_teams.dat";
 /// One value for each pool. If a nation has fewer people than a pool has places, all its players are in the first group.
 constexpr int POOL_SIZES[] = {100, 50}, SMALLEST_POOL = 10;
+/// For goalkeepers, defenders, midfielders and forwards.
 constexpr int GROUP_SIZES[][4] = {{10, 30, 30, 30}, {5, 15, 15, 15}};
 constexpr int YOUNGEST_INTERNATIONAL = 17, OLDEST_YOUTH = 21, CAPS_OF_A_SENIOR = 5, ABLE = 15;
 
@@ -34,7 +35,8 @@ void NATIONAL_TEAMS::NATION_ENTRY::fields(SECTION &section)
 
 NATIONAL_TEAMS::NATIONAL_TEAMS(SAVED_GAME *save) : rankings(save), nations(all_nations().size())
 {
-    save ? void(save->load(SECTION_NAME, *this)) : create();
+    if (save) save->load(SECTION_NAME, *this);
+    else create();
 }
 
 void NATIONAL_TEAMS::save_to_disk(SAVED_GAME &save)
@@ -70,7 +72,8 @@ std::string NATIONAL_TEAMS::squad_name(SQUAD_INDEX squad, bool under_23, bool lo
 {
     static constexpr const char *NAMES[][2] = {
         {"Main", "main"}, {"'B'", "'B'"}, {"Under 21", "under 21"}, {"Under 23", "under 23"}};
-    return translate(NAMES[squad + (squad == SECOND_SQUAD && under_23)][lower_case]);
+    const int row = squad == SECOND_SQUAD && under_23 ? squad + 1 : squad;
+    return translate(NAMES[row][lower_case]);
 }
 
 // Pools

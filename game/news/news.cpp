@@ -112,9 +112,10 @@ void NEWS::mark_read(const STAFF &human, int32_t id, bool for_all_at_the_machine
     if (NEWS_ITEM *item = find_item(human, id); item && !must_be_answered(*item, human)) item->read = true;
     if (!for_all_at_the_machine) return;
     // The others at the same machine must still read what is important to them.
-    for (const STAFF &other : human_staff())
+    for (const STAFF &other : human_staff()) {
         if (screen_manager.find_station(other.id) != screen_manager.find_station(human.id)) continue;
-        else if (const NEWS_ITEM *copy = find_item(other, id); copy && !copy->important) mark_read(other, id);
+        if (const NEWS_ITEM *copy = find_item(other, id); copy && !copy->important) mark_read(other, id);
+    }
 }
 
 void NEWS::take_default_action(int32_t id, STAFF &human, const CLUB *side)

@@ -63,7 +63,8 @@ COMP_TEXT build_news_text(NEWS_ITEM &item, const STAFF &reader, bool body)
     }
     if (piece->refresh()) write_news(*piece, item);
     NEWS_TEXT text{reader, !body, piece->person_link()};
-    body ? piece->body(text) : piece->headline(text);
+    if (body) piece->body(text);
+    else piece->headline(text);
     // Some headlines and paragraphs begin with a surname such as "van der Sluis".
     std::string &words = text.text.text;
     if (!body && !words.empty()) words[0] = to_upper_char(words[0]);

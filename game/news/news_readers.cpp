@@ -1,3 +1,4 @@
+// The sets of human managers to whom news is sent.
 #include "game/database/database.h"
 #include "game/database/jobs.h"
 #include "game/news/news.h"

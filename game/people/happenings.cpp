@@ -227,7 +227,8 @@ static bool has_just_played(const STAFF &player)
     const std::vector<FIXTURE> matches = fixture_manager->get_fixtures(game_date.subtract_days(A_WEEK), game_date, own_matches);
     const MATCH_STATS_RECORD *last = matches.empty() ? nullptr : match_stats->find_match_record(matches.back());
     if (!last) return false;
-    const MATCH_TEAM_STATS &team = last->teams[last->clubs[1] == player.club];
+    const int side = last->clubs[1] == player.club ? 1 : 0;
+    const MATCH_TEAM_STATS &team = last->teams[side];
     for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++)
         if (team.took_part(index) && team.players[index].person() == &player) return true;
     return false;

@@ -27,7 +27,7 @@ static uint32_t get_natural_roles(const PLAYER &player)
     if (player.midfielder == NATURAL && central) roles |= QUALITY_CENTRAL_MIDFIELDER;
     if (player.attacking_midfielder == NATURAL) roles |= QUALITY_ATTACKING_MIDFIELDER;
     if (player.forward == NATURAL) roles |= QUALITY_FORWARD;
-    if (all_ratings > 110) roles |= QUALITY_VERSATILE;
+    if (all_ratings > 110) roles |= QUALITY_VERSATILE; // ten ratings from 1 to 20
     return roles;
 }
 
@@ -45,7 +45,7 @@ uint32_t get_player_quality_bits(const STAFF *person)
 
     if (const int admirers = shortlist_manager->count_interested_computer_clubs(person))
         note(QUALITY_SOUGHT_AFTER, random(3) < admirers && !transfer_manager->is_transfer_agreed(person));
-    int passes_seen = 0;
+    int passes_seen = 0; // points for more than 65 per cent of good passes, and for assists
     if (league(STAT_MINUTES) > 180)
         passes_seen = (league(STAT_PASS_SHARE) > 10 ? int(league(STAT_PASS_SHARE)) - 65 : 0) +
                       int(50 * league(STAT_ASSISTS) / std::max(league(STAT_APPEARANCES), 1.0));
@@ -113,7 +113,8 @@ uint32_t get_player_weakness_bits(const STAFF *person, const CLUB *club)
     if (const std::optional<uint16_t> place = find_place_in_team(person, club))
         note(WEAKNESS_OUT_OF_PLACE, rate_player(person, *place, 0, club) < random(40) + 150);
 
-    int passes_missed = 0;
+    // Attributes that are relative to his ability are negative if they are weak, and so is `random` of a negative number.
+    int passes_missed = 0; // points for less than 70 per cent of good passes; assists make up for them
     if (league(STAT_MINUTES) > 180)
         passes_missed = (league(STAT_PASS_SHARE) > 10 ? 70 - int(league(STAT_PASS_SHARE)) : 0) -
                         int(50 * league(STAT_ASSISTS) / std::max(league(STAT_APPEARANCES), 1.0));

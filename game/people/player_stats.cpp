@@ -386,10 +386,13 @@ void PLAYER_STATS::seed_nation_years(const STAFF &person)
                    ? nation->language
                    : 0;
     };
+    // A season counts more the more he played and the shorter ago it was. Index 0 takes the seasons at home, which don't count.
     for (const STAFF_HISTORY *line : career_before_the_game(&person))
         points[language_abroad(line->club)] += 2 * (3 * (line->appearances + 30) - (game_date.year - line->season_year));
-    if (int &present = points[language_abroad(person.club)]; person.player)
+    if (person.player) {
+        int &present = points[language_abroad(person.club)];
         present = std::max(present, game_start_date.days_between(person.club_joined));
+    }
 
     // The first year takes 50 points more than the threshold, which is lower for adaptable people. Each further year takes 50.
     const int threshold = (20 - person.adaptability) * 10;

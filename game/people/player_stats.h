@@ -105,7 +105,10 @@ public:
     /// Like `get_class_stats`, but with the matches for his present club before he left it this season and came back, for example
     /// from a loan.
     CLASS_STATS get_season_at_club(const PLAYER *player, int stats_class) const;
+    /// `default_value` takes the place of missing ratings in STAT_STEADIED_RATING.
     static double get_stat_value(const CLASS_STATS &stats, int type, float default_value = 6.5f);
+    /// Does the same with the player's figures of this season. STAT_STEADIED_POINTS are also `default_value` if he has not
+    /// played.
     double get_player_stat(const PLAYER *player, int stats_class, int type, float default_value = 6.5f) const;
     static std::string get_stat_column_name(int type);
     static std::string get_competition_class_name(int stats_class);

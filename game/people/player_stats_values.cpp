@@ -75,7 +75,7 @@ double PLAYER_STATS::get_player_stat(const PLAYER *player, int stats_class, int 
     if (stats_class < DOMESTIC_FORM || stats_class > INTERNATIONAL_FORM) return 0;
     static constexpr struct {
         double at_home, international, continental;
-    } WEIGHTS[] = {{0.6, 0.15, 0.25}, {0.2, 0.3, 0.5}, {0.1, 0.5, 0.4}};
+    } WEIGHTS[] = {{0.6, 0.15, 0.25}, {0.2, 0.3, 0.5}, {0.1, 0.5, 0.4}}; // for DOMESTIC_FORM and the two classes after it
     const auto &weights = WEIGHTS[stats_class - DOMESTIC_FORM];
     CLASS_STATS at_home = get_class_stats(player, LEAGUE_STATS);
     at_home += get_class_stats(player, CUP_STATS);

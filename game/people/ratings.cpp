@@ -46,7 +46,7 @@ int judge_player_ability(const STAFF *judge, const STAFF *person, const CLUB *cl
     const int error = int(pairing % (2 * (21 - accuracy))) + accuracy - 21;
     const int weight = accuracy / 2 + 10;
     const int years_grown = person->age - (player.goalkeeper == NATURAL ? 26 : 23);
-    if (!current && years_grown > 0) hearsay -= years_grown * years_grown;
+    if (!current && years_grown > 0) hearsay -= years_grown * years_grown; // nobody expects a grown player to get much better
     return (((current ? player.current_ability : player.potential_ability) + error) * weight + (20 - weight) * hearsay) / 20;
 }
 
@@ -103,6 +103,7 @@ bool PLAYER_RATER::find_base_quality()
         return false;
     if (asks(RATE_JUDGED_POTENTIAL)) {
         const STAFF_CONTRACT *contract = view.club ? contract_manager->get_staff_contract(&person) : nullptr;
+        // A club half knows the potential of its own players.
         const bool seen_every_day = count && contract && contract->club == view.club;
         prior = seen_every_day ? sum * 25 / count + 25 * player.potential_ability : heard_of();
         if (!add(judged_potential(prior))) return false;
@@ -112,6 +113,7 @@ bool PLAYER_RATER::find_base_quality()
         sum += club_form(count && sum / count > 150 ? sum / count : prior / REPUTATION_PER_ABILITY, count);
 
     base_quality = count ? sum / count : 0;
+    // Among the best players, differences count one and a half times.
     if (base_quality > 150) base_quality = 1.5 * (base_quality - 150) + 150;
     if (asks(RATE_MORALE) && real) base_quality += int((player.morale - 10) * (purpose == FOR_A_MATCH ? 0.8 : 1.5));
     return true;
@@ -126,13 +128,15 @@ int PLAYER_RATER::match_form() const
     const bool humans_choice =
         is_human_staff(picker.manager) && !human_manager->is_on_holiday(picker.manager) &&
         (!picker.reserves || is_national_team(picker.club) || human_manager->controls_reserves(picker.manager));
-    int handicap = 0;
+    int handicap = 0; // in thousandths of a rating; a negative one speaks for the player
+    // The eleven who began are favoured at half-time, and always if a human has picked them.
     if (in_match->squad_no < PLAYERS_PER_TEAM && (picker.engine->period_end == END_OF_FIRST_HALF || humans_choice))
         handicap = -2000;
     if (in_match->position == MATCH_PLAYER::ON_BENCH) {
+        // Substitutes look worse in the first hour and better afterwards. Another goalkeeper is hardly ever brought on.
         handicap += std::min(150 * (60 - minute), 3000);
         handicap = player.goalkeeper > 1 ? handicap + 3500 : std::max(handicap, -2000);
-    } else handicap += 40 * std::min(minute - in_match->entry_minute - 60, 0);
+    } else handicap += 40 * std::min(minute - in_match->entry_minute - 60, 0); // favours him in his first hour on the pitch
     return (in_match->match_rating - handicap) / REPUTATION_PER_ABILITY;
 }
 
@@ -159,16 +163,18 @@ int PLAYER_RATER::recent_form(int weight) const
 {
     double rating = 0.2 * player_stats->get_recent_form(&player);
     if (int days; is_new_to_judge(days)) rating = with_benefit_of_doubt(rating, days);
+    // About 0 for the usual rating. Bad ratings count double.
     if (rating > USUAL_RATING) return (3.125 * rating - 21) * weight;
     return rating > 0 ? (6.25 * rating - 42) * weight : 0;
 }
 
 int PLAYER_RATER::club_form(int standing, int weight) const
 {
+    // Matches that he has not played count as if he had done what his standing promises.
     const double expected = std::clamp(USUAL_RATING + 0.05 * (standing - 150), USUAL_RATING, 7.3);
     const double mean = player_stats->get_mean_rating();
     double rating = player_stats->get_player_stat(&player, SENIOR_CLUB_STATS, STAT_STEADIED_RATING, expected);
-    if (person.age > 33) rating = std::min(rating, mean + 0.125);
+    if (person.age > 33) rating = std::min(rating, mean + 0.125); // an old player's good form may not last
     if (int days; is_new_to_judge(days)) {
         rating = with_benefit_of_doubt(rating, days);
         if (person.age > player.goalkeeper / 10 + 34 && rating > mean) rating = (rating + mean) / 2;
@@ -178,6 +184,8 @@ int PLAYER_RATER::club_form(int standing, int weight) const
     if (rating > 0) form = (rating > USUAL_RATING && rating <= 8 ? 12.5 * rating - 85 : 25 * rating - 170) * weight;
     if (!view.club || !person.club || person.club->nation != view.club->nation) return form;
 
+    // Good matches for the reserves help a little. Below `par`, which is a little less than for the first team, they count
+    // against him.
     const double par = 0.9 * rating;
     const double in_reserves = player_stats->get_player_stat(&player, NON_COMPETITIVE_STATS, STAT_STEADIED_RATING, par);
     if (in_reserves > USUAL_RATING) form += int((6.25 * in_reserves - 43) * weight);
@@ -237,6 +245,7 @@ int PLAYER_RATER::squad_status_bonus(const STAFF_CONTRACT &contract) const
     if (contract.squad_status == STATUS_KEY) bonus += 25;
     if (contract.squad_status == STATUS_FIRST_TEAM) bonus += 15;
     if (contract.squad_status == STATUS_NOT_NEEDED) bonus -= 20;
+    // A player of the rotation gets his turn when he is fresh and has been left out.
     if (contract.squad_status == STATUS_ROTATION)
         bonus += asks(RATE_NO_PERMIT_CHECK)
                      ? 10

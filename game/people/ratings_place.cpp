@@ -19,6 +19,7 @@ static int familiarity(int rating)
     return rating < 5 ? STRANGER[std::max(rating, 0)] : 10 * (std::min(rating, 20) - 10);
 }
 
+/// Returns 100 for a natural. `second` is true for the second position of a place, where related roles help less.
 static int get_role_score(const PLAYER &player, bool is_goalkeeper, uint16_t position, bool second)
 {
     const int holding = player.defensive_midfielder, midfield = player.midfielder, attacking = player.attacking_midfielder;
@@ -40,6 +41,7 @@ static int get_role_score(const PLAYER &player, bool is_goalkeeper, uint16_t pos
     return position & ROLE_FORWARD ? familiarity(player.forward) : 100;
 }
 
+/// Returns 100 for a natural.
 static int get_lane_score(const PLAYER &player, uint16_t position)
 {
     if (position & LANE_FREE_ROLE) return 10 * (player.free_role - 10);
@@ -103,8 +105,11 @@ int PLAYER_RATER::instructions_bonus(const TEAM_PLACE &place) const
     if (told(PLAYER_PASS_LEFT)) bonus += 2 * (player.right_foot - 20) / 7;
     if (told(PLAYER_PASS_RIGHT)) bonus += 2 * (player.left_foot - 20) / 7;
     if (told(PLAYER_FREE_ROLE)) bonus += player.free_role + player.creativity / 10 + player.off_the_ball / 9 - 20;
-    bonus += height * (told(PLAYER_ATTACKING_SET_PIECE_FORWARD) - told(PLAYER_ATTACKING_SET_PIECE_BACK));
-    bonus += height * (told(PLAYER_DEFENDING_SET_PIECE_BACK) - told(PLAYER_DEFENDING_SET_PIECE_FORWARD));
+    // Tall players belong where the ball comes down.
+    if (told(PLAYER_ATTACKING_SET_PIECE_FORWARD)) bonus += height;
+    if (told(PLAYER_ATTACKING_SET_PIECE_BACK)) bonus -= height;
+    if (told(PLAYER_DEFENDING_SET_PIECE_BACK)) bonus += height;
+    if (told(PLAYER_DEFENDING_SET_PIECE_FORWARD)) bonus -= height;
     if (told(PLAYER_FORWARD_RUNS)) bonus += player.finishing / 15 + (player.stamina - 10) / 2 + player.creativity / 15;
     if (told(PLAYER_RUN_WITH_BALL)) bonus += player.dribbling / 7;
     if (told(PLAYER_HOLD_UP_BALL)) bonus += (player.strength - 10) / 2 + (player.technique - 10) / 3;
@@ -112,6 +117,7 @@ int PLAYER_RATER::instructions_bonus(const TEAM_PLACE &place) const
     return bonus;
 }
 
+/// Lowers the quality of an old player and of one who is injured. Versatility and influence raise it.
 int PLAYER_RATER::after_age(int quality, uint16_t position) const
 {
     const int age = person.age;
@@ -243,6 +249,7 @@ int PLAYER_RATER::rate(const TEAM_PLACE &place, bool any_lane) const
     const int legs = presses(place) ? fitness * fitness / 10000 : fitness;
     if (!asks(RATE_IGNORE_FITNESS)) {
         if (fitness < 5000) return fitness + 100 * suitability - (purpose == FOR_A_MATCH ? 20000 : 200000);
+        // Down to a fitness of 90 per cent, each per cent costs 1 point. Below that it costs 3.
         quality += legs < 9000 ? 3 * legs / 100 - 280 : (legs - 10000) / 100;
         quality -= days_out <= 10 ? 2 * days_out : days_out + 20;
     }

@@ -100,7 +100,8 @@ void STAFF_RECORDS::record_cup_winners(const CLUB *club, const FIXTURE &fixture,
     if (is_national_team(club)) national_teams->stamp_competition_callups(fixture.comp);
     if (!match || (match->clubs[0] != club && match->clubs[1] != club)) return;
 
-    const MATCH_TEAM_STATS &team = match->teams[match->clubs[1] == club];
+    const int side = match->clubs[1] == club ? 1 : 0;
+    const MATCH_TEAM_STATS &team = match->teams[side];
     for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++)
         if (team.took_part(index) && team.players[index].person() != get_club_assistant_manager(club))
             share_honour(CUP_WINNERS, team.players[index].person(), club, fixture.comp);

@@ -181,15 +181,14 @@ void TRAINING_MANAGER::train_positions(STAFF &person)
 {
     const auto found = positions.find(int32_t(person.id));
     if (found == positions.end()) return;
-    constexpr int STEP = 2;
     std::vector<POSITION_TRAINING> &records = found->second;
     bool complains = false;
     for (POSITION_TRAINING &record : records) {
-        const bool moves = random(std::abs(record.slowness)) < 5;
+        const int step = random(std::abs(record.slowness)) < 5 ? 2 : 0;
         if (record.slowness > 0) {
-            record.progress = int8_t(std::min<int>(record.progress + STEP * moves, POSITION_TRAINING::COMPLETE));
+            record.progress = int8_t(std::min<int>(record.progress + step, POSITION_TRAINING::COMPLETE));
             complains = complains || tires_of_it(person, record);
-        } else record.progress = int8_t(record.progress - STEP * moves);
+        } else record.progress = int8_t(record.progress - step);
     }
     enforce_ratings(*person.player, records, ROLES);
     enforce_ratings(*person.player, records, SIDES);

@@ -29,7 +29,7 @@ struct [[gnu::packed]] POSITION_TRAINING {
 
     uint16_t bit = 0;    ///< one of TRAINED_ROLES or TRAINED_SIDES
     int8_t progress = 1; ///< 1 to 20
-    int8_t slowness = 0; ///< the higher, the slower; negative while he forgets
+    int8_t slowness = 0; ///< `progress` changes in 5 of this many weeks; negative while he forgets
 
     bool sound() const;
 };

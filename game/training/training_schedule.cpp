@@ -12,7 +12,7 @@ namespace {
 struct READY_SCHEDULE {
     int type;
     const char *name;
-    std::array<int8_t, TRAINING_CATEGORIES> intensity;
+    std::array<int8_t, TRAINING_CATEGORIES> intensity; ///< fitness, tactics, shooting, skills, goalkeeping
 };
 constexpr READY_SCHEDULE READY_SCHEDULES[] = {
     {TRAINING_SCHEDULE::NO_TRAINING, "No Training<%s - COMMENT - max 11 characters>", {}},
