@@ -1,3 +1,4 @@
+// Who wins which award, and how a manager sees it.
 #include "engine/language/characters.h"
 #include "game/award/award_manager.h"
 #include "game/award/award_news.h"

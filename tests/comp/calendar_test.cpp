@@ -1,3 +1,4 @@
+// The dates of matches: which one gives way when two collide, and which days are kept free.
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/calendar.h"
 #include "game/comp/leagues/pyramid.h"
@@ -177,12 +178,12 @@ TEST_F(Calendar, SearchesRunBothWaysOverTheYears)
     played.home_goals = played.away_goals = 1;
     put_off.home_goals = FIXTURE::POSTPONED;
 
-    const auto count = [&](DATE from, bool forward, int wanted, FIXTURE_FILTER filter) {
-        return fixture_manager->find_next_fixtures(from, MORNING, forward, wanted, filter).size();
+    const auto count = [&](DATE from, int wanted, FIXTURE_FILTER filter) {
+        return fixture_manager->find_next_fixtures(from, MORNING, FIX_MAN::FORWARD, wanted, filter).size();
     };
-    EXPECT_EQ(count(day(1, DECEMBER), true, 9, {.club = clubs[0]}), 2u);
-    EXPECT_EQ(count(day(1, DECEMBER), true, 9, {.club = clubs[0], .postponed = true}), 3u);
-    EXPECT_EQ(count(day(1, JANUARY, 2001), true, FIX_MAN::FIRST_DAY, {.comp = played.comp}), 2u);
+    EXPECT_EQ(count(day(1, DECEMBER), 9, {.club = clubs[0]}), 2u);
+    EXPECT_EQ(count(day(1, DECEMBER), 9, {.club = clubs[0], .postponed = true}), 3u);
+    EXPECT_EQ(count(day(1, JANUARY, 2001), FIX_MAN::FIRST_DAY, {.comp = played.comp}), 2u);
     EXPECT_EQ(
         fixture_manager->find_first_fixture(day(1, JUNE, 2003), MORNING, FIX_MAN::BACKWARD, {.played = FIXTURE_FILTER::PLAYED}),
         &played);
@@ -199,7 +200,8 @@ TEST_F(Calendar, ChristmasFollowsTheLastSaturdayBeforeIt)
     const auto christmas = [&](int year) {
         const auto days = LEAGUE_CALENDAR(named<NATION>(ENGLAND), year, england.divisions[0].calendar).read();
         std::vector<int> dates;
-        for (int index = 18; index < 22; index++) dates.push_back(days[index].date(year).get_day_of_month());
+        for (int index = 18; index < 22; index++) // the matchdays around Christmas
+            dates.push_back(days[index].date(year).get_day_of_month());
         return dates;
     };
     EXPECT_EQ(christmas(2000), (std::vector{23, 26, 30, 1}));

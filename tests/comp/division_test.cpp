@@ -121,7 +121,10 @@ TEST(Division, TheSideWithMorePointsWinsALevelArgentineTie)
     const STAND_IN_SEASONS seasons{.play_match = [&](FIXTURE &fixture) {
         if (fixture.comp != league.comp_record || fixture.stage_index != 1) return play_stand_in_match(fixture);
         fixture.home_goals = fixture.away_goals = 0;
-        if (fixture.round_code % 10 == SECOND_LEG) fixture.home_shoot_out = 5, fixture.away_shoot_out = 4;
+        if (fixture.round_code % 10 == SECOND_LEG) {
+            fixture.home_shoot_out = 5;
+            fixture.away_shoot_out = 4;
+        }
     }};
     play_while(seasons, [&] { return !league.get_tree(1) || !league.get_tree(1)->complete; });
     const CLUB_LIST order = league.get_tree(1)->finishing_order();

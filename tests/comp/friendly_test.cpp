@@ -307,8 +307,11 @@ TEST(LongPreSeason, ClubsPlayAHandfulOfMatchesWithRestBetweenThem)
     size_t friendlies = 0, abroad = 0;
     for (const CLUB *club : premier_clubs()) {
         expect_sound_numbers(club);
-        for (const FIXTURE &match : matches_of(club, day(1, JULY, 2001), day(10, AUGUST, 2001)))
-            if (friendly->is_friendly_comp(match.comp)) friendlies++, abroad += match.home->nation != club->nation;
+        for (const FIXTURE &match : matches_of(club, day(1, JULY, 2001), day(10, AUGUST, 2001))) {
+            if (!friendly->is_friendly_comp(match.comp)) continue;
+            friendlies++;
+            abroad += match.home->nation != club->nation;
+        }
     }
     EXPECT_GE(friendlies, 20 * 2.5);
     EXPECT_LE(friendlies, 20 * 6u);

@@ -42,6 +42,7 @@ protected:
     {
         start({.comp = DANISH_CUP,
                .entrants = {{CLUBS, 2, {DANISH_PREMIER_DIVISION}}},
+               // The round, its draw, its match day, one tie, two clubs that join.
                .phases = {{.rounds = {{FINAL, "3 Jan", "Wed 12 Jan", 1, 2, rules}}}}});
         STAND_IN_SEASONS().play_until(day(5, JANUARY, 2000));
         x = tree().club_of(tree().ties[0][0].sides[0]);

@@ -1,3 +1,4 @@
+// The order of a league table, what is certain for its clubs, and who meets whom.
 #include "game/comp/comp_util.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/pyramid.h"

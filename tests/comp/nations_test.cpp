@@ -189,8 +189,9 @@ private:
         const FIXTURE_FILTER played{.comp = division.comp_record, .played = FIXTURE_FILTER::PLAYED};
         for (const FIXTURE &fixture : fixture_manager->get_fixtures(DATE(0, division.season_year), game_date, played)) {
             const int stage = fixture.stage_index;
-            if (fixture.season_year == division.season_year)
-                (stage == OWN || division.rules().stages[stage].kind == STAGE_RULES::GROUP ? matches : later)++;
+            if (fixture.season_year != division.season_year) continue;
+            if (stage == OWN || division.rules().stages[stage].kind == STAGE_RULES::GROUP) matches++;
+            else later++;
         }
         EXPECT_EQ(int(division.get_team_list().size()), figures.clubs);
         EXPECT_EQ(matches, figures.matches);

@@ -1,3 +1,4 @@
+// Contracts: the talks about a wage, loans and trials, and what happens when one runs out.
 #include "engine/files/saved_game.h"
 #include "game/contract/circumstances.h"
 #include "game/contract/contract_manager.h"
@@ -21,7 +22,7 @@
 
 namespace {
 
-/// Returns a contented player in his best years whose reputation is not above his club's.
+/// Returns a contented player in his best years whose reputation is not above his club's, after passing over `skip` others.
 STAFF &regular_of(CLUB &club, int skip = 0)
 {
     for (STAFF *player : club.squad)

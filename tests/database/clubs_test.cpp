@@ -1,3 +1,4 @@
+// Clubs and their people, and the rules and seasons of nations.
 #include "engine/graphics/graphics.h"
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"

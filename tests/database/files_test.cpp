@@ -1,3 +1,4 @@
+// The database in its own folder and in a saved game, whole and damaged.
 #include "engine/files/file.h"
 #include "engine/files/saved_game.h"
 #include "engine/language/characters.h"
@@ -147,7 +148,11 @@ TEST_F(DatabaseFiles, AnIndexThatLiesIsRefused)
     const std::pair<const char *, void (*)(DATABASE_INDEX &)> lies[] = {
         {"staff.dat", [](DATABASE_INDEX &i) { entry(i, STAFF_TABLE).count = INT32_MAX; }},
         {"staff.dat", [](DATABASE_INDEX &i) { entry(i, STAFF_TABLE).offset = INT32_MAX; }},
-        {"city.dat", [](DATABASE_INDEX &i) { entry(i, CITIES_TABLE).offset = 56, entry(i, CITIES_TABLE).count--; }},
+        {"city.dat",
+         [](DATABASE_INDEX &i) {
+             entry(i, CITIES_TABLE).offset = 56;
+             entry(i, CITIES_TABLE).count--;
+         }},
         {"gone.dat", [](DATABASE_INDEX &i) { copy_text(entry(i, CLUBS_TABLE).file, "gone.dat"); }},
         {"index.dat", [](DATABASE_INDEX &i) { entry(i, PLAYERS_TABLE).count = -1; }},
         {"index.dat", [](DATABASE_INDEX &i) { entry(i, PLAYERS_TABLE).offset = -70; }},

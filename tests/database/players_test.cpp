@@ -1,3 +1,4 @@
+// How the attributes of players are set up and put into words, and the names of people.
 #include "engine/random.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attribute_list.h"
@@ -35,7 +36,8 @@ struct FIGURE {
             const PLAYER *player = person.player;
             if (!player || player->current_ability < least_ability || player->current_ability > most_ability) continue;
             if (position ? player->*position != 20 : player->goalkeeper == NATURAL) continue;
-            for (int attribute : attributes) sum += get_player_attribute(&person, attribute), count++;
+            for (int attribute : attributes) sum += get_player_attribute(&person, attribute);
+            count += double(attributes.size());
         }
         return sum / count;
     }

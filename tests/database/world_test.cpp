@@ -1,3 +1,4 @@
+// The built world is sound in every size of game, and damage to it is found.
 #include "engine/files/saved_game.h"
 #include "engine/language/characters.h"
 #include "game/database/clubs.h"

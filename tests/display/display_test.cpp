@@ -1,3 +1,4 @@
+// The objects of a screen: what they look like, and what the mouse and the keyboard do to them.
 #include "engine/files/file.h"
 #include "engine/graphics/input.h"
 #include "engine/graphics/picture.h"
@@ -338,7 +339,8 @@ TEST(Window, DISABLED_TellsWhatThePlayerDoes)
                                   " drop=" + std::to_string(last.data) + ">" + std::to_string(last.dropped_on.data) +
                                   " popups=" + std::to_string(screen_manager.count_popups()) + " name=" + to_utf8(screen.name) +
                                   ";";
-        if (state != told) std::cout << (told = state) << std::endl;
+        if (state != told) std::cout << state << std::endl;
+        told = state;
     };
     EXPECT_TRUE(screen_manager.monitor());
 }

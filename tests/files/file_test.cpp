@@ -1,3 +1,4 @@
+// Files on the disk, archives, saved games, and lists that are kept in a file.
 #include "engine/files/bytes.h"
 #include "engine/files/file.h"
 #include "engine/files/file_llist.h"

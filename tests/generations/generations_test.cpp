@@ -1,3 +1,4 @@
+// Players retire, and young ones take their place.
 #include "engine/language/comp_text.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"

@@ -1,3 +1,4 @@
+// Shapes, pictures, texts and the message box.
 #include "engine/files/file.h"
 #include "engine/graphics/fonts.h"
 #include "engine/graphics/input.h"

@@ -1,3 +1,4 @@
+// Injuries and condition, and the weather that stops matches.
 #include "engine/files/saved_game.h"
 #include "engine/random.h"
 #include "game/database/game_state.h"

@@ -1,3 +1,4 @@
+// Texts with the grammar of English, in translation, and with links.
 #include "engine/files/bytes.h"
 #include "engine/files/file.h"
 #include "engine/language/comp_text.h"

@@ -1,3 +1,4 @@
+// What a board expects of its manager, and when it warns, backs or dismisses him.
 #include "game/comp/comp.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/cups/cup.h"
@@ -281,7 +282,7 @@ TEST(Boards, TakeAThreatBackAfterALongRunWithoutDefeat)
         job.board_confidence = 3800;
         job.last_statement = game_date.subtract_days(30);
         for (int times = 0; times < 50 && !job.warned; times++) manager_manager->consider_sacking(&club);
-        return +job.warned;
+        return int(job.warned);
     };
 
     play("DDWLL", 11);
@@ -346,7 +347,7 @@ TEST(Boards, StandByWhoIsOnePlaceBehindUntilItIsFinal)
             row.streaks[WITHOUT_LOSING] = {.length = 1, .latest = it.winter_break ? game_date.subtract_days(40) : game_date};
             manager_manager->process_day();
         }
-        return +job.board_confidence;
+        return int(job.board_confidence);
     };
     for (const auto &it : cases) {
         SCOPED_TRACE(it.name);
@@ -527,7 +528,7 @@ TEST(Boards, ExpectNoMoreOfGuestsWhoShareTheGround)
         match.set_date(game_date);
         manager_manager->set_confidences(&club, 6000);
         manager_manager->process_match_result(match, {});
-        return +job.board_confidence;
+        return int(job.board_confidence);
     };
     const int usual = trust_after_draw();
     club.stadium = hosts.stadium;

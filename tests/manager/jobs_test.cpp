@@ -1,3 +1,4 @@
+// Managers apply for posts, change clubs and leave the game.
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"

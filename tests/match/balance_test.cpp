@@ -55,8 +55,10 @@ void count_side(const MATCH_STATS_RECORD &match, int side, const FIXTURE &fixtur
             event.kind <= MATCH_STATS_EVENT::PENALTY_GOAL && (event.side == side) != (event.kind == MATCH_STATS_EVENT::OWN_GOAL);
     for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++) {
         if (!team.took_part(index)) continue;
-        (index < PLAYERS_PER_TEAM ? starters : substitutes)++;
-        if (index < PLAYERS_PER_TEAM) means.add(ROLES[role_index(team.general_positions[index])], team.players[index].rating);
+        if (index < PLAYERS_PER_TEAM) {
+            starters++;
+            means.add(ROLES[role_index(team.general_positions[index])], team.players[index].rating);
+        } else substitutes++;
         if (match.minutes_played(side, index) >= 90) means.add("condition", team.players[index].condition / 100);
         means.add("morale", team.players[index].morale);
         const STAFF *person = team.players[index].person();

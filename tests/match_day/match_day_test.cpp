@@ -1,3 +1,4 @@
+// The matches of a day: how sides are picked, what a match leaves behind, and how a manager watches one.
 #include "engine/files/saved_game.h"
 #include "engine/random.h"
 #include "game/comp/fixtures/fix_man.h"
@@ -75,11 +76,14 @@ TEST_F(MatchDay, TheComputerPicksItsBetterMenWhereTheyBelong)
         for (const STAFF *person : clubs[index]->squad) {
             if (!person) continue;
             const int slot = std::ranges::find(side, person) - side.begin();
-            (slot < 11 ? starters : others) += person->player->current_ability;
-            other_count += slot >= 11;
-            if (slot < 11)
-                at_home += rate_player(person, tactics->get_club_formation(clubs[index])->get_position(slot),
-                                       RATE_IGNORE_FITNESS) >= 130; // a natural has 200
+            if (slot >= 11) {
+                others += person->player->current_ability;
+                other_count++;
+                continue;
+            }
+            starters += person->player->current_ability;
+            at_home += rate_player(person, tactics->get_club_formation(clubs[index])->get_position(slot),
+                                   RATE_IGNORE_FITNESS) >= 130; // a natural has 200
         }
         EXPECT_GE(side[0]->player->goalkeeper, 15);
         EXPECT_GT(starters * other_count, others * 11);
@@ -157,9 +161,11 @@ TEST_F(MatchDay, EveryMatchLeavesAResultARecordAndTiredLegs)
             const MATCH_STATS_RECORD *match = loaded.find_match_record(fixture);
             ASSERT_TRUE(fixture.played() && match);
             int goals[2] = {};
-            for (const MATCH_STATS_EVENT &event : std::span(match->events, match->event_count()))
-                if (event.kind <= MATCH_STATS_EVENT::PENALTY_GOAL)
-                    goals[event.side ^ (event.kind == MATCH_STATS_EVENT::OWN_GOAL)]++;
+            for (const MATCH_STATS_EVENT &event : std::span(match->events, match->event_count())) {
+                if (event.kind > MATCH_STATS_EVENT::PENALTY_GOAL) continue;
+                const bool own_goal = event.kind == MATCH_STATS_EVENT::OWN_GOAL;
+                goals[own_goal ? 1 - event.side : event.side]++;
+            }
             EXPECT_EQ(goals[0], fixture.home_goals);
             EXPECT_EQ(goals[1], fixture.away_goals);
             EXPECT_EQ(match->quick_result, !on_grid);

@@ -187,7 +187,8 @@ TEST_F(NationalTeams, ScoreTheirResultsForTheRankingOfTheEighteenth)
 
     const CLUB *small = get_nation_main_team(rankings.get_ranked_entries().back()->nation);
     const NATION *nearly_last = rankings.get_ranked_entries().rbegin()[1]->nation;
-    match.home = small, match.away = get_nation_main_team(nearly_last);
+    match.home = small;
+    match.away = get_nation_main_team(nearly_last);
     rankings.process_result(match);
     EXPECT_EQ(rankings.get_entry(small->nation).matches[0].value, 0);
     EXPECT_EQ(rankings.get_entry(nearly_last).matches[0].value, 3000);
@@ -226,17 +227,20 @@ TEST_F(NationalTeams, LeaveThePlayersOfAFriendlyToClubsThatHaveAMatch)
         international(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION, side_of(ENGLAND), side_of(DENMARK), match.date().add_days(10));
     for (const FIXTURE &fixture : {match, league_match, qualifier}) fixture_manager->store_fixture(fixture);
 
-    national_teams->daily_update(game_date = match.date().add_days(-3));
+    game_date = match.date().add_days(-3);
+    national_teams->daily_update(game_date);
     EXPECT_GT(count_from_club(), 0);
     const std::vector<STAFF *> squad = NATIONAL_TEAMS::list_squad(england, MAIN_SQUAD);
     const auto elsewhere = std::ranges::find_if(squad, [&](const STAFF *player) { return player->club != club; });
     STAFF &reader = add_human_at(*(*elsewhere)->club);
     news->clear_human_news(reader);
-    national_teams->daily_update(game_date = match.date().add_days(-2));
+    game_date = match.date().add_days(-2);
+    national_teams->daily_update(game_date);
     EXPECT_EQ(count_from_club(), 0);
     EXPECT_TRUE(read(reader, SQUAD_NAMED).empty()) << "he has read of his players before";
     EXPECT_GE(NATIONAL_TEAMS::list_squad(england, MAIN_SQUAD).size(), 22u);
-    national_teams->daily_update(game_date = match.date());
+    game_date = match.date();
+    national_teams->daily_update(game_date);
     EXPECT_GT(count_from_club(), 0) << "they are back for the qualifier";
 }
 
@@ -291,12 +295,15 @@ TEST_F(NationalTeams, EveryReportOfAMatchCanBeRead)
     fixture.home_goals = 4;
     // Each combination comes four times, because the words are drawn.
     for (int story = 0; story < 2 * 2 * 2 * 2 * 3 * 5 * 4; story++) {
-        match.teams[0].captain = story & 1 ? 0 : 1;
-        match.man_of_the_match = story & 2 ? his.player_id : -1;
-        his.sent_off = story >> 2 & 1;
-        his.penalties_taken = story >> 3 & 1;
-        fixture.away_goals = int8_t(3 + story / 16 % 3);
-        his.goals = uint8_t(story / 48 % 5);
+        int rest = story;
+        const auto one_of = [&](int choices) { return std::exchange(rest, rest / choices) % choices; };
+        const bool captain = one_of(2) == 1;
+        match.teams[0].captain = captain ? 0 : 1;
+        match.man_of_the_match = one_of(2) == 1 ? his.player_id : -1;
+        his.sent_off = one_of(2) == 1;
+        his.penalties_taken = uint8_t(one_of(2));
+        fixture.away_goals = int8_t(3 + one_of(3));
+        his.goals = uint8_t(one_of(5));
         news->clear_human_news(manager);
         national_teams->send_match_reports(fixture, match, 0);
         const std::string text = read(manager, MATCH_REPORT).at(0);
@@ -304,7 +311,7 @@ TEST_F(NationalTeams, EveryReportOfAMatchCanBeRead)
         for (const std::string &word :
              {to_utf8(full(player).text), std::string("England"), std::string("Denmark"), score(fixture).text})
             EXPECT_NE(text.find(word), std::string::npos) << text;
-        EXPECT_EQ(text.find("aptain") != std::string::npos, bool(story & 1)) << text;
+        EXPECT_EQ(text.find("aptain") != std::string::npos, captain) << text;
     }
 }
 

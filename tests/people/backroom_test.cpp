@@ -1,3 +1,4 @@
+// What happens behind a match: players who fill up a squad, referees, the points of managers, and the matches of reserve sides.
 #include "engine/files/saved_game.h"
 #include "engine/language/comp_text.h"
 #include "engine/random.h"
@@ -30,8 +31,11 @@ protected:
         load_small_world();
         create_modules(nullptr);
         fixture.comp = key::ENGLISH_PREMIER_DIVISION;
-        for (CLUB &club : ordinary_clubs())
-            if (club.current_division == fixture.comp && club.manager) (fixture.home ? fixture.away : fixture.home) = &club;
+        for (CLUB &club : ordinary_clubs()) {
+            if (club.current_division != fixture.comp || !club.manager) continue;
+            if (!fixture.home) fixture.home = &club;
+            else fixture.away = &club;
+        }
         fixture.set_date(game_date.add_days(3));
         fixture.set_substitutes(5, 3);
     }

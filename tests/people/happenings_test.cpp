@@ -29,7 +29,8 @@ TEST(Happenings, AScoutIsSeenOnlyAtAMatchInWhichThePlayerPlayed)
         bool played = false;
         for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++)
             played |= team.took_part(index) && team.players[index].person() == player;
-        (played ? seen : idle) += count_news_of(player);
+        if (played) seen += count_news_of(player);
+        else idle += count_news_of(player);
     }
     EXPECT_GT(seen, 5u);
     EXPECT_EQ(idle, 0u);

@@ -1,3 +1,4 @@
+// Cards, and the bans that follow from them.
 #include "engine/files/saved_game.h"
 #include "game/comp/comp.h"
 #include "game/database/game_state.h"
@@ -52,12 +53,18 @@ struct Discipline : testing::Test {
     /// violence, "a" for assault.
     static MATCH_PLAYER_STATS entry_for(char deed)
     {
-        const std::map<char, uint8_t> offences = {{'.', 0}, {'y', 4}, {'Y', 4}, {'r', 8}, {'d', 9}, {'v', 11}, {'a', 12}};
-        const uint8_t offence = offences.at(deed);
-        return {.bookings = uint8_t((deed == 'y') + 2 * (deed == 'Y')),
-                .sent_off = deed != '.' && deed != 'y',
-                .first_booking_reason = offence,
-                .second_booking_reason = uint8_t(deed == 'Y' ? 4 : 0)};
+        switch (deed) {
+        case '.': return {};
+        case 'y': return {.bookings = 1, .first_booking_reason = offence::FOUL};
+        case 'Y':
+            return {
+                .bookings = 2, .sent_off = true, .first_booking_reason = offence::FOUL, .second_booking_reason = offence::FOUL};
+        case 'r': return {.sent_off = true, .first_booking_reason = offence::FOUL_LANGUAGE};
+        case 'd': return {.sent_off = true, .first_booking_reason = offence::DENIED_CHANCE};
+        case 'v': return {.sent_off = true, .first_booking_reason = offence::VIOLENCE};
+        case 'a': return {.sent_off = true, .first_booking_reason = offence::ASSAULT_ON_REFEREE};
+        default: throw std::logic_error("no such deed");
+        }
     }
 
     void judge(int body, std::string_view deeds)

@@ -1,3 +1,4 @@
+// The career of a manager, played by clicking.
 #include "game/comp/comp_util.h"
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
@@ -62,7 +63,7 @@ struct LongCareer : testing::Test {
     {
         std::vector<STAFF *> squad = copy_club_squad(side);
         std::erase_if(squad, [](const STAFF *man) { return man->player->goalkeeper > 10; });
-        std::ranges::sort(squad, {}, [](const STAFF *man) { return +man->player->current_ability; });
+        std::ranges::sort(squad, {}, [](const STAFF *man) { return int(man->player->current_ability); });
         tactics->clear_squad(side);
         for (int slot = 0; slot < std::min(9, int(squad.size())); slot++)
             tactics->set_squad_player(side, slot, squad[size_t(slot)]);

@@ -1,3 +1,4 @@
+// Managers watch and change their matches, by clicking.
 #include "engine/sound.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/league.h"
@@ -331,7 +332,10 @@ TEST_F(MatchScreens, AManagerWhoGoesOnHolidayDuringAMatchHoldsNobodyUp)
     const FIXTURE fixture = arrange_friendly(manage("Arsenal"), find_club("Leeds"));
     bool gone = false;
     step_in = [&] {
-        if (gone) return player->wait(100), true;
+        if (gone) {
+            player->wait(100);
+            return true;
+        }
         if (!player->sees("Pause Match") || !is_playing(10)) return false;
         player->click("Arsenal Tactics");
         for (int waits = 0; waits < 500 && !player->sees("Ok"); waits++) player->wait(100);
@@ -466,8 +470,11 @@ TEST_F(MonkeyMatchScreens, NoClickKeepsAMatchFromItsEnd)
     step_in = [&] {
         // Leaves any dialog that he has opened.
         if (rounds > 0 && screen_manager.is_popup_screen() && !player->sees("Match Overview"))
-            for (const char *way_out : {"Cancel", "Back"})
-                if (player->sees(way_out) && text_at(ANSWER_BUTTON) != "Yes") return player->click(way_out), true;
+            for (const char *way_out : {"Cancel", "Back"}) {
+                if (!player->sees(way_out) || text_at(ANSWER_BUTTON) == "Yes") continue;
+                player->click(way_out);
+                return true;
+            }
         if (rounds == 40 || !player->sees("Pause Match")) return false;
         player->monkey(30, ++rounds, {"Continue Game", "Game Options"});
         player->key("Escape");

@@ -27,10 +27,11 @@ protected:
         club = &find_club("Arsenal");
         human = &add_human_at(*club);
         int slot = 1;
-        for (const STAFF *person : club->squad)
+        for (const STAFF *person : club->squad) {
             if (!person || injury->get_injury_status(person) == INJURY::INJURED) continue;
-            else if (person->player->goalkeeper >= PLAYABLE) tactics->set_squad_player(club, 0, person);
+            if (person->player->goalkeeper >= PLAYABLE) tactics->set_squad_player(club, 0, person);
             else if (slot < 16) tactics->set_squad_player(club, slot++, person);
+        }
         show_news_screen(human);
     }
 
@@ -60,7 +61,10 @@ TEST_F(TacticsScreen, ChangesCountOnlyAfterOk)
     const uint16_t last = before.get_position(10), target = ROLE_SWEEPER | LANE_CENTRE_LEFT,
                    run = ROLE_DEFENSIVE_MIDFIELDER | LANE_LEFT;
     for (const bool keep : {false, true}) {
-        if (keep) screen_manager.set_current_manager(human->id), show_news_screen(human);
+        if (keep) {
+            screen_manager.set_current_manager(human->id);
+            show_news_screen(human);
+        }
         open_tactics_screen(club, false);
         SCREEN_DRIVER player;
         player.run("drag " + point_of(last) + " " + point_of(target));

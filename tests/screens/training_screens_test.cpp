@@ -171,7 +171,8 @@ TEST_F(MonkeyTrainingScreens, WhateverIsClickedCanBeSavedAndLoaded)
     for (unsigned round = 0; round < 20; round++) {
         screen_manager.clear_screens();
         open_club_screen(club);
-        round % 4 == 3 ? open_discipline_screen(pupil) : open_club_training_screen(club);
+        if (round % 4 == 3) open_discipline_screen(pupil);
+        else open_club_training_screen(club);
         graphics_unavailable = round % 7 != 0; // painting takes most of the time
         manager->monkey(100, round, spared);
         if (!manager->running()) manager->begin();

@@ -55,7 +55,7 @@ protected:
             return !contract || player->club_job != JOB_PLAYER || contract->get_time_left_band() != 0 ||
                    player->nation != player->club->nation;
         });
-        std::ranges::stable_sort(players, std::greater(), [](const STAFF *player) { return +player->value; });
+        std::ranges::stable_sort(players, std::greater(), [](const STAFF *player) { return int(player->value); });
         return players;
     }
     static STAFF *player_of(const CLUB *side, size_t rank) { return players_of(side).at(rank); }

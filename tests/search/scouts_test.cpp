@@ -140,9 +140,10 @@ TEST_F(Scouts, AGoodOneFindsBetterPlayers)
             judge.judging_ability = judge.judging_potential = 0;
             search(slot).assign_scout({.region = REGION_BRITISH_ISLES});
             std::vector<SEARCH_ENTRY> found = search(slot).get_list();
-            std::ranges::sort(found, std::greater(), [](const SEARCH_ENTRY &entry) { return +entry.estimate; });
+            std::ranges::sort(found, std::greater(), [](const SEARCH_ENTRY &entry) { return int(entry.estimate); });
             found.resize(std::min<size_t>(found.size(), 20));
-            for (const SEARCH_ENTRY &entry : found) sum += entry.person.staff->player->current_ability, count++;
+            for (const SEARCH_ENTRY &entry : found) sum += entry.person.staff->player->current_ability;
+            count += int(found.size());
         }
         return double(sum) / count;
     };

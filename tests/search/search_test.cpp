@@ -244,7 +244,7 @@ TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
     click({"View", "Other", "Age"});
     save_screenshot("search_by_age");
     EXPECT_TRUE(
-        std::ranges::is_sorted(found(), std::greater(), [](const SEARCH_ENTRY &entry) { return +entry.person.staff->age; }));
+        std::ranges::is_sorted(found(), std::greater(), [](const SEARCH_ENTRY &entry) { return int(entry.person.staff->age); }));
     EXPECT_TRUE(manager->sees(shown_name(0)));
     manager->click("Age");
     EXPECT_TRUE(manager->sees(shown_name(found().size() - 1))) << "turned round";

@@ -222,21 +222,39 @@ TEST(Market, ABidEndsInOneOfTheseWays)
         int twelfths_paid;
         int news_type; ///< the type of a piece of news that the buyer gets
     } CASES[] = {
-        {"accepted", [](DEAL &deal) { deal.bid(1), deal.go_through(); }, OFFER_COMPLETED, 12, SIGNING_NEWS},
+        {"accepted",
+         [](DEAL &deal) {
+             deal.bid(1);
+             deal.go_through();
+         },
+         OFFER_COMPLETED, 12, SIGNING_NEWS},
         {"countered and raised",
          [](DEAL &deal) {
              deal.bid(0.8);
              ASSERT_EQ(deal.offer->state, OFFER_NEGOTIATING);
-             deal.bid(1), deal.go_through();
+             deal.bid(1);
+             deal.go_through();
          },
          OFFER_COMPLETED, 12, SIGNING_NEWS},
-        {"countered and left lying", [](DEAL &deal) { deal.bid(0.8), deal.wait_for_change(); }, OFFER_LAPSED, 0,
-         NEGOTIATION_NEWS},
+        {"countered and left lying",
+         [](DEAL &deal) {
+             deal.bid(0.8);
+             deal.wait_for_change();
+         },
+         OFFER_LAPSED, 0, NEGOTIATION_NEWS},
         {"refused", [](DEAL &deal) { deal.bid(0.3); }, OFFER_REJECTED, 0, BID_REFUSED_NEWS},
-        {"withdrawn", [](DEAL &deal) { deal.bid(1), transfer_manager->withdraw_bid(*deal.offer, NO_REASON_GIVEN); },
+        {"withdrawn",
+         [](DEAL &deal) {
+             deal.bid(1);
+             transfer_manager->withdraw_bid(*deal.offer, NO_REASON_GIVEN);
+         },
          OFFER_WITHDRAWN, 0, CONTRACT_PERMISSION_NEWS},
-        {"the player refuses", [](DEAL &deal) { deal.bid(1), deal.offer_contract(0.3); }, OFFER_PLAYER_REFUSED, 0,
-         PLAYER_DECISION_NEWS},
+        {"the player refuses",
+         [](DEAL &deal) {
+             deal.bid(1);
+             deal.offer_contract(0.3);
+         },
+         OFFER_PLAYER_REFUSED, 0, PLAYER_DECISION_NEWS},
         {"the exchange player gets no contract, and is paid for once",
          [](DEAL &deal) {
              deal.bid(1);
@@ -250,7 +268,9 @@ TEST(Market, ABidEndsInOneOfTheseWays)
         {"the window shuts before it is confirmed",
          [](DEAL &deal) {
              game_date = on(21, MARCH, 2001);
-             deal.bid(1), deal.offer_contract(), deal.wait_for_change();
+             deal.bid(1);
+             deal.offer_contract();
+             deal.wait_for_change();
              EXPECT_EQ(deal.offer->completion, TRANSFER_OFFER::WHEN_WINDOW_OPENS);
          },
          OFFER_NEGOTIATING, 0, ON_HOLD_NEWS},
@@ -264,10 +284,16 @@ TEST(Market, ABidEndsInOneOfTheseWays)
          },
          OFFER_COMPLETED, 12, SIGNING_NEWS},
         {"the buyer cannot pay",
-         [](DEAL &deal) { deal.bid(1, [](TRANSFER_OFFER &terms) { terms.fee = 400'000'000; }), deal.go_through(); },
+         [](DEAL &deal) {
+             deal.bid(1, [](TRANSFER_OFFER &terms) { terms.fee = 400'000'000; });
+             deal.go_through();
+         },
          OFFER_CANCELLED, 0, DEAL_CANCELLED_NEWS},
         {"the first of twelve instalments",
-         [](DEAL &deal) { deal.bid(3, [](TRANSFER_OFFER &terms) { terms.installment_months = 12; }), deal.go_through(); },
+         [](DEAL &deal) {
+             deal.bid(3, [](TRANSFER_OFFER &terms) { terms.installment_months = 12; });
+             deal.go_through();
+         },
          OFFER_COMPLETED, 1, SIGNING_NEWS},
     };
     for (const auto &row : CASES) {
@@ -319,8 +345,18 @@ TEST(Market, AHumanIsOfferedMoreThanHeHasLetGo)
              contract_of(&deal.makeweight)->status_flags |= STAFF_CONTRACT::TRANSFER_LISTED;
          },
          true},
-        {"nor once he asks for little more than that", [](DEAL &deal) { deal.refuse(), deal.name_price(); }, true},
-        {"a refused one that was close to the price he had named", [](DEAL &deal) { deal.name_price(), deal.refuse(); }, false},
+        {"nor once he asks for little more than that",
+         [](DEAL &deal) {
+             deal.refuse();
+             deal.name_price();
+         },
+         true},
+        {"a refused one that was close to the price he had named",
+         [](DEAL &deal) {
+             deal.name_price();
+             deal.refuse();
+         },
+         false},
         {"one whose club asks for a loan now",
          [](DEAL &deal) {
              deal.refuse();
@@ -493,7 +529,9 @@ TEST(Market, TheTermsOfADealAreKept)
              deal.open_place_for_makeweight();
              deal.bid(0.8, [&](TRANSFER_OFFER &terms) { terms.exchange = {{ref(&deal.makeweight)}}; });
              const int32_t cash = deal.offer->fee;
-             deal.offer_contract(), deal.wait_for(OFFER_SELLER_CONFIRMED), deal.confirm();
+             deal.offer_contract();
+             deal.wait_for(OFFER_SELLER_CONFIRMED);
+             deal.confirm();
              EXPECT_TRUE(deal.player.club == &deal.buyer);
              EXPECT_TRUE(deal.makeweight.club == &deal.seller);
              EXPECT_EQ(get_contract_club(&deal.makeweight), &deal.seller);
@@ -541,7 +579,8 @@ TEST(Market, TheTermsOfADealAreKept)
          [](DEAL &deal) {
              finance->get_club_finance(&deal.buyer).balance = 400'000'000;
              deal.bid(1, [](TRANSFER_OFFER &terms) { terms.fee = 30'000'000; });
-             deal.offer_contract(), deal.confirm();
+             deal.offer_contract();
+             deal.confirm();
              EXPECT_EQ(deal.offer->state, OFFER_CANCELLED);
              EXPECT_NE(deal.text_of(DEAL_CANCELLED_NEWS).find("because they think the offer is unrealistic"), std::string::npos);
          }},
@@ -612,7 +651,8 @@ TEST(Market, TheTermsOfADealAreKept)
          }},
         {"six instalments are paid month by month, and no more",
          [](DEAL &deal) {
-             deal.bid(3, [](TRANSFER_OFFER &terms) { terms.installment_months = 6; }), deal.go_through();
+             deal.bid(3, [](TRANSFER_OFFER &terms) { terms.installment_months = 6; });
+             deal.go_through();
              const int32_t fee = deal.offer->fee;
              deal.wait_until(on(1, OCTOBER, 2000));
              EXPECT_EQ(deal.received(), fee / 2);
@@ -622,7 +662,8 @@ TEST(Market, TheTermsOfADealAreKept)
          }},
         {"appearance money falls due once",
          [](DEAL &deal) {
-             deal.bid(1, [](TRANSFER_OFFER &terms) { terms.league_appearance_fee = 70'000; }), deal.go_through();
+             deal.bid(1, [](TRANSFER_OFFER &terms) { terms.league_appearance_fee = 70'000; });
+             deal.go_through();
              for (int match = 1; match <= 11; match++) {
                  deal.play_league_match();
                  EXPECT_EQ(deal.received() - deal.offer->fee, match < 10 ? 0 : 70'000) << match;
@@ -631,7 +672,8 @@ TEST(Market, TheTermsOfADealAreKept)
          }},
         {"appearance money falls due early if the player is sold",
          [](DEAL &deal) {
-             deal.bid(1, [](TRANSFER_OFFER &terms) { terms.league_appearance_fee = 70'000; }), deal.go_through();
+             deal.bid(1, [](TRANSFER_OFFER &terms) { terms.league_appearance_fee = 70'000; });
+             deal.go_through();
              const int32_t fee = deal.offer->fee;
              deal.sell_to_third_club(fee);
              EXPECT_EQ(deal.received(), fee + 70'000);
@@ -666,7 +708,8 @@ TEST(Market, TheTermsOfADealAreKept)
          }},
         {"the seller has his share of the next sale",
          [](DEAL &deal) {
-             deal.bid(1, [](TRANSFER_OFFER &terms) { terms.sell_on_percentage = 20; }), deal.go_through();
+             deal.bid(1, [](TRANSFER_OFFER &terms) { terms.sell_on_percentage = 20; });
+             deal.go_through();
              const int32_t fee = deal.offer->fee;
              deal.sell_to_third_club(fee);
              EXPECT_EQ(deal.received(), fee + fee / 5);
@@ -678,7 +721,8 @@ TEST(Market, TheTermsOfADealAreKept)
              manager_manager->remove_manager_from_club(&side, MANAGER_LEAVES_SILENTLY);
              deal.player.non_player = player_regen->take_spare_non_player()->record;
              ASSERT_TRUE(add_staff_to_club_job(&side, &deal.player, JOB_MANAGER));
-             deal.bid(1), deal.go_through();
+             deal.bid(1);
+             deal.go_through();
              EXPECT_TRUE(deal.player.club == &deal.buyer && !side.manager);
              EXPECT_EQ(std::ranges::count(manager_manager->get_vacancies(), ref(&side), &JOB_VACANCY::club), 1);
          }},
@@ -722,9 +766,11 @@ TEST(Market, TheTermsOfADealAreKept)
         {"a much-capped stranger waits for his permit, and gets it",
          [](DEAL &deal) {
              deal.make_him_a_stranger(40);
-             deal.bid(2), deal.offer_contract();
+             deal.bid(2);
+             deal.offer_contract();
              ASSERT_EQ(deal.offer->state, OFFER_AWAITING_PERMIT);
-             deal.wait_for_change(), deal.confirm();
+             deal.wait_for_change();
+             deal.confirm();
              EXPECT_TRUE(deal.player.club == &deal.buyer && deal.has_news(PERMIT_GRANTED_NEWS));
              deal.play_league_match();
              ASSERT_TRUE(transfer_manager->find_work_permit(&deal.player));
@@ -733,7 +779,9 @@ TEST(Market, TheTermsOfADealAreKept)
         {"an uncapped one does not",
          [](DEAL &deal) {
              deal.make_him_a_stranger(0);
-             deal.bid(2), deal.offer_contract(), deal.wait_for(OFFER_CANCELLED);
+             deal.bid(2);
+             deal.offer_contract();
+             deal.wait_for(OFFER_CANCELLED);
              EXPECT_TRUE(deal.player.club == &deal.seller && deal.has_news(DEAL_CANCELLED_NEWS));
              EXPECT_EQ(deal.received(), 0);
          }},
@@ -787,7 +835,8 @@ TEST(Market, TheTermsOfADealAreKept)
                  deal.player.club->nation = key::DENMARK;
              };
              deal.buyer.nation = find_club("Liverpool").nation = key::DENMARK;
-             deal.bid(1), deal.go_through();
+             deal.bid(1);
+             deal.go_through();
              ASSERT_TRUE(deal.player.club == &deal.buyer);
              expect_english_value();
              deal.sell_to_third_club(deal.offer->fee);

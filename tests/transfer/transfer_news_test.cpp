@@ -182,10 +182,18 @@ TEST_F(TransferNews, NoQuestionWaitsForAManagerWhoGoesOnHoliday)
                                                       {.end = game_date.add_weeks(12), .percent = 50, .against_own_club = false});
          }},
         {"Offer Contract", buyer, [&] { transfer_manager->accept_bid(*bid); }},
-        {"Negotiate", buyer, [&] { transfer_manager->accept_bid(*bid), offer_contract(0.7); }},
+        {"Negotiate", buyer,
+         [&] {
+             transfer_manager->accept_bid(*bid);
+             offer_contract(0.7);
+         }},
         {"Confirm", buyer, [&] { agree_all_terms(); }},
         {"Confirm", seller, [&] { agree_all_terms(); }},
-        {"Respond", buyer, [&] { agree_all_terms(), transfer_manager->delay_deal(*bid, seller->club, NO_OBJECTION); }},
+        {"Respond", buyer,
+         [&] {
+             agree_all_terms();
+             transfer_manager->delay_deal(*bid, seller->club, NO_OBJECTION);
+         }},
     };
     for (int number = 0; const auto &row : CASES) {
         SCOPED_TRACE(++number);

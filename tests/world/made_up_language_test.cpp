@@ -57,8 +57,16 @@ class NAMES
 public:
     NAMES()
     {
-        add_all<CLUB>(), add_all<NATION>(), add_all<COMP_RECORD>(), add_all<STAFF_COMP>(), add_all<CITY>(), add_all<STADIUM>();
-        add_all<CONTINENT>(), add_all<FIRST_NAME>(), add_all<SECOND_NAME>(), add_all<COMMON_NAME>();
+        add_all<CLUB>();
+        add_all<NATION>();
+        add_all<COMP_RECORD>();
+        add_all<STAFF_COMP>();
+        add_all<CITY>();
+        add_all<STADIUM>();
+        add_all<CONTINENT>();
+        add_all<FIRST_NAME>();
+        add_all<SECOND_NAME>();
+        add_all<COMMON_NAME>();
     }
     bool have(const std::string &word) const { return words.contains(word); }
 

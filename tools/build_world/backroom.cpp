@@ -18,6 +18,7 @@ constexpr int WITH_SWEEPER = 1, FIVE_THREE_TWO = 2, BEST_ON_SCALE = 20;
 /// 3-4-3.
 int draw_formation(const NATION &nation, DICE &dice)
 {
+    // How often each comes up, in this order.
     constexpr int BRITISH[] = {1, 10, 64, 5, 1, 8, 4, 6, 1};
     constexpr int SOUTH_AMERICAN[] = {3, 8, 32, 10, 4, 13, 24, 3, 3};
     constexpr int CONTINENTAL[] = {9, 12, 33, 11, 1, 16, 8, 6, 4};

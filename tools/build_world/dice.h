@@ -38,7 +38,10 @@ public:
     {
         int rest = below(std::accumulate(weights.begin(), weights.end(), 0));
         int index = 0;
-        while ((rest -= weights[index]) >= 0) index++;
+        while (rest >= weights[index]) {
+            rest -= weights[index];
+            index++;
+        }
         return index;
     }
 

@@ -35,7 +35,8 @@ class AWARDS_SURVEY : public SURVEY
             const bool given = yearly ? has_result(yearly->get_history(), [](auto &result) { return int(result.year); })
                                       : has_result(team->get_history(), [](auto &result) { return int(result.last.year); });
             if (!given) figures.without_winner++;
-            else (yearly ? figures.of_the_year : figures.teams)++;
+            else if (yearly) figures.of_the_year++;
+            else figures.teams++;
         }
     }
 

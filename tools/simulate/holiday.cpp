@@ -33,7 +33,7 @@ std::vector<CLUB *> clubs_by_reputation(const COMP *division)
     std::vector<CLUB *> clubs;
     for (CLUB &club : ordinary_clubs())
         if (division && get_comp(club.current_division) == division) clubs.push_back(&club);
-    std::ranges::stable_sort(clubs, std::greater(), [](const CLUB *club) { return +club->reputation; });
+    std::ranges::stable_sort(clubs, std::greater(), [](const CLUB *club) { return int(club->reputation); });
     return clubs;
 }
 

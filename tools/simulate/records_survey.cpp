@@ -37,8 +37,10 @@ public:
         }
         // In the order of the kinds of record from MOST_WON_IN_ROW on.
         const bool goes_on[] = {lead > 0, lead < 0, lead >= 0, lead <= 0};
-        for (int kind = 0; kind < int(std::size(runs)); kind++)
-            offer(MOST_WON_IN_ROW + kind, runs[kind] = goes_on[kind] ? runs[kind] + 1 : 0);
+        for (int kind = 0; kind < int(std::size(runs)); kind++) {
+            runs[kind] = goes_on[kind] ? runs[kind] + 1 : 0;
+            offer(MOST_WON_IN_ROW + kind, runs[kind]);
+        }
         if (result.venue == AT_HOME_GROUND) {
             offer(HIGHEST_ATTENDANCE, match.attendance);
             offer(HIGHEST_RECEIPTS, match.gate_receipts);

@@ -218,7 +218,8 @@ const SITUATION SITUATIONS[] = {
 // clang-format on
 
 constexpr const char *THIRDS[] = {"top", "middle", "bottom"};
-constexpr int TIRED = 8000, HOUR = 60;
+constexpr int TIRED = 8000; // a player with a lower condition, of 10,000, is replaced
+constexpr int HOUR = 60;    // from this minute on
 
 struct WATCHED_CLUB {
     CLUB *club;
@@ -251,7 +252,7 @@ std::vector<WATCHED_CLUB> choose_clubs()
         std::vector<CLUB *> clubs;
         for (CLUB &club : ordinary_clubs())
             if (club.current_division == division) clubs.push_back(&club);
-        std::ranges::stable_sort(clubs, std::greater(), [](const CLUB *club) { return +club->reputation; });
+        std::ranges::stable_sort(clubs, std::greater(), [](const CLUB *club) { return int(club->reputation); });
         const int wanted = of_a_third * int(std::size(THIRDS));
         for (int number = 0; number < wanted && chosen.size() < HUMAN_MANAGER_SLOTS && !clubs.empty(); number++)
             chosen.push_back({clubs[clubs.size() * size_t(2 * number + 1) / size_t(2 * wanted)], number / of_a_third});

@@ -25,14 +25,14 @@ struct IDS {
 enum CONDITION : uint8_t {
     ALWAYS,
     SAME_PLAYER,
-    SAME_DUEL,
+    SAME_DUEL, ///< the same player against the same opponent
     SAME_SIDE,
     TEAM_MATE,
     OTHER_SIDE,
-    IN_PASSERS_BOX, ///< in the box of the side that passed, by the other side
-    BY_RECEIVER,
-    BY_NEAR_RECEIVER,
-    RETURN_PASS,
+    IN_PASSERS_BOX,   ///< in the box of the side that passed, by the other side
+    BY_RECEIVER,      ///< by the player to whom the previous event went
+    BY_NEAR_RECEIVER, ///< the same, after a short pass
+    RETURN_PASS,      ///< a short pass, and a short one back to the first player
 };
 
 enum EFFECT : uint8_t {
@@ -48,8 +48,8 @@ struct RULE {
     IDS previous, next;
     CONDITION condition;
     EFFECT effect;
-    int id = 0;
-    int percent = 100;
+    int id = 0;        ///< the new id of the event that the effect changes; 0 keeps it
+    int percent = 100; ///< how often the rule applies
 };
 
 constexpr IDS PASSES = IDS::from_to(ev::PASS_IN_BOX, ev::LAST_CROSS);
@@ -200,8 +200,10 @@ int get_weather_variant(int id, const MATCH_WEATHER &weather, PITCH_CONDITION pi
     const bool raining = weather.precipitation >= MATCH_WEATHER::SHOWER && weather.precipitation <= MATCH_WEATHER::DOWNPOUR;
     const int now = pitch | (weather.wind >= MATCH_WEATHER::GUSTY ? WINDY : 0) | (raining ? RAINING : 0);
     if (now == 0) return id;
-    for (const auto &row : VARIANTS)
-        if (row.id == id && (row.when & now))
-            return next_rand(generator) % (row.when & now & PITCH_SNOWY ? 9 : 3) == 0 ? row.variant : id;
+    for (const auto &row : VARIANTS) {
+        if (row.id != id || !(row.when & now)) continue;
+        const int one_in = row.when & now & PITCH_SNOWY ? 9 : 3;
+        return next_rand(generator) % one_in == 0 ? row.variant : id;
+    }
     return id;
 }

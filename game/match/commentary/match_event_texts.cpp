@@ -76,6 +76,8 @@ std::vector<EVENT_TYPE> parse_event_texts(std::string_view text, std::vector<std
     int number = -1;
     const auto fault = [&](const char *what) { faults.push_back("Event " + std::to_string(number) + " " + what); };
 
+    // The first character of a line tells what follows: = a new event, > a new variant, G its text in the match, R its text in the
+    // report. All other lines are comments.
     while (!text.empty()) {
         std::string_view line = take_until(text, '\n');
         const char kind = line.empty() ? ' ' : char(std::toupper(static_cast<unsigned char>(line.front())));

@@ -75,7 +75,10 @@ static int draw_variant(const EVENT_TYPE &type, uint32_t &wording)
 {
     int left = next_rand(wording) % type.total_weight;
     int number = 0;
-    while ((left -= type.variant(number).draw_weight) >= 0) number++;
+    while (left >= type.variant(number).draw_weight) {
+        left -= type.variant(number).draw_weight;
+        number++;
+    }
     return number;
 }
 
@@ -145,7 +148,7 @@ const EVENT_RECORD *MATCH_EVENT_HANDLER::next_event()
 EVENT_REFERENCE MATCH_EVENT_STORE::write_events(std::span<const EVENT_RECORD> log, bool human)
 {
     VOLUME(&pair)[2] = volumes[human];
-    // The volume with the higher generation is the one that is being filled.
+    // The volume with the higher generation is the one that is being filled. When it is full, the other one is emptied for it.
     VOLUME *volume = pair[1].generation > pair[0].generation ? &pair[1] : &pair[0];
     if (volume->generation == 0 || volume->matches >= MATCHES_PER_VOLUME) {
         volume = pair[1].generation < pair[0].generation ? &pair[1] : &pair[0];

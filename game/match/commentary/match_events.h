@@ -27,6 +27,7 @@ struct [[gnu::packed]] EVENT_RECORD {
     int32_t value = 0;   ///< a number that the text can mention
     int8_t segment = -1; ///< the part of a text split by "|" that is shown; -1 for the whole text
 
+    /// False for a damaged record: its event or its players do not exist. SECTION asks for it after reading.
     bool sound() const;
 };
 static_assert(sizeof(EVENT_RECORD) == 14);

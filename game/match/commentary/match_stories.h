@@ -6,7 +6,11 @@
 #include <initializer_list>
 
 /// Some lines exist only in English.
-inline bool speaks_english(const NATION *nation) { return nation && nation->language == 8; }
+inline bool speaks_english(const NATION *nation)
+{
+    constexpr int ENGLISH = 8; // among the languages of the nations, not those of the game
+    return nation && nation->language == ENGLISH;
+}
 /// Tells that the referee calls the player over. `bad` means that it may be a red card.
 void tell_called_over(const MATCH_PLAYER &p, bool bad);
 /// Tells the first of `lines` that fits the player. False if there is no such line.

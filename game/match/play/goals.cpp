@@ -140,19 +140,24 @@ static void tell_landmark(const MATCH_PLAYER &p)
 {
     FBK_MATCH_ENGINE &match = *p.engine;
     const auto [club, country, league, career, season] = p.career_figures;
-    const auto tell = [&](bool reached, int line, int figure) {
-        if (reached && figure > 0) match.add_event(line, p, figure);
-        return reached && figure > 0;
-    };
     if (p.debut && p.done.goals == 1) {
         if (!tell_first_story(p, {ev::FINE_DEBUT_AND_GOAL})) match.add_event(ev::DEBUT_GOAL, p, 1);
         return;
     }
-    tell(club == 1, ev::FIRST_FOR_CLUB, club) || tell(country == 1 || country % 10 == 0, ev::INTERNATIONAL_LANDMARK, country) ||
-        tell(career == 1, ev::FIRST_OF_CAREER, career) || tell(club == 50 || club % 100 == 0, ev::CLUB_LANDMARK, club) ||
-        tell(league != club && (league == 50 || league % 100 == 0), ev::LEAGUE_LANDMARK, league) ||
-        tell(career != league && career % 100 == 0, ev::CAREER_LANDMARK, career) ||
-        tell(season == 1 || season % 5 == 0, ev::SEASON_LANDMARK, season);
+    const struct {
+        bool reached;
+        int line, figure;
+    } landmarks[] = {
+        {club == 1, ev::FIRST_FOR_CLUB, club},
+        {country == 1 || country % 10 == 0, ev::INTERNATIONAL_LANDMARK, country},
+        {career == 1, ev::FIRST_OF_CAREER, career},
+        {club == 50 || club % 100 == 0, ev::CLUB_LANDMARK, club},
+        {league != club && (league == 50 || league % 100 == 0), ev::LEAGUE_LANDMARK, league},
+        {career != league && career % 100 == 0, ev::CAREER_LANDMARK, career},
+        {season == 1 || season % 5 == 0, ev::SEASON_LANDMARK, season},
+    };
+    for (const auto &landmark : landmarks) // only the first one is told; an unknown figure is negative
+        if (landmark.reached && landmark.figure > 0) return match.add_event(landmark.line, p, landmark.figure);
 }
 
 static void tell_of_scorer(const GOAL &goal)
@@ -259,6 +264,7 @@ void deflect_at_goal(MATCH_PLAYER &p, float weakness)
     FBK_MATCH_ENGINE &match = *p.engine;
     const int side = match.ball == target_net(HOME_SIDE) ? HOME_SIDE : AWAY_SIDE;
     const bool own_goal = side != p.side;
+    // Each line for a ball beside the goal is followed by the one for a ball over it.
     const bool high = match.ball_state >= ball::HIGH;
     const int strength = int(roll_minus(1000, 2000) * (match.ball_speed + 1) / std::max(weakness, 1.0f));
     const int short_by = ON_TARGET - strength;

@@ -22,7 +22,7 @@ constexpr uint32_t GRIEVANCES = WANTS_BIGGER_CLUB | WANTS_BETTER_CONTRACT | UNHA
                                 UNHAPPY_WITH_TEAM_MATE | UNHAPPY_WITH_ASSISTANT | UNHAPPY_WITH_MANAGER | UNHAPPY_WITH_ROLE |
                                 UNHAPPY_AT_UNLISTING | UNHAPPY_AFTER_INCIDENT | UNHAPPY_WITH_PRESS_ANSWER | UNUSED_DISTRACTION |
                                 UNUSED_GRIEVANCE;
-static_assert(GRIEVANCES == 0x2F7A0B);
+static_assert(GRIEVANCES == 0x2F7A0B); // saved games hold these bits
 
 /// Draws a number below each limit, the first one first. True if the first number is higher.
 bool draws_higher(int first, int second)
@@ -163,10 +163,13 @@ void update_side(FBK_MATCH_ENGINE &engine, int side, bool with_incidents)
         update_player_reputations(&player, player.person, club, opponent, fixture, player.display_rating);
         if (!with_incidents || is_national_team(club)) continue;
         if (resents_substitution(player, fixture))
-            engine.incidents.push_back(
-                {player.person, club, UNHAPPY_AT_SUBSTITUTION, false, side, nullptr, ANGRY_AT_LEAVING_PITCH});
+            engine.incidents.push_back({.person = player.person,
+                                        .club = club,
+                                        .unhappiness = UNHAPPY_AT_SUBSTITUTION,
+                                        .side = side,
+                                        .code = ANGRY_AT_LEAVING_PITCH});
         if (misbehaves(player, opponent))
-            engine.incidents.push_back({player.person, club, 0, false, side, nullptr, INCITED_CROWD});
+            engine.incidents.push_back({.person = player.person, .club = club, .side = side, .code = INCITED_CROWD});
     }
     if (!minutes) return;
     // The same performance is worth more away from home.
@@ -187,7 +190,12 @@ void find_possible_incidents(FBK_MATCH_ENGINE &engine)
         if (!contract) continue;
         const auto note = [&](PRESS_CODE code) {
             const bool captain = engine.side_stats[man.side].captain == man.squad_no;
-            engine.incidents.push_back({man.person, man.club, contract->unhappiness_reasons, captain, man.side, nullptr, code});
+            engine.incidents.push_back({.person = man.person,
+                                        .club = man.club,
+                                        .unhappiness = contract->unhappiness_reasons,
+                                        .is_captain = captain,
+                                        .side = man.side,
+                                        .code = code});
         };
         const TEMPERAMENT temperament{*man.person, *man.player, *man.club, *contract};
         if (temperament.is_spoiling_for_a_row()) note(BLAMES_TEAM_MATES);

@@ -59,7 +59,7 @@ void injure_player(MATCH_PLAYER &p, int part, int severity, MATCH_PLAYER *cause)
     p.condition = std::clamp(p.condition, 1.0f, 10000.0f);
 }
 
-/// True if the player is too exhausted to go on.
+/// True if the player is too exhausted to go on. He then has to leave the pitch.
 static bool collapses(MATCH_PLAYER &p)
 {
     if (p.condition >= 4000 || p.engine->shootout != FBK_MATCH_ENGINE::SHOOTOUT::NONE) return false;

@@ -1,4 +1,8 @@
 // Chooses the opponent whom each player marks.
+//
+// `set_marking_targets` names one opponent for each player who is to mark his opposite number. In every step `assign_marking`
+// gives each player that man, or the most dangerous opponent near his place if the ball is near enough. `cell_pressure` tells how
+// hard a player is pressed.
 #include "game/match/play/turns.h"
 
 #include <utility>
@@ -18,6 +22,7 @@ static bool play_opposite(int own, int theirs)
     return (theirs & OPPOSITE_ROLES[role_index(own)]) && lane_index(own) + lane_index(theirs) == LANE_COUNT - 1;
 }
 
+/// How far apart two positions are on the pitch. The opponent's is seen from his side, so it has to be turned round.
 static float distance_between_places(int own, int theirs)
 {
     static constexpr int LANE_COLS[LANE_COUNT] = {1, 3, 4, 5, 7};
@@ -90,7 +95,7 @@ static int danger_of(const MATCH_PLAYER &opponent, const MATCH_PLAYER &p, GRID_C
     const bool holder = is_ball_holder(opponent);
     const float away = distance_to_cell(opponent, home);
     const float from_goal = get_goal_distance(opponent) + 5;
-    const int support = crowding(*p.engine, opponent.side, opponent.cell());
+    const int support = crowding(*p.engine, opponent.side, opponent.cell()); // his team-mates draw markers away from him
 
     int danger = roll(105 - 5 * p.positioning_roll);
     const auto both_know = [&](float MATCH_PLAYER::*skill) { return roll(30) < opponent.*skill && roll(30) < p.*skill; };
@@ -183,7 +188,7 @@ void assess_own_half(FBK_MATCH_ENGINE &match, int side)
 PRESSING cell_pressure(const MATCH_PLAYER &p)
 {
     PRESSING pressing;
-    int strengths[2] = {5, 5};
+    int strengths[2] = {5, 5}; // of `strongest`; who presses no harder than 5 is left out
     for (const MATCH_PLAYER *opponent : opponents_in_cell(p)) {
         const int edge = opponent->positioning_roll - p.control / 20 - p.off_ball_roll;
         const bool marker = std::count(p.markers, p.markers + p.marker_count, opponent) > 0;

@@ -39,6 +39,7 @@ static GRID_CELL step_toward(GRID_CELL from, GRID_CELL to)
     return {from.col + (to.col > from.col) - (to.col < from.col), from.row + (to.row > from.row) - (to.row < from.row)};
 }
 
+/// The run tires the player. A second role, pressing and runs with or without the ball cost more; stamina saves strength.
 static void run_to_cell(MATCH_PLAYER &p, GRID_CELL to)
 {
     FBK_MATCH_ENGINE &match = *p.engine;
@@ -172,7 +173,8 @@ static void tell_carry(const MATCH_PLAYER &p, GRID_CELL to, act::CODE action, co
     if (away) match.add_event(opponents_are_told(p, TEAM_OFFSIDE_TRAP) ? ev::BEATS_OFFSIDE_TRAP : ev::THROUGH, p);
     if (away || beaten) return;
     const int line = line_for_free_run(p, to);
-    line == ev::RUNS_CHASED ? match.add_event(line, p, *p.markers[0]) : match.add_event(line, p);
+    if (line == ev::RUNS_CHASED) match.add_event(line, p, *p.markers[0]);
+    else match.add_event(line, p);
 }
 
 static void keep_ball(MATCH_PLAYER &p, act::CODE action, int value, const CHALLENGE &challenge)
@@ -283,7 +285,10 @@ void hold_ball(MATCH_PLAYER &p, bool by_corner_flag)
         const DUEL_VERDICT verdict = judge_contest(challenge, p, beaten);
         if (verdict.whistle) return;
         count_challenge(challenge);
-        if (beaten) return void(win_ball(challenge, p, challenge.score - strength, verdict.appeal));
+        if (beaten) {
+            win_ball(challenge, p, challenge.score - strength, verdict.appeal);
+            return;
+        }
         hear_the_crowd(p);
         challenge.by->action_delay += challenge.own_delay;
     }

@@ -100,7 +100,7 @@ std::optional<GRID_CELL> choose_run_cell(const MATCH_PLAYER &p, RUN kind, GRID_C
     const bool keeps_to_wing = on_wing(p) && (role & (ROLE_MIDFIELDER | ROLE_ATTACKING_MIDFIELDER)) && (role & WING_LANES);
 
     std::optional<GRID_CELL> best;
-    float best_score = 7.5f;
+    float best_score = 7.5f; // a cell with fewer points is not worth the run
     // Starts at the player's own goal and at his own left, so that equal scores are decided the same way for both sides.
     for (int depth = std::max(depth_of(p) - 1, 0); depth <= std::min(depth_of(p) + 1, LAST_ROW); depth++) {
         const int row = row_at_depth(p.side, depth);
@@ -272,10 +272,14 @@ static bool follow_man(MATCH_PLAYER &p)
     return true;
 }
 
+/// True if the player leaves his place to challenge the holder. An order to press or to stay behind the ball makes him do it;
+/// without one, defenders stay, and the others go more readily the longer the other side keeps the ball.
 static bool closes_down(const MATCH_PLAYER &p)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
     if (ball_is_loose(match) || distance_to_cell(p, match.ball) > 5 || chance_1_in(p.match_teamwork + 0.5f)) return false;
+    // How far he goes, in cells. To go beyond the next cell it takes two of these: hard work, a poor decision, a poor position,
+    // anger.
     float reach = roll(10) < p.work_rate_roll ? 1.995f : 1.5f;
     if (p.decisions_roll == 0) reach *= 1.33f;
     if (p.positioning_roll == 0) reach *= 1.33f;

@@ -391,17 +391,19 @@ static void take_shot(const DECISION &d)
 static DECISION look_around(MATCH_PLAYER &p, bool run_in = false)
 {
     FBK_MATCH_ENGINE &match = *p.engine;
-    DECISION d = {match,
-                  p,
-                  run_in,
-                  match.ball_state,
-                  get_goal_distance(p),
-                  space_around(p, p.cell()),
-                  is_clear_on_goal(p),
-                  can_see_goal(p),
-                  count_beyond_row(match, p.side, p.grid_y),
-                  *match.find_goalkeepers(other_side(p.side)),
-                  run_in ? target_goal(p.side) : wanted_cell(p)};
+    DECISION d = {
+        .match = match,
+        .p = p,
+        .run_in = run_in,
+        .height = match.ball_state,
+        .to_goal = get_goal_distance(p),
+        .space = space_around(p, p.cell()),
+        .through = is_clear_on_goal(p),
+        .sees_goal = can_see_goal(p),
+        .team_mates_ahead = count_beyond_row(match, p.side, p.grid_y),
+        .keeper = *match.find_goalkeepers(other_side(p.side)),
+        .place = run_in ? target_goal(p.side) : wanted_cell(p),
+    };
     weigh_pass(d);
     weigh_shot(d);
     weigh_score(d);

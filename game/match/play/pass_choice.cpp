@@ -68,14 +68,19 @@ static void set_likings(PASSER &passer)
     passer.long_liking = -4 * passer.direct_liking;
     if (in_attacking_third(p)) return;
 
-    const auto add_if_told = [&](TEAM_INSTRUCTION team, PLAYER_INSTRUCTION own, int direct, int long_ball) {
-        if (!(is_told(p, PLAYER_PASS_AS_TEAM) ? team_is_told(p, team) : is_told(p, own))) return false;
-        passer.direct_liking += direct;
-        passer.long_liking += long_ball;
-        return true;
+    const auto is_told_to_pass = [&](TEAM_INSTRUCTION team, PLAYER_INSTRUCTION own) {
+        return is_told(p, PLAYER_PASS_AS_TEAM) ? team_is_told(p, team) : is_told(p, own);
     };
-    add_if_told(TEAM_PASS_LONG, PLAYER_PASS_LONG, -1000, 1000) || add_if_told(TEAM_PASS_DIRECT, PLAYER_PASS_DIRECT, -750, 500) ||
-        add_if_told(TEAM_PASS_SHORT, PLAYER_PASS_SHORT, 250, -250);
+    if (is_told_to_pass(TEAM_PASS_LONG, PLAYER_PASS_LONG)) {
+        passer.direct_liking -= 1000;
+        passer.long_liking += 1000;
+    } else if (is_told_to_pass(TEAM_PASS_DIRECT, PLAYER_PASS_DIRECT)) {
+        passer.direct_liking -= 750;
+        passer.long_liking += 500;
+    } else if (is_told_to_pass(TEAM_PASS_SHORT, PLAYER_PASS_SHORT)) {
+        passer.direct_liking += 250;
+        passer.long_liking -= 250;
+    }
 }
 
 /// The number of opponents in the way; no value if the passer does not see his team-mate.

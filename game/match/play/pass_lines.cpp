@@ -92,6 +92,7 @@ void tell_pass(const MATCH_PLAYER &p, const PASS &pass, bool into_space, bool se
     if (from_the_boot && !was_running && !is_goalkeeper(p) && yards >= 30 - roll(20) && chance_1_in(3)) tell_place(p);
 
     const int line = line_for_pass(p, pass, into_space, settled);
-    pass.receiver ? match.add_event(line, p, *pass.receiver, yards) : match.add_event(line, p, yards);
+    if (pass.receiver) match.add_event(line, p, *pass.receiver, yards);
+    else match.add_event(line, p, yards);
     if (pass.to == target_net(p.side)) match.add_event(ev::FLIES_AT_GOAL, p, yards);
 }

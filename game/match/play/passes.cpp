@@ -289,7 +289,8 @@ void pass_to_player(MATCH_PLAYER &p, PASS pass)
 
 namespace {
 /// How far a clearance goes, in cells. `ahead` gives the rows if the player faces up the pitch, `aside` the columns if he faces
-/// to a side. Otherwise `blind_` gives them.
+/// to a side, each with a draw below its spread added. In the other directions `blind_spread` is how far it may go either way, and
+/// `blind_gain` moves it up the pitch.
 struct REACH {
     act::CODE type;
     int ahead, ahead_spread, aside, aside_spread, blind_spread, blind_gain;
@@ -304,6 +305,7 @@ struct AIM {
 static REACH reach_of_clearance(const MATCH_PLAYER &p, int height)
 {
     const bool headed = height == ball::HIGH;
+    // Type; ahead, its spread; aside, its spread; blind spread, blind gain.
     if (!in_own_half(p) && headed) return {act::FLICK_ON, 1, 2, 1, 2, 2, 0};
     if (!in_own_half(p)) return {act::HOPEFUL_BALL, 2, 4, 2, 4, 3, 2};
     if (headed) return {act::HEADED_CLEARANCE, 2, 2, 2, 2, 2, 0};

@@ -67,7 +67,7 @@ GRID_CELL formation_cell(const MATCH_PLAYER &p, BALL_PHASE phase, GRID_CELL ball
     const FORMATION &formation = p.engine->formations[p.side];
     const auto &grid = p.side == HOME_SIDE ? formation.zone_grid : formation.mirrored_zone_grid;
     ball = onto_grid(ball);
-    const int packed = grid[p.position * 2 + phase][ball.col][ball.row];
+    const int packed = grid[p.position * 2 + phase][ball.col][ball.row]; // the column in the low four bits, the row above them
     return onto_grid({packed & 15, packed >> 4});
 }
 
@@ -175,7 +175,10 @@ int count_beyond_row(FBK_MATCH_ENGINE &match, int side, int row, bool without_ho
 {
     int count = 0;
     const MATCH_PLAYER *left_out = without_holder ? match.ball_holder : nullptr;
-    for (const MATCH_PLAYER *p : match.outfield[side]) count += ((p->grid_y - row) * forward_of(side) > 0) & (p != left_out);
+    for (const MATCH_PLAYER *p : match.outfield[side]) {
+        const bool beyond = (p->grid_y - row) * forward_of(side) > 0;
+        if (beyond && p != left_out) count++;
+    }
     return count;
 }
 

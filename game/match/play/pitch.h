@@ -126,6 +126,7 @@ void leave_cell(MATCH_PLAYER &p);
 
 /// Lists each side's outfield players, and finds the deepest and the furthest. The functions below use these lists.
 void find_extreme_players(FBK_MATCH_ENGINE &match);
+/// Works out from which row on each side's players are offside.
 void update_line_rows(FBK_MATCH_ENGINE &match);
 void find_nearest_to_ball(FBK_MATCH_ENGINE &match);
 /// How many rows `row` is beyond the offside line; 0 or more is offside.
@@ -176,6 +177,7 @@ inline void face_goal(MATCH_PLAYER &p) { p.face_towards(p.cell(), target_goal(p.
 
 inline bool ball_is_dead(const FBK_MATCH_ENGINE &match) { return match.restart != RESTART::NONE; }
 inline bool ball_is_loose(const FBK_MATCH_ENGINE &match) { return match.possession_side == NO_SIDE; }
+/// Notes which side touched the ball last, and counts the touch in both sides' `pass_chain`.
 void set_last_touch_side(FBK_MATCH_ENGINE &match, int side);
 /// Stops play. `side` restarts it from `cell`.
 void award_restart(FBK_MATCH_ENGINE &match, RESTART kind, int side, GRID_CELL cell);
@@ -193,7 +195,7 @@ struct LOOSE_BALL {
 bool ball_runs_loose(FBK_MATCH_ENGINE &match, GRID_CELL from, const LOOSE_BALL &how);
 void roll_loose_ball(FBK_MATCH_ENGINE &match);
 
-/// The most that tiredness takes from the value of an action.
+/// The most that tiredness takes from the value of an action: from 0 for a fresh player to 2,000 for an exhausted one.
 inline int fatigue_of(const MATCH_PLAYER &p)
 {
     const int spent = 10000 - int(p.condition);

@@ -18,6 +18,7 @@ static ACTIVE_PLAYERS build_active_players(FBK_MATCH_ENGINE &match)
 {
     ACTIVE_PLAYERS active;
     int keys[2 * PLAYERS_PER_SIDE];
+    // Puts the player behind all whose key is at least as high, and moves the others back by one place.
     const auto insert = [&](MATCH_PLAYER &p) {
         const int sharpness = int((p.pace_roll + p.anticipation_roll) * (p.day_ability * 0.005f + 0.5f) * p.condition);
         const int key = ball_is_dead(match) && is_ball_holder(p) ? INT32_MAX : sharpness;
@@ -54,7 +55,8 @@ static void follow_flight(FBK_MATCH_ENGINE &match)
     if (receiver == match.pass_target && receiver->cell() == match.ball) receive_ball(*receiver);
 }
 
-/// True if the holder accelerates so well that slower players lose their turns in this step.
+/// True if the holder accelerates so well that slower players lose their turns in this step. A player with the best attribute, 20,
+/// does so once in 10 times, one with 10 once in 1,010.
 static bool bursts_away(const MATCH_PLAYER &p)
 {
     if (!is_ball_holder(p)) return false;

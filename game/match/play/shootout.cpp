@@ -107,11 +107,14 @@ static void take_kick(FBK_MATCH_ENGINE &match)
         match.sudden_death = true;
     }
     const int side = match.kicking_side;
-    MATCH_PLAYER &taker =
-        match.player_at(side, match.penalty_takers[side][match.kicks_taken[side]++ % match.players_on_pitch[side]]);
+    // When every player has taken a kick, the first one begins again.
+    const int turn = match.kicks_taken[side] % match.players_on_pitch[side];
+    match.kicks_taken[side]++;
+    MATCH_PLAYER &taker = match.player_at(side, match.penalty_takers[side][turn]);
     MATCH_PLAYER &keeper = *match.find_goalkeepers(other_side(side));
     const int strain = strain_of_kick(taker);
-    match.run_in_shootout ? take_run_in(taker, keeper, strain) : take_penalty(taker, keeper, strain);
+    if (match.run_in_shootout) take_run_in(taker, keeper, strain);
+    else take_penalty(taker, keeper, strain);
 
     left[side]--;
     match.kicking_side = other_side(side);

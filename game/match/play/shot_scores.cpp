@@ -1,4 +1,8 @@
 // Draws how good a shot is, and how good the goalkeeper's reaction.
+//
+// The score tells how well the player hits the ball; above ON_TARGET it goes at the goal. His `shot_estimate` tells how good the
+// chance was. A tight angle or a long way lowers the score by a draw, and the estimate by a fixed part. Who misses from a good
+// chance loses more rating.
 #include "game/match/play/shots.h"
 
 #include "game/match/match_tuning.h"

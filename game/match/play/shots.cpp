@@ -283,7 +283,8 @@ static void tell_pressing(const SHOT &shot, int rarity)
     const int count = bool(first) + bool(second);
     if (shot.room >= -135 || shot.is(act::TAP_IN) || chance_1_in(count * count + rarity)) return;
     if (count == 0 || (count == 2 && coin_toss())) return match.add_event(ev::HAD_NO_ROOM, shot.p);
-    count == 1 ? match.add_event(ev::PUT_OFF_BY_ONE, shot.p, *first) : match.add_event(ev::PUT_OFF_BY_TWO, *first, *second);
+    if (count == 1) match.add_event(ev::PUT_OFF_BY_ONE, shot.p, *first);
+    else match.add_event(ev::PUT_OFF_BY_TWO, *first, *second);
     if (!tell_good_game(*first) && second) tell_good_game(*second);
 }
 
@@ -331,7 +332,7 @@ static bool hits_woodwork(const SHOT &shot) { return shot.limit() - shot.attempt
 static int line_for_miss(const SHOT &shot)
 {
     const int short_by = shot.limit() - shot.attempt.score;
-    const int high = shot.high;
+    const int high = shot.high; // each line for a ball beside the goal is followed by the one for a ball over it
     if (shot.is_penalty() && short_by <= 25) return ev::PENALTY_JUST_WIDE + high;
     if (shot.is_penalty()) return high ? ev::PENALTY_OVER : ev::PENALTY_WIDE;
     if (hits_woodwork(shot)) return ev::HITS_POST + high;
