@@ -3,6 +3,7 @@
 #include "engine/random.h"
 #include "game/comp/comp.h"
 #include "game/contract/contract_manager.h"
+#include "game/database/attribute_list.h"
 #include "game/database/attributes.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
@@ -37,6 +38,8 @@ constexpr int GROWTH_PERCENT = 30, GROWTH_PERCENT_PER_PROFESSIONALISM = 2; ///< 
 constexpr int RIPENING_PERCENT = 10;                                       ///< plus 1 for each point of professionalism
 /// Difference between potential and ability that allows one more point at a time.
 constexpr int ROOM_FOR_A_BIGGER_STEP = 30;
+constexpr int LOSES_LEGS_ONCE_IN = 3; ///< each time an outfield player's ability falls
+constexpr int LOST_FOR_A_STEP_OF_SKILL = 3;
 constexpr int STAFF_LEARN_ONCE_IN = 26;
 constexpr int WORTH_PRAISING = 80; ///< the assistant reports progress only above this ability
 
@@ -82,6 +85,22 @@ static int draw_ability_change(const STAFF &person)
                : 0;
 }
 
+/// An old man's legs fade first. His skills would fall with his ability, but experience makes up for most of that. It never makes
+/// them better than his ability suggests.
+static void grow_old(STAFF &person, int lost_ability)
+{
+    PLAYER &player = *person.player;
+    int8_t *const legs[] = {&player.pace,     &player.acceleration, &player.stamina,
+                            &player.strength, &player.agility,      &player.jumping};
+    int8_t &fading = *legs[random(int(std::size(legs)))];
+    if (one_in(LOSES_LEGS_ONCE_IN)) fading = std::max<int8_t>(fading - 1, 1);
+
+    const int experience = (lost_ability + random(LOST_FOR_A_STEP_OF_SKILL)) / LOST_FOR_A_STEP_OF_SKILL;
+    for (int entry = FIRST_RELATIVE_ENTRY; entry < END_OF_RELATIVE_ENTRIES; entry++)
+        if (int8_t &skill = player_entry(person, entry); skill < 0 && PLAYER_LIST[entry].kind != GOALKEEPING_ONLY)
+            skill = int8_t(std::min(skill + experience, 0));
+}
+
 static void develop_player(STAFF &person)
 {
     if (runtime_data(&person).retirement == STAFF_RUNTIME_DATA::RETIRED) return;
@@ -89,7 +108,8 @@ static void develop_player(STAFF &person)
     const int change = draw_ability_change(person);
     if (change == 0) return;
     player.current_ability = int16_t(std::max(1, std::min<int>(player.current_ability + change, player.potential_ability)));
-    refresh_player_abilities(&person);
+    if (change < 0 && player.goalkeeper < PLAYABLE) grow_old(person, -change);
+    else refresh_player_abilities(&person);
     if (change > 0 && change > random(20) && player.current_ability > WORTH_PRAISING) report_good_training(&person);
 }
 

@@ -1,0 +1,44 @@
+#include "game/people/daily_people.h"
+
+#include "game/database/attributes.h"
+#include "game/database/database.h"
+#include "game/database/game_state.h"
+#include "game/database/position.h"
+#include "tests/support/game.h"
+
+#include <gtest/gtest.h>
+
+TEST(DailyPeople, OldMenLoseTheirLegsBeforeTheirSkill)
+{
+    start_small_game();
+    std::vector<STAFF *> veterans, keepers;
+    for (STAFF &person : computer_staff()) {
+        if (!person.player || !person.club || person.player->current_ability < 60) continue;
+        person.birth_date = DATE(1, game_date.year - 34);
+        (person.player->goalkeeper < PLAYABLE ? veterans : keepers).push_back(&person);
+    }
+    const auto mean = [](const std::vector<STAFF *> &people, int attribute) {
+        double sum = 0;
+        for (const STAFF *person : people) sum += get_player_attribute(person, attribute);
+        return sum / double(people.size());
+    };
+    const struct {
+        const std::vector<STAFF *> &people;
+        int attribute;
+        double least_change, most_change;
+    } rows[] = {
+        {veterans, ATTRIBUTE_PACE, -1, -0.5},    {veterans, ATTRIBUTE_STAMINA, -1, -0.5},
+        {veterans, ATTRIBUTE_PASSING, -0.5, 0},  {veterans, ATTRIBUTE_ANTICIPATION, -0.5, 0},
+        {keepers, ATTRIBUTE_STAMINA, -0.2, 0.2},
+    };
+    std::vector<double> before;
+    for (const auto &row : rows) before.push_back(mean(row.people, row.attribute));
+    for (int day = 0; day < 365; day++) {
+        game_date = game_date.add_days(1);
+        process_daily_people();
+    }
+    for (size_t i = 0; i < std::size(rows); i++) {
+        const double change = mean(rows[i].people, rows[i].attribute) - before[i];
+        EXPECT_TRUE(change >= rows[i].least_change && change <= rows[i].most_change) << i << ": " << change;
+    }
+}
