@@ -1,9 +1,12 @@
 #include "game/people/daily_people.h"
 
+#include "game/comp/comp.h"
 #include "game/database/attributes.h"
 #include "game/database/database.h"
+#include "game/database/fixture.h"
 #include "game/database/game_state.h"
 #include "game/database/position.h"
+#include "game/match/play/incidents.h"
 #include "tests/support/game.h"
 
 #include <gtest/gtest.h>
@@ -41,4 +44,32 @@ TEST(DailyPeople, OldMenLoseTheirLegsBeforeTheirSkill)
         const double change = mean(rows[i].people, rows[i].attribute) - before[i];
         EXPECT_TRUE(change >= rows[i].least_change && change <= rows[i].most_change) << i << ": " << change;
     }
+}
+
+TEST(DailyPeople, ABetterMatchNeverHurtsMoraleMore)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal"), &opponent = find_club("Chelsea");
+    const FIXTURE match = {.comp = club.current_division, .home = ref(&club), .away = ref(&opponent)};
+    STAFF &person = *club.squad[0];
+    person.determination = 10;
+    const PLAYER as_he_was = *person.player;
+    const auto mean_morale_after = [&](float rating) {
+        constexpr int TIMES = 1000;
+        double sum = 0;
+        for (int time = 0; time < TIMES; time++) {
+            *person.player = as_he_was;
+            person.player->morale = 10;
+            update_player_reputations(nullptr, &person, &club, &opponent, match, rating);
+            sum += person.player->morale;
+        }
+        return sum / TIMES;
+    };
+    double worse = 0;
+    for (float rating = 3; rating <= 9; rating++) {
+        const double morale = mean_morale_after(rating);
+        EXPECT_GE(morale, worse - 0.2) << rating;
+        worse = morale;
+    }
+    EXPECT_GT(mean_morale_after(6), 7.5) << "a slightly poor match is soon forgotten";
 }
