@@ -45,7 +45,9 @@ int STAFF_CONTRACT::get_unhappiness_level() const
 void STAFF_CONTRACT::add_unhappiness_reason(uint32_t reasons)
 {
     constexpr int DAYS_BEFORE_HE_ASKS = 121; // at the club
-    const bool is_new = reasons & ~unhappiness_reasons;
+    // Nobody leaves a club because of what a team-mate has told the papers.
+    constexpr uint32_t QUARRELS_OF_A_DAY = UNHAPPY_AT_PUBLIC_QUARREL | UNHAPPY_WITH_TEAM_MATE;
+    const bool is_new = reasons & ~(unhappiness_reasons | QUARRELS_OF_A_DAY);
     unhappiness_reasons |= reasons;
     // A player who leaves when his contract ends has no need to ask.
     if (!is_new || game_date < game_start_date || is_listed() || leaving || unhappiness_reasons & WANTS_TO_LEAVE ||

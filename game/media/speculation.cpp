@@ -208,10 +208,13 @@ void MEDIA::spread_dressing_room_resentment(PRESS_CODE press_code, STAFF *player
         if (!forbearance) continue;
         const int grudge = random(offence);
         if (grudge <= random(*forbearance)) continue;
+        // Somebody who dislikes him already expects nothing else. Otherwise a man who talks of leaving three times would make half
+        // the team unhappy.
+        const bool was_disliked = staff_dislikes_staff(colleague, player);
         set_staff_disliked_staff(colleague, player, REPLACE_ONE);
         STAFF_CONTRACT *own = contract_manager->get_staff_contract_for_club(colleague, club);
         const int calm = random(*forbearance);
-        if (!own || calm >= random(10)) continue;
+        if (!own || was_disliked || calm >= random(10)) continue;
         const bool personal = press_code == BLAMES_TEAM_MATES || press_code == INSULTED_FANS || random(*forbearance) == 0;
         own->add_unhappiness_reason(personal ? UNHAPPY_WITH_TEAM_MATE : UNHAPPY_AT_PUBLIC_QUARREL);
     }

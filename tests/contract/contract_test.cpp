@@ -172,6 +172,26 @@ TEST(Contracts, APlayerWhoNeverPlaysKnowsWithinASeasonThatHeIsNotWanted)
     EXPECT_GT(cover.playing_time_mood, NOT_WANTED);
 }
 
+TEST(Contracts, NobodyAsksToLeaveBecauseOfAQuarrelInTheDressingRoom)
+{
+    start_small_game();
+    const auto count_requests = [](UNHAPPINESS reason) {
+        int requests = 0;
+        for (STAFF *player : copy_club_squad(&find_club("Coventry"))) {
+            STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
+            player->loyalty = player->professionalism = 1;
+            player->club_joined = game_date.subtract_days(1000);
+            contract->happiness = -90;
+            contract->unhappiness_reasons = 0;
+            contract->add_unhappiness_reason(reason);
+            requests += (contract->unhappiness_reasons & WANTS_TO_LEAVE) != 0;
+        }
+        return requests;
+    };
+    EXPECT_EQ(count_requests(UNHAPPY_AT_PUBLIC_QUARREL), 0);
+    EXPECT_GT(count_requests(UNHAPPY_AT_REFUSED_MOVE), 0);
+}
+
 TEST(Contracts, ALoanKeepsHisPlaceSharesHisWageAndBringsHimBackToTheReserves)
 {
     start_small_game();
