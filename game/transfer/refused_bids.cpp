@@ -15,8 +15,7 @@ constexpr int DAYS_REMEMBERED = 182, DAYS_BEFORE_NEXT_BID = 25;
 
 static bool concerns_human_seller(const TRANSFER_OFFER &offer)
 {
-    return !offer.loan && !offer.contract_only && has_human_manager(offer.selling_club()) &&
-           !has_human_manager(offer.buying_club);
+    return !offer.contract_only && has_human_manager(offer.selling_club()) && !has_human_manager(offer.buying_club);
 }
 
 /// True if the bid was turned down by the manager whom the player still has.
@@ -63,6 +62,7 @@ void remember_refusal_by_human(TRANSFER_OFFER &offer)
     if (!concerns_human_seller(offer)) return;
     // A manager whose connection broke has refused nothing: the club may come back soon.
     if (human_manager->has_left_no_instructions(*get_club_manager(offer.selling_club()))) return;
+    if (offer.loan) return remember(offer, false);
     const bool gives_up = !would_improve(offer);
     remember(offer, gives_up);
     if (gives_up) post_bidder_gives_up_news(offer);
@@ -70,13 +70,13 @@ void remember_refusal_by_human(TRANSFER_OFFER &offer)
 
 void remember_refusal_of_human_terms(TRANSFER_OFFER &offer)
 {
-    if (concerns_human_seller(offer)) remember(offer, true);
+    if (concerns_human_seller(offer)) remember(offer, !offer.loan);
 }
 
 bool keeps_refused_bid_in_mind(TRANSFER_OFFER &bid)
 {
     const int days_left = DAYS_REMEMBERED - days_in_talks(bid);
-    if (!is_remembered(bid) || days_left <= 0) return false;
+    if (bid.loan || !is_remembered(bid) || days_left <= 0) return false;
     if (shortlist_manager->has_interest(bid.player, bid.buying_club)) {
         TRANSFER_MANAGER::schedule_offer(bid, std::min(days_left, 7));
         return true;
@@ -120,6 +120,7 @@ int32_t get_least_bid_to_human(const STAFF *player, const CLUB *club)
 {
     int32_t least = 0;
     for (const TRANSFER_OFFER *bid : transfer_manager->get_open_and_closed_bids_for_player(player)) {
+        if (bid->loan) continue;
         const bool waits = concerns_human_seller(*bid) && (bid->state == OFFER_NEW || bid->state == OFFER_NEGOTIATING);
         const bool was_turned_down = is_remembered(*bid) && (bid->state == OFFER_REJECTED || bid->state == OFFER_LAPSED);
         if (waits || (was_turned_down && !has_changed_his_mind(*bid))) least = std::max(least, get_better_bid(*bid));

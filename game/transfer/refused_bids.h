@@ -5,6 +5,8 @@
 // If it has found somebody else by then, or would not offer more in any case, it gives up and tells the human so. Other clubs also
 // have to offer more than he has refused.
 //
+// A refused loan is remembered for 25 days, in which the club doesn't ask for the same player again.
+//
 // The clubs begin anew if the human puts the player on the transfer list or sets a lower price, and if the human or the player
 // leaves the club. Deals between computer clubs are not concerned.
 #pragma once

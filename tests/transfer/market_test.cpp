@@ -432,6 +432,19 @@ TEST(Market, ARefusedClubComesBackWithMoreOrGivesUp)
     }
 }
 
+TEST(Market, ARefusedLoanIsNotAskedForAgainForSomeWeeks)
+{
+    start_small_game();
+    game_date = on(1, AUGUST, 2000);
+    DEAL deal;
+    TRANSFER_OFFER loan;
+    loan.init_loan(&deal.makeweight, &deal.seller);
+    transfer_manager->reject_bid(transfer_manager->add_transfer_offer(loan), NO_REASON_GIVEN);
+    EXPECT_TRUE(stays_away_after_refusal(&deal.seller, &deal.makeweight));
+    deal.wait_until(on(1, SEPTEMBER, 2000));
+    EXPECT_FALSE(stays_away_after_refusal(&deal.seller, &deal.makeweight));
+}
+
 TEST(Market, WhoRefusesEveryBidGetsAFewBetterOnes)
 {
     start_small_game();
