@@ -258,6 +258,7 @@ TEST(Boards, TakeAThreatBackAfterALongRunWithoutDefeat)
     job.target = 6;
     job.expectation = EXPECT_PLAYOFF_PLACE;
     int16_t trust = 3800;
+    bool place_is_certain = false;
     const auto play = [&](const std::string &results, uint8_t place) {
         for (const char result : results) {
             game_date = game_date.add_days(7);
@@ -270,7 +271,7 @@ TEST(Boards, TakeAThreatBackAfterALongRunWithoutDefeat)
             match.home_goals = result == 'W' ? 2 : 1;
             match.away_goals = result == 'L' ? 2 : 1;
             division.stats->add_fixture(fixture_manager->store_fixture(match), nullptr, 0, 0);
-            row.standing = {place, 1, 24};
+            row.standing = {place, uint8_t(place_is_certain ? place : 1), uint8_t(place_is_certain ? place : 24)};
             division.get_table(-1)->find_table_row(&club)->position = int8_t(place - 1);
             job.board_confidence = job.supporter_confidence = trust;
             job.results_tally = job.pressure_tally = -1500;
@@ -302,6 +303,10 @@ TEST(Boards, TakeAThreatBackAfterALongRunWithoutDefeat)
     EXPECT_FALSE(is_warned_again()) << "the first defeat in ten matches";
     play("LL", 11);
     EXPECT_TRUE(is_warned_again());
+
+    place_is_certain = true;
+    play("LL", 6);
+    EXPECT_GT(job.results_tally, -1600) << "the club is where it should be, and can't fall any more";
 }
 
 TEST(Boards, StandByWhoIsOnePlaceBehindUntilItIsFinal)
