@@ -25,7 +25,7 @@ int effort_for(const TRAINING_SCHEDULE &schedule, int category)
 }
 
 /// The progress to which the training of a category leads in the end. `extra_effort` is how much harder he trains it than usual.
-/// Usual training leaves him as he is, and intensive training leads to a third of his determination, but at least to one step.
+/// Usual training leaves him as he is, and intensive training leads to a quarter of his determination, but at least to one step.
 /// If he trains less than usual, he forgets more the less professional he is. Better coaches lead further.
 int final_progress(const STAFF &person, int extra_effort, int coaching)
 {
@@ -33,7 +33,8 @@ int final_progress(const STAFF &person, int extra_effort, int coaching)
     constexpr int USUAL_COACHING = 70, BEST_COACHING = 85, COACHING_FOR_A_UNIT = 30;
     const int character =
         extra_effort > 0 ? std::max<int>(person.determination, LEAST_DETERMINATION) : PERFECT - person.professionalism;
-    const double own = character / 3.0 * std::clamp(extra_effort, -MOST_EXTRA, MOST_EXTRA) / MOST_EXTRA;
+    const double most = extra_effort > 0 ? character / 4.0 : character / 3.0;
+    const double own = most * std::clamp(extra_effort, -MOST_EXTRA, MOST_EXTRA) / MOST_EXTRA;
     const double coaches = double(std::min(coaching, BEST_COACHING) - USUAL_COACHING) / COACHING_FOR_A_UNIT;
     return std::clamp(int(own + coaches), -7, 6);
 }
