@@ -39,10 +39,15 @@ SEEDING_LIST::SEEDING_LIST(const NATION *nation)
         }
     const bool tables_count = nation->league_status || game_date.year == get_initial_game_date().year;
     draw_lots(clubs);
+    // A club that plays in another nation's league comes after all clubs of its own, as Cardiff does for Wales.
+    const auto plays_at_home = [&](const CLUB *club) {
+        return !club->current_division || !club->current_division->nation || club->current_division->nation == nation;
+    };
     std::ranges::stable_sort(clubs, std::greater(), [&](const CLUB *club) {
         const bool placed = tables_count && club->previous_division && club->previous_division->nation == nation;
         const int position = placed && club->league_position > 0 ? club->league_position : INT8_MAX;
-        return std::tuple(placed ? club->previous_division->comp_rank_value : -1, -position, club->reputation / REPUTATION_BAND);
+        return std::tuple(plays_at_home(club), placed ? club->previous_division->comp_rank_value : -1, -position,
+                          club->reputation / REPUTATION_BAND);
     });
 }
 
