@@ -5,6 +5,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/place_names.h"
+#include "game/manager/current_human.h"
 #include "game/people/player_stats.h"
 #include "game/screens/club/player_list.h"
 #include "game/screens/openers.h"
@@ -50,13 +51,19 @@ private:
         add_page({frame.LEFT, line.y2 + 4, frame.RIGHT, frame.bottom});
     }
 
-    /// The players of his team if he is one of them, or else its staff.
+    /// The players of his team if he is one of them, or else its staff. A man whom the manager has lent to another club stays among
+    /// the manager's own players.
     std::vector<STAFF *> list_colleagues() const
     {
         constexpr int LISTED_BY_NAME = 28; // the most valuable players; the others follow by value
-        if (!team()) return {};
-        std::vector<STAFF *> people = fill_club_player_list_by_value(team(), LISTED_BY_NAME);
-        return std::ranges::count(people, person) ? people : list_club_staff(team());
+        const CLUB *own = nullptr;
+        if (current_human() && !as_international) own = current_human()->club;
+        for (const CLUB *club : {own, team()}) {
+            if (!club) continue;
+            std::vector<STAFF *> people = fill_club_player_list_by_value(club, LISTED_BY_NAME);
+            if (std::ranges::count(people, person)) return people;
+        }
+        return team() ? list_club_staff(team()) : std::vector<STAFF *>();
     }
 
     HOT_SPOT link_to_colleague(STAFF *other) const
