@@ -102,8 +102,8 @@ void remind_human(STAFF_CONTRACT &contract)
     if (contract.type != STAFF_CONTRACT::FULL || is_on_his_way_out(contract.staff)) return;
     const int days = contract.get_days_to_expiry();
     const auto is_week_of = [&](int warning) { return days <= warning && days > warning - 7; };
-    // After a warning, the manager has a week to make an offer before the player may decide to leave.
-    if (is_week_of(HALF_A_YEAR) || is_week_of(60)) return post_contract_expiry_news(contract);
+    // The first warning comes four weeks before other clubs may make the player an offer.
+    if (is_week_of(HALF_A_YEAR + 28) || is_week_of(60)) return post_contract_expiry_news(contract);
     if (days <= HALF_A_YEAR && !contract_manager->find_offer(contract.staff, contract.club) && random(8) == 0)
         decide_to_leave(contract);
 }

@@ -283,12 +283,12 @@ TEST(Contracts, EndAfterTheLastMatchOfASeason)
     }
 }
 
-TEST(Contracts, AManagerIsWarnedWhenOtherClubsMayApproachHisPlayer)
+TEST(Contracts, AManagerIsWarnedBeforeOtherClubsMayApproachHisPlayer)
 {
     start_small_game();
     CLUB &club = find_club("Arsenal");
     STAFF &human = add_human_at(club), &player = regular_of(club), &leaver = regular_of(club, 1);
-    const DATE expiry = game_date.add_days(195);
+    const DATE expiry = game_date.add_days(212);
     for (const STAFF *person : {&player, &leaver}) contract_manager->get_staff_contract(person)->expiry = expiry;
     transfer_manager->setup_future_transfer(&leaver, &find_club("Everton"), game_date.add_days(100), 1000, 1000, 3);
     const auto warnings_about = [&](const STAFF &person) {
@@ -297,7 +297,9 @@ TEST(Contracts, AManagerIsWarnedWhenOtherClubsMayApproachHisPlayer)
                    build_news_text(item, human, false).text.ends_with("contract about to expire");
         });
     };
+    pass_days(14);
     EXPECT_FALSE(may_talk_to_others(&player));
+    EXPECT_EQ(warnings_about(player), 1);
     pass_days(24);
     EXPECT_TRUE(may_talk_to_others(&player));
     EXPECT_EQ(warnings_about(player), 1);
@@ -319,7 +321,7 @@ TEST(Contracts, AManagerHearsOnceThatAPlayerStaysWithoutAContract)
               1);
 }
 
-TEST(Contracts, NobodyDecidesToLeaveInTheWeekOfTheFirstWarning)
+TEST(Contracts, NobodyDecidesToLeaveInTheWeeksAfterTheFirstWarning)
 {
     start_small_game();
     CLUB &club = find_club("Arsenal");
@@ -332,8 +334,8 @@ TEST(Contracts, NobodyDecidesToLeaveInTheWeekOfTheFirstWarning)
     };
     for (const STAFF *player : club.squad)
         if (STAFF_CONTRACT *contract = player ? contract_manager->get_staff_contract(player) : nullptr)
-            contract->expiry = game_date.add_days(187);
-    pass_days(14); // within this time, everybody is checked once in the last half-year of his contract
+            contract->expiry = game_date.add_days(210);
+    pass_days(28);
     EXPECT_EQ(count_leavers(), 0);
     pass_days(60);
     EXPECT_GT(count_leavers(), 0);
