@@ -163,7 +163,7 @@ REPUTATIONS overnight_fame(const OCCASION &occasion, float rating, bool own_coun
 /// poor leaves him in a good mood, and must not hurt more than a bad one.
 int draw_morale_step(const STAFF &person, int old_reputation, int gain, float rating)
 {
-    constexpr int WORST_FALL_IN_A_GOOD_MOOD = -5;
+    constexpr int WORST_FALL_IN_A_GOOD_MOOD = -7;
     const int mood = 300.0 * gain / std::max(old_reputation, 1) + (rating + 1) / 2;
     int step = 0;
     if (mood > 0) step = std::max(std::min(mood, gain), WORST_FALL_IN_A_GOOD_MOOD) + random(3);
