@@ -85,6 +85,7 @@ bool draw_list_columns(const RECT &rect, std::vector<LIST_BUTTON> buttons, const
     for (int index = 0; index < count; index++) {
         const LIST_BUTTON &button = buttons[index];
         const int column = index % grid.columns, left = last_row_left + column * (width + GAP);
+        // Only the buttons of an incomplete last row have a place of their own. An empty RECT fills the cell.
         const RECT centred = index < count - in_last_row ? RECT{} : RECT{left, 0, left + width - 1, 0};
         add_button(in_cell(area, column, index / grid.columns, centred), button.text, button.hot_spot,
                    {.box = BOX_SHADED | BOX_BORDER | (button.selected ? BOX_FOCUS : 0),

@@ -53,7 +53,7 @@ void SCREEN_MANAGER::begin_loop_here()
         context.away = context.done = !context.redraw || context.history.empty();
         if (context.away) continue;
         context.started_at = int(platform::ticks() / 1000);
-        if (seat().away) make_current(index);
+        if (seat().away) make_current(index); // the first who takes part has the turn
     }
 }
 
@@ -110,6 +110,7 @@ bool SCREEN_MANAGER::end_loop()
 {
     show_progress(format_message("Processing, Please Wait ..."));
     at_every_station([this] {
+        // `make_current` swaps two seats, so each seat is the current one once.
         for (int index = 0; index < std::ssize(station().contexts); index++) {
             make_current(index);
             end_history();
@@ -211,6 +212,7 @@ SCREEN::CODE SCREEN_MANAGER::carry_out(SCREEN::CODE code, bool after_input)
         if (is_at_other_machine()) station().player->say_goodbye();
         break;
     default:
+        // The screen stays, but it may have changed its objects.
         if (after_input && !seat().redraw) redraw_screen();
     }
     return code;
@@ -253,6 +255,7 @@ void SCREEN_MANAGER::redraw_screen()
 
 void SCREEN_MANAGER::show_progress(const std::string &text, int value, int maximum)
 {
+    // The status line darkens the screen only if this returns true: once, and not again for every line.
     claim_screen_darkening = [] { return !std::exchange(screen_manager.display().shaded, true); };
     show_status_line(text, value, maximum);
     for (STATION &each : stations) {

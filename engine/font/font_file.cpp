@@ -172,7 +172,7 @@ GLYPH_OUTLINE FONT_FILE::load_glyph(int index) const
     if (has_widths) {
         std::tie(glyph.advance_width, glyph.left_side_bearing) =
             read_metrics(horizontal_metrics, horizontal->long_metrics, index);
-        glyph.advance_width += 2 * bold_stroke;
+        glyph.advance_width += 2 * bold_stroke; // a bold stroke grows on both sides
     }
     if (has_heights) {
         std::tie(glyph.advance_height, glyph.top_side_bearing) = read_metrics(vertical_metrics, vertical->long_metrics, index);

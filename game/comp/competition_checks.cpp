@@ -28,6 +28,7 @@ static void check_table(const LEAGUE &table, const std::vector<FIXTURE> &unplaye
 {
     if (table.matchdays.empty()) return;
     const auto *division = dynamic_cast<const DIVISION *>(&table.whole());
+    // A match between two groups belongs to the division's own stage, and counts in the tables of both.
     const bool plays_other_groups = division && division->rules().more_fixtures;
 
     std::vector<int> matches(table.rows.size(), division == &table ? division->matches_not_yet_drawn() : 0);
@@ -42,7 +43,7 @@ static void check_table(const LEAGUE &table, const std::vector<FIXTURE> &unplaye
                              " matches, not " + std::to_string(table.matches_per_team));
 }
 
-/// Reports a knock-out that is not over but has neither a match nor a draw ahead of it, and does not wait for a club.
+/// Reports a knock-out that has stopped: it is not over and has no match to play, although the date of its next round has come.
 static void check_tree(const CUP &cup, const std::vector<FIXTURE> &unplayed, FAULTS &faults)
 {
     if (cup.complete) return;
@@ -51,7 +52,7 @@ static void check_tree(const CUP &cup, const std::vector<FIXTURE> &unplayed, FAU
         const CUP_ROUND &next = cup.rounds[size_t(cup.current_round)];
         if (game_date < next.match_date || next.draw_date > game_date) return;
     }
-    // Results of yesterday and today may lead to a draw tomorrow.
+    // Results of yesterday and today may lead to a draw tomorrow, and so may those of the division above.
     for (const COMP_RECORD *comp : {cup.comp_record, cup.whole().link_above})
         if (comp && !fixture_manager->get_fixtures(game_date.add_days(-1), game_date, {.comp = comp}).empty()) return;
     faults.push_back(describe(cup) + " has stopped");
@@ -68,7 +69,7 @@ FAULTS check_competitions()
         if (!comp || !comp->stats) continue;
         const std::vector<FIXTURE> unplayed = fixture_manager->get_fixtures(
             since, game_date.add_days(DAYS_LOOKED_AHEAD), {.comp = comp->comp_record, .played = FIXTURE_FILTER::UNPLAYED});
-        for (int index = -1; index <= comp->last_stage_index(); index++) {
+        for (int index = OWN; index <= comp->last_stage_index(); index++) {
             if (const LEAGUE *table = comp->get_table(index)) check_table(*table, unplayed, faults);
             if (const CUP *cup = comp->get_tree(index)) check_tree(*cup, unplayed, faults);
         }

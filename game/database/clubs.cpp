@@ -118,6 +118,7 @@ COLOUR_PAIR get_club_kit_colours(const CLUB *club, int kit)
 {
     const COLOUR *first = nullptr, *second = nullptr;
     if (is_given(club) && kit >= 1 && kit <= 3) {
+        // Each kit has two colours, one after the other.
         first = club->kit_colours[2 * kit - 2];
         second = club->kit_colours[2 * kit - 1];
         if (kit > 1 && (!first || !second)) {
@@ -167,5 +168,6 @@ bool colours_look_alike(const COLOUR *a, const COLOUR *b)
         return (first == one && second == other) || (first == other && second == one);
     };
     if (first == second || are(REDS, ORANGES) || are(REDS, PURPLES)) return true;
-    return are(BLUES, PURPLES) && a != key::COLOUR_PURPLE_3 && b != key::COLOUR_PURPLE_3;
+    const auto is_claret = [](const COLOUR *colour) { return colour == key::COLOUR_PURPLE_3; };
+    return are(BLUES, PURPLES) && !is_claret(a) && !is_claret(b);
 }

@@ -63,7 +63,7 @@ struct DATABASE_INDEX {
     /// True if the file has the two members below. They are missing from the database with which new games begin. That database
     /// gets blank people, who become the staff of the clubs.
     bool extended = false;
-    std::vector<int32_t> club_source_numbers;
+    std::vector<int32_t> club_source_numbers; ///< see `db_club_source_numbers`
     int32_t language = 0;
 
     /// Reads the contents of the file. Returns what is wrong with it, or an empty text.

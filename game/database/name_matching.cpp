@@ -92,7 +92,8 @@ bool person_or_places_match(const STAFF &person, std::string_view search)
 std::vector<int32_t> search_clubs(std::string_view search, bool national_sides)
 {
     std::vector<int32_t> found;
-    for (const CLUB &club : all_clubs().first(db_club_count - db_nation_count))
+    const auto without_second_sides = all_clubs().first(db_club_count - db_nation_count); // the nations' second sides come last
+    for (const CLUB &club : without_second_sides)
         if (is_national_team(&club) == national_sides && club.nation && club.nation->continent && club_names_match(club, search))
             found.push_back(club.id);
     std::ranges::sort(found, [](int32_t a, int32_t b) { return compare_clubs_by_short_name(&db_clubs[a], &db_clubs[b]); });

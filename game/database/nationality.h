@@ -10,7 +10,8 @@ bool is_club_in_eu_nation(const CLUB *club);
 /// players from outside the EU who signed before 1995 are not foreign either. If `nation` is null, everybody is foreign.
 bool staff_is_foreign_in_nation(const STAFF *person, const NATION *nation);
 
-/// True for Brazil, and for Europe without Poland, Turkey, Croatia and Russia.
+/// True if players may leave the nation's clubs for nothing when their contracts end: in Brazil, and in Europe without Poland,
+/// Turkey, Croatia and Russia.
 bool nation_in_european_rule_group(const NATION *nation);
 bool is_british_isles_nation(const NATION *nation);
 bool is_melanesian_nation(const NATION *nation);

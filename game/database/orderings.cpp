@@ -10,7 +10,8 @@
 
 namespace {
 
-/// The rule for all comparisons: null comes last, then the keys decide, then the record numbers.
+/// The rule for all comparisons: null comes last, then the keys decide, then the record numbers. A key whose
+/// first part is true for records without the value puts them last, because false comes before true.
 template <class T, class KEY> bool comes_first(const T *a, const T *b, KEY key_of)
 {
     if (!a || !b) return a && !b;

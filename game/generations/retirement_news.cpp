@@ -214,7 +214,8 @@ struct RETIREMENT_ANNOUNCEMENT : NEWS_OF<3003> {
     }
 
 private:
-    enum FUTURE { NO_FUTURE, SEEKS_A_JOB, MANAGER_NEXT, ASSISTANT_NEXT, COACH_NEXT, OTHER_JOB_NEXT };
+    /// His work after playing, in the order of the texts in `tell_of_age`.
+    enum FUTURE { NO_FUTURE, SEEKS_A_JOB, MANAGER_NEXT, ASSISTANT_NEXT, COACH_NEXT, OTHER_JOB_NEXT, MANAGES_READERS_CLUB };
     FUTURE find_future() const
     {
         const STAFF *man = person.find();
@@ -234,7 +235,7 @@ private:
         text.say("[|{}<%s - Club Name (eg. Newcastle)>{s} ]" TOO_OLD "[" AT_THE_END "|" FROM_STAFF
                  ".\n\nHe will be seeking a non-playing position in the near future|" CAPACITY "manager at the club|" CAPACITY
                  "assistant manager at the club|" CAPACITY "coach at the club|" FROM_STAFF "|" CAPACITY "manager of the club].",
-                 named, club, person, his_manager && future == MANAGER_NEXT ? OTHER_JOB_NEXT + 1 : int(future));
+                 named, club, person, his_manager && future == MANAGER_NEXT ? MANAGES_READERS_CLUB : future);
     }
     void tell_of_job(NEWS_TEXT &text, bool his_manager) const
     {
@@ -298,9 +299,11 @@ struct YOUTH_PROMOTION_NEWS : NEWS_OF<3022> {
     bool ask(const STAFF *member)
     {
         constexpr int REPUTATION_PER_ABILITY = 50;
+        // The reputation that a newcomer has with the staff. Good clubs and good training let them expect more.
         const int hearsay = random(2500) + club->reputation / 2 + club->training_facilities * 25 / 2;
         const int now = judge_player_ability(member, player.staff, club, JUDGE_CURRENT_ABILITY, hearsay);
         const int later = judge_player_ability(member, player.staff, club, JUDGE_POTENTIAL, now * REPUTATION_PER_ABILITY);
+        // A better club praises only better players.
         const auto verdict = [&](int estimate) {
             return by_steps(estimate, {{club->reputation / 50 + 75, GREAT}, {club->reputation / 100 + 50, GOOD}}, FAIR);
         };

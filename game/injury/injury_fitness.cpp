@@ -40,6 +40,7 @@ DAYS days_while_fit(const STAFF &person, int elapsed, int fitness)
         days.rest_after = std::min(pause->days_since, elapsed);
         days.training -= days.rest_after;
     } else if (pause) {
+        // Half of the difference is the number of days since the middle of the break.
         days.training = std::min((pause->days_since - pause->days_to_go) / 2, elapsed);
         days.rest_before = elapsed - days.training;
     }
@@ -50,7 +51,7 @@ DAYS days_while_fit(const STAFF &person, int elapsed, int fitness)
     return days;
 }
 
-/// Slows the increase down near the top.
+/// Slows the increase down near the top: hardly above 7,000, to about a fifth above 9,000, and still more above 9,850.
 int slowed_near_the_top(int before, int after)
 {
     if (before > 9850) return before + (after - before) / 10;
@@ -64,12 +65,13 @@ int slowed_near_the_top(int before, int after)
 
 int match_fitness_after(const DAYS &days, int before, int recovery, int training_load)
 {
-    constexpr int FADES_A_DAY = 66, LONG_ABSENCE = 4000, GAIN_OF_HARD_TRAINING = 1000, COST_OF_STRAIN = 12;
-    // A player who recovers well keeps his fitness longer, and gets further by light training alone.
+    constexpr int FADES_A_DAY = 66, AFTER_LONG_ABSENCE = 4000, GAIN_OF_HARD_TRAINING = 1000, COST_OF_STRAIN = 12;
+    // `recovery` is 1 to 20. With ordinary training alone, fitness rises to 84 % for the slowest player and to 100 % for the
+    // quickest. Rest lowers it as far as `least`, 16 to 40 %. After a longer absence it is 40 % for everybody.
     const int least = (25 * recovery / 20 + 15) * 100, most_by_training = (16 * recovery / 20 + 84) * 100;
     const auto rested = [least](int fitness, int rest) {
         const int faded = fitness - FADES_A_DAY * rest;
-        return faded < least ? LONG_ABSENCE : faded;
+        return faded < least ? AFTER_LONG_ABSENCE : faded;
     };
     const int gain = std::max(GAIN_OF_HARD_TRAINING - COST_OF_STRAIN * std::clamp(training_load - recovery, 0, 100), 0);
     const int start = rested(before, days.rest_before);
@@ -77,7 +79,8 @@ int match_fitness_after(const DAYS &days, int before, int recovery, int training
     return rested(std::min(slowed_near_the_top(start, trained + gain * days.intensive), FULL), days.rest_after);
 }
 
-/// The condition after these days. A player with many fitness points recovers more slowly.
+/// The condition after these days. At full pace it rises by 250 a day, and by 500 on a day of intensive recovery. From
+/// 1,000 fitness points on the pace declines; with 1,250 it is 90 %. While he trains it is 95 % at most.
 int condition_after(const DAYS &days, int before, int strain)
 {
     const double pace = std::clamp(1.4 - strain * 0.0004, 0.1, days.training > 0 ? 0.95 : 1.0);
@@ -168,9 +171,11 @@ void INJURY::set_condition(STAFF *person, int condition, int strain)
     update_person(person);
     stored->condition = std::clamp(condition, 0, FULL);
     constexpr int JADED = 1250; ///< from this limit on the points do not rise
+    // From this limit on only a random part of the strain counts. Stamina, work rate and professionalism lower the limit.
     const int tired = 1200 - person->player->stamina - person->player->work_rate - person->professionalism;
     int points = stored->strain;
-    if (points < RUSTY) points += (points * -0.0035 - 2.5) * strain; // he gets his match practice back quickly
+    // Out of practice, he gets it back quickly: the strain counts once at the limit, and a hundred times at the lowest points.
+    if (points < RUSTY) points += (points * -0.0035 - 2.5) * strain;
     else if (points < tired) points += strain;
     else if (points < JADED) points += random(strain) + 1;
     stored->strain = std::clamp(points, LEAST_POINTS, MOST_POINTS);
@@ -206,6 +211,7 @@ void INJURY::process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &mat
             const MATCH_PLAYER_STATS &entry = match.teams[side].players[index];
             STAFF *person = entry.person();
             if (!person || !person->player || !match.teams[side].took_part(index)) continue;
+            // The condition that he lacks at the end, in percent, and his minutes.
             const int effort = (FULL - entry.condition) / 100 + match.minutes_played(side, index);
             // A player starts a match with condition times match fitness. Dividing by match fitness gives the condition alone.
             const int condition = entry.condition * FULL / std::max<int>(health_today(*person).match_fitness, 1);

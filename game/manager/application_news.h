@@ -21,7 +21,8 @@ struct JOB_OFFER_NEWS : NEWS_OF<6004> {
 };
 
 void create_job_offer_news(CLUB *club, const STAFF *human);
-void create_application_reply_news(const CLUB *club, const STAFF *human, bool dismissed);
+/// Sends the club's first reply. `turned_down` is true if it has not forgiven him for leaving it lately.
+void create_application_reply_news(const CLUB *club, const STAFF *human, bool turned_down);
 /// Tells the human that his own board knows of his interest in `other_club`.
 void send_board_warning(const STAFF *human, const CLUB *club, const CLUB *other_club);
 

@@ -192,7 +192,7 @@ struct SIDE_STATS {
     int tackles_won = 0;
     int headers_tried = 0;
     int headers_won = 0;
-    int key_headers = 0;
+    int key_headers = 0; ///< won by a last defender
     int blocks = 0;
 };
 

@@ -38,6 +38,8 @@ struct PERFORMANCE {
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(&person, club);
         if (!contract || contract->squad_status < STATUS_KEY || contract->squad_status > STATUS_ROTATION) return false;
         if (!is_club_run_by_human(club) && !shortlist_manager->find_shortlist_entry(club, &person)) return false;
+        // A star stands out from his club. Reputations go up to 10,000 and ability to 200, so 0.02 of a reputation is
+        // the ability that goes with it. A star has a fifth more.
         const bool star = team.club_reputation * 1.1 < entry.current_reputation ||
                           team.club_reputation * 0.9 < entry.world_reputation ||
                           team.club_reputation * 0.024 < person.player->current_ability;
@@ -98,6 +100,7 @@ void after_substitution_row(const MATCH_INCIDENT &incident, STAFF_CONTRACT &cont
     contract.add_unhappiness_reason(UNHAPPY_AT_SUBSTITUTION);
     if (!person.player) return;
     const int calm = random(person.temperament);
+    // He also shows it if the press writes about him already, or if he is unhappy for other reasons too.
     const bool shows_it =
         calm < random(5) || media->has_person_item(&person) || contract.unhappiness_reasons != UNHAPPY_AT_SUBSTITUTION;
     if (shows_it && random(2000) + 4500 < person.player->current_reputation)

@@ -191,7 +191,7 @@ void AWOL_MANAGER::check_missed_training(STAFF *person)
 
 void AWOL_MANAGER::lose_fitness(STAFF *person)
 {
-    const int fall = 525 - 25 * person->player->recovery;
+    const int fall = 525 - 25 * person->player->recovery; // 500 for the slowest to recover, 25 for the quickest
     injury->lower_match_fitness(person, fall + random(fall) + 100);
 }
 

@@ -12,6 +12,7 @@ class SAVED_GAME;
 class SECTION;
 struct FIXTURE;
 
+/// FIFTH_SET_PIECE only has a place in saved games; the match does not use it.
 enum SET_PIECE_KIND { FREE_KICKS_LEFT, FREE_KICKS_RIGHT, CORNERS_LEFT, CORNERS_RIGHT, FIFTH_SET_PIECE, SET_PIECE_KINDS };
 
 struct [[gnu::packed]] TEAM_SELECTION {
@@ -82,9 +83,11 @@ public:
     bool set_captain_from_slot(const CLUB *club, int slot, bool second_team = false);
     int get_captain_slot(const CLUB *club, bool second_team = false) const;
 
+    /// `kind` is a SET_PIECE_KIND. `choice` is 0 for the usual taker and 1 for his alternative.
     STAFF *get_set_piece_taker(const CLUB *club, int kind, int choice, bool second_team = false) const;
     /// If the first choice is cleared, the second one moves up.
     bool set_set_piece_taker(const CLUB *club, int kind, int choice, const STAFF *person, bool second_team = false);
+    /// Despite the name: the playmaker if `choice` is 0, his alternative if it is 1.
     STAFF *get_nominated_player(const CLUB *club, int choice, bool second_team = false) const;
     bool set_nominated_player(const CLUB *club, int choice, const STAFF *person, bool second_team = false);
     /// The squad slot of the n-th taker in a shoot-out, or -1.

@@ -51,8 +51,14 @@ enum WINDOW_EVENT { WINDOW_CLOSED_YESTERDAY, WINDOW_CLOSES_TODAY, WINDOW_CLOSES_
 /// A row of the table of rules.
 struct TRANSFER_RULES {
     static constexpr int NO_QUOTA = 255;
-    /// How long a loan may last; `get_loan_period` has the months.
-    enum LOAN_LENGTH : uint8_t { FROM_NEXT_MONTH, TO_SEASON_END, THREE_MONTHS_AT_LEAST, SHORT_UNLESS_YOUNG, SHORT_OVER_21 };
+    /// When a loan may end. A short loan ends within four months.
+    enum LOAN_LENGTH : uint8_t {
+        FROM_NEXT_MONTH,       ///< in any month until the end of the season
+        TO_SEASON_END,         ///< only at the end of the season
+        THREE_MONTHS_AT_LEAST, ///< from the third month on
+        SHORT_UNLESS_YOUNG,    ///< short; from June to December, players under 24 may stay until the end of the season
+        SHORT_OVER_21,         ///< short for players over 21; the others may stay until the end of the season
+    };
     enum OPTION : uint8_t {
         TRIALISTS_MAY_PLAY = 1,
         LOANS_IN_WINDOW = 2,      ///< loans only while a window is open
@@ -65,7 +71,7 @@ struct TRANSFER_RULES {
     std::vector<TRANSFER_WINDOW> windows; ///< empty if the market never closes
     LOAN_LENGTH loan_length = FROM_NEXT_MONTH;
     int options = 0;
-    int foreign_quota = 50, non_eu_quota = 30; ///< the most players of the kind in a squad
+    int foreign_quota = 50, non_eu_quota = 30; ///< the most players of the kind in a squad, or NO_QUOTA
 
     NATION *nation() const { return named<NATION>(nation_key); }
     /// Returns the number of the first window that contains the date, or -1.

@@ -69,6 +69,7 @@ static bool is_regular_international(const STAFF *player, const STAFF_TRANSFER_I
         const int up = random(range);
         return up - random(range);
     };
+    // The matches are counted from the beginning of the game, so before 2002 there are too few of them.
     const int matches = game_date.year < 2002
                             ? MATCHES_REMEMBERED
                             : std::min(national_teams->count_recent_matches(player->nation), MATCHES_REMEMBERED);
@@ -80,9 +81,11 @@ static bool is_regular_international(const STAFF *player, const STAFF_TRANSFER_I
 bool WORK_PERMITS::work_permit_chance(const STAFF *person, const STAFF_CONTRACT *contract, bool by_chance) const
 {
     if (const WORK_PERMIT *permit = find_work_permit(person)) {
+        // He may miss three matches in any case, and then one for every three that he plays.
         const bool has_earned_it = permit->games_missed * 3 < permit->games_played || permit->games_missed < 4;
         const STAFF_CONTRACT *present = contract_of(person);
         if (!contract && has_earned_it) return true;
+        // A contract that ends no later than the present one needs no new permit.
         if (contract && present && present->type == STAFF_CONTRACT::FULL)
             return has_earned_it || contract->expiry <= present->expiry;
         if (contract && present && present->club != contract->club) return has_earned_it;

@@ -202,8 +202,10 @@ TEST_F(LongNetworkGame, FifteenGuestsPlayAMatchDayAndASixteenthIsToldWhyHeCannot
             ASSERT_TRUE(guest.step()) << index << ": " << guest.client.last_words;
             if (!guest.client.is_waiting()) go_on(guest);
         }
-        REMOTE_DRIVER &looked_at = *guests[moves / 40 % GUESTS];
-        if (moves % 40 == 0 && looked_at.station() != LOST) {
+        // Every 40 moves the screen of another guest is compared with the host's.
+        constexpr int MOVES_BETWEEN_LOOKS = 40;
+        REMOTE_DRIVER &looked_at = *guests[moves / MOVES_BETWEEN_LOOKS % GUESTS];
+        if (moves % MOVES_BETWEEN_LOOKS == 0 && looked_at.station() != LOST) {
             looked_at.settle();
             ASSERT_TRUE(looked_at.shows_what_the_host_would_draw()) << testing::PrintToString(looked_at.texts());
         }
@@ -374,6 +376,7 @@ TEST_F(NetworkGame, NothingThatAClientSendsHarmsTheGame)
     int32_t screen = 1;
     std::set<int32_t> screens;
     for (int count = 0; count < MESSAGES; count++) {
+        // Has the fields that `CLIENT::send_input` writes. Some of them name objects that do not exist.
         MESSAGE_BUFFER message;
         message.u8(damage.below(3) ? int(PLAYER_INPUT) : damage.below(32));
         message.i32(screen);
@@ -442,7 +445,7 @@ TEST_F(NetworkGame, NothingThatAHostSendsHarmsAClient)
         host.poll();
         host.send(message, 1);
         if (count % 400 < 399) client.listen();
-        else client.step();
+        else client.step(); // also shows the screen that has come
         screens_shown += !client.is_waiting();
     }
     EXPECT_GT(screens_shown, 0);
