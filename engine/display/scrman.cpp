@@ -177,6 +177,7 @@ bool SCREEN_MANAGER::return_to_popup(POPUPS which)
 
 /// Drops the newest popup and all screens after it; with `whole_run`, also the popups directly before it. The screen below then
 /// receives an event with `after_popup`. If there is no screen below, the manager is done.
+/// If no popup is open, `whole_run` drops nothing; without it, only the first screen stays, and the manager is done.
 SCREEN::CODE SCREEN_MANAGER::close_popups(bool whole_run)
 {
     close_current();

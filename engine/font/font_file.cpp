@@ -38,7 +38,8 @@ std::pair<int, int> read_metrics(FONT_STREAM table, int long_metrics, int index)
 }
 
 /// Looks a code up in a map of format 4. Its segments are ranges of codes, sorted, and stored in four arrays: the last codes, the
-/// first codes, the differences between code and glyph, and the offsets of lists that name the glyphs instead.
+/// first codes, the differences between code and glyph, and the offsets of lists that name the glyphs instead. Such an offset
+/// counts from its own position. Two unused bytes follow the first array.
 int look_up_in_segments(FONT_STREAM map, int code)
 {
     const size_t array_size = map.seek(6).read_u16() & ~1; // the size of each of the four arrays, in bytes

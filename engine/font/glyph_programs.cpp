@@ -660,6 +660,7 @@ private:
         }
         cell(zones[2]->touched, point) |= IN_X | IN_Y;
     }
+    /// Pushes the distance from the first phantom point, the origin, to the second, the advance.
     void push_advance()
     {
         const size_t count = glyph.original.size();
@@ -812,7 +813,8 @@ private:
     std::vector<int> stack;
     std::array<HINT_ZONE *, 3> zones{&glyph, &glyph, &glyph};
     std::array<int, 3> references{};
-    FONT_POINT projection = X_AXIS, freedom = X_AXIS, dual_projection = X_AXIS;
+    FONT_POINT projection = X_AXIS, freedom = X_AXIS;
+    FONT_POINT dual_projection = X_AXIS; ///< the direction in which distances in the design are measured
     int vectors_dot = UNIT;
 };
 

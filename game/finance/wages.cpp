@@ -141,6 +141,7 @@ int64_t room_in_wage_bill(const CLUB_FINANCE &account, double wage_factor)
 {
     constexpr int WEEKS = 52;
     const CLUB *club = account.club;
+    // The club covers its bill with its money and with credit. Credit grows fast with its standing, which is 0 to 200.
     const int64_t standing = club->reputation / 50, distance_to_top = std::max<int64_t>((200 - standing) / 10, 1);
     const int64_t credit = scaled(standing * standing * standing, wage_factor / double(distance_to_top));
     const int64_t uncovered_bill = account.wage_bill - (scaled(account.balance, 1.3) + credit) / WEEKS;
@@ -347,6 +348,8 @@ int64_t for_club_status(int64_t wage, const CLUB *club)
 int64_t job_wage_in_nation(int64_t wage, const CLUB *club)
 {
     const NATION *nation = club->nation;
+    // `grade` is 1 (a strong economy) to 3, `level` 0 to 20, and `standing` 0 to 200. A club has outgrown its nation if its
+    // standing is more than ten times the level.
     const int grade = get_economy_grade(nation), level = nation->economy_level, standing = club->reputation / 50;
     wage = scaled(wage, level / (grade * 20.0));
     if (grade != 1 || is_one_of(nation, {key::ENGLAND, key::ITALY, key::SPAIN, key::JAPAN})) return wage;

@@ -16,8 +16,8 @@ unsigned find_conditions(const STORY &story, const STAFF &reader)
     constexpr int WORDS_LAST = 49; // in days, about as long as the press remembers a story
     const bool elsewhere = !is_host(story) && story.hosts[0];
     const std::pair<unsigned, bool> conditions[] = {
-        {BY_FIGURE, story.speaker() == 0},
-        {BY_FORMER, story.speaker() == 1},
+        {BY_FIGURE, story.speaker() == STORY::PERSON_AT_ANOTHER_CLUB},
+        {BY_FORMER, story.speaker() == STORY::FORMER_INTERNATIONAL},
         {PERSON_GIVEN, story.person.staff != nullptr},
         {AT_HOME, is_home_reader(reader, story.nation)},
         {TO_MANAGER, is_manager(story, reader)},
@@ -106,7 +106,7 @@ int turn_of(const STORY &story) { return (story.club.number() + story.variant) %
 void tell_answer(const STORY &story, NEWS_TEXT &text)
 {
     if (story.answer != NO_COMMENT) return tell(club_story_answers(), story, story.answer, text);
-    const int club = story.club.number();
+    const int club = story.club.number(); // decides whether the supporters' club speaks, and through whom
     if (story.code == SUPPORTERS_LOSE_PATIENCE && club % 3 == 0)
         text.say("[A spokesman|A spokeswoman] for the supporters' club stated afterwards that the fans have every right to vent "
                  "their feelings if the players fail to show sufficient commitment on the pitch.",

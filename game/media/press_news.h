@@ -190,11 +190,11 @@ struct CLUB_STORY_NEWS : STORY_OF<CLUB_STORY_TYPE> {
     bool is_former_international = false;
     OUTLET outlet;
 
-    /// The kind of person who speaks: 0 somebody at another club, 1 a former international, 2 the press itself.
-    int speaker() const
+    enum SPEAKER { PERSON_AT_ANOTHER_CLUB, FORMER_INTERNATIONAL, THE_PRESS };
+    SPEAKER speaker() const
     {
-        if (person.staff && persons_club && persons_job != JOB_UNEMPLOYED) return 0;
-        return person.staff && is_former_international ? 1 : 2;
+        if (person.staff && persons_club && persons_job != JOB_UNEMPLOYED) return PERSON_AT_ANOTHER_CLUB;
+        return person.staff && is_former_international ? FORMER_INTERNATIONAL : THE_PRESS;
     }
     PRESS_SUBJECT subject() const override { return {club, code, person}; }
     void slots(SLOTS &slot) override

@@ -10,7 +10,7 @@ class SAVED_GAME;
 class SECTION;
 struct FIXTURE;
 
-/// The values are in thousandths of a point.
+/// `points` are whole points; the values of matches and years are in thousandths of a point.
 struct FIFA_RANKING_ENTRY {
     struct [[gnu::packed]] MATCH {
         int16_t value = 0;

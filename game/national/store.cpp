@@ -183,6 +183,7 @@ void NATIONAL_TEAMS::clear_continent_competitions(const CONTINENT *continent)
     const bool european = continent == key::EUROPE;
     for (const NATION &nation : all_nations()) {
         if (nation.continent != continent) continue;
+        // A world competition has no continent.
         for (ref<COMP_RECORD> *comp : {&of(&nation).competition, &of(&nation).kept_competition})
             if (*comp && (european ? (*comp)->continent == key::EUROPE : !(*comp)->continent)) *comp = nullptr;
         return_to_kept_competition(&nation);

@@ -101,7 +101,8 @@ bool is_day(const std::vector<int> &numbers, size_t first)
     return day >= 1 && day <= 31 && month >= 1 && month <= 12 && ((year >= 0 && year <= 99) || (year >= 1980 && year <= 2200));
 }
 
-/// The format of a line, for each section.
+/// The format of a line, for each section. Two words in the messages are mistakes that have been kept: "paramaters", and
+/// "(CFG_INJURY)" in the row of AWOL.
 constexpr struct SECTION_RULES {
     std::string_view keyword;
     PLAYER_SETUP_SECTION section;
@@ -240,6 +241,12 @@ void injure(STAFF &person, const LINE &line)
     else injury->create_injury(word.type, &person, {.already_running = true, .match = {}, .recurrence = recurrence});
 }
 
+/// A player who has retired from international football is stored as one who dislikes his national side.
+void retire_from_national_side(const STAFF &person)
+{
+    set_staff_disliked_club(&person, get_nation_main_team(person.nation), REPLACE_ONE);
+}
+
 void agree_transfer(STAFF &person, const LINE &line)
 {
     if (CLUB *club = find_club(line.parameter))
@@ -261,7 +268,7 @@ void apply_player_setup_line(const LINE &line)
     switch (line.section) {
     case CFG_INJURY: return injure(*person, line);
     case CFG_MANAGER_CONF: return manager_manager->set_confidences(person->club, line.numbers[0]);
-    case CFG_INT_RETIREMENT: return set_staff_disliked_club(person, get_nation_main_team(person->nation), REPLACE_ONE);
+    case CFG_INT_RETIREMENT: return retire_from_national_side(*person);
     case CFG_FUTURE_TRANSFER: return agree_transfer(*person, line);
     case CFG_LOAN: return lend(*person, line);
     default: return awol_manager->go_awol(person);

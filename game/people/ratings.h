@@ -31,12 +31,12 @@ enum RATING_FLAG : uint32_t {
     RATE_IGNORE_FITNESS = 0x800, ///< if this is the only flag, the rating is just how well he knows the position
     RATE_MANAGER_OPINION = 0x1000,
     RATE_CAPTAIN = 0x2000,
-    RATE_AGE_AND_NATION = 0x4000,
-    RATE_INSTRUCTIONS = 0x8000,
+    RATE_AGE_AND_NATION = 0x4000, ///< counts old players less, and those who have not settled in the country
+    RATE_INSTRUCTIONS = 0x8000,   ///< adds how well the instructions of the place suit the player
     RATE_SQUAD_STATUS = 0x10000,
     RATE_AVAILABILITY = 0x20000, ///< prefers players whom the first team does not need
     RATE_RECENT_FORM = 0x40000,
-    RATE_NAMED_PLAYERS = 0x80000,
+    RATE_NAMED_PLAYERS = 0x80000,        ///< during a match: prefers the side's three stars
     RATE_CAPS_PENALTY = 0x100000,        ///< prefers players with few caps
     RATE_FRESHNESS = 0x200000,           ///< to choose who is rested: passes over players who never tire
     RATE_USE_SAVED_SELECTION = 0x400000, ///< prefers the team that a human manager left for his holiday
@@ -46,8 +46,8 @@ enum RATING_FLAG : uint32_t {
 
 /// A place in a team, with the instructions that the formation gives for it.
 struct TEAM_PLACE {
-    uint16_t position = 0; ///< 0 for any position
-    uint16_t second_position = 0;
+    uint16_t position = 0;        ///< 0 for any position
+    uint16_t second_position = 0; ///< the position into which the player runs; 0 for none
     uint8_t marking = 0;
     uint64_t instructions = 0;
 };
@@ -67,7 +67,9 @@ struct RATING_VIEW {
     const STAFF *judge = nullptr; ///< if this and `match_manager` are null, the club's manager judges
     const MATCH_MANAGER *match_manager = nullptr;
     uint32_t team_instructions = 0;
-    int threshold = -1; ///< a player whose quality x 200 is below this is not rated any further
+    /// Saves time: a player is not rated any further if the average of the abilities and reputations that `flags` ask for (0 to
+    /// 200), times 200, is below this. -1 for no limit.
+    int threshold = -1;
     std::span<const SAVED_SELECTION_ENTRY> saved_selection;
 };
 

@@ -49,7 +49,7 @@ TEST_F(FileSelector, TakesTheFileThatWasClickedThoughAnotherShowsTheSameName)
                 chosen.clear();
                 open(mode, from_utf8(first == std::string("season.SAV") ? "season" : "Зенит"));
                 player->click("Ok");
-                EXPECT_TRUE(player->sees("this one")) << "the name alone may mean both";
+                EXPECT_TRUE(player->sees("this one")) << "both files show this name, so the selector stays open";
                 player->click("this one");
                 player->click("Ok");
                 if (mode == FILE_CHOICE::NAME) player->click("Yes");

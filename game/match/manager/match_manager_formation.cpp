@@ -71,6 +71,8 @@ double boldness(const FORMATION &formation)
                  supporting = count[role_index(ROLE_ATTACKING_MIDFIELDER)];
     const double forwards = count[role_index(ROLE_FORWARD)];
     const double weight = 2 * forwards * forwards + supporting * supporting - 2 * backs * backs - holding * holding;
+    // The product is about the square of the surplus of backs over forwards, with its sign. It takes back a part of what the
+    // backs count in `weight`.
     return 44 - 0.8 * (32 - weight - std::abs(backs - forwards - supporting / 2) * (backs - forwards - supporting));
 }
 
@@ -323,8 +325,11 @@ void MATCH_MANAGER::set_instructions()
     tactics->set_nominated_player(club, 1, nullptr, reserves);
     tactics->set_nominated_player(club, 0, nullptr, reserves);
 
+    // The level of the match, about 1 between great clubs. An attacking manager asks less of a player before he lets him go
+    // forward.
     const double level = (club->reputation + opponent->reputation) / 17000.0 * (1 - (manager_data->attacking - 10) / 30.0);
-    const int misjudgements = std::max(13 - ability_to_rating(manager_data, 11) / 2, 1);
+    constexpr int SKILL_OF_EVERY_MANAGER = 11; // so his judgement depends only on his general ability
+    const int misjudgements = std::max(13 - ability_to_rating(manager_data, SKILL_OF_EVERY_MANAGER) / 2, 1);
     const int target_men = count_target_men(engine->side_players(side));
     for (const MATCH_PLAYER &man : engine->side_players(side)) {
         if (!man.on_pitch()) continue;

@@ -32,6 +32,7 @@ HOT_SPOT MATCH_PICTURE::player_link(int side, int index) const
 {
     const MATCH_PLAYER_STATS &player = record.teams[side].players[index];
     const STAFF *person = player.person();
+    // The record may belong to somebody else by now.
     if (!person ||
         !staff_name_ids_match(person, player.first_name.number(), player.second_name.number(), player.common_name.number()))
         return {};
@@ -46,6 +47,7 @@ std::string MATCH_PICTURE::stadium_name() const
 void add_share_bar(const MATCH_PICTURE &match, const RECT &rect, int home_share, int away_share, bool with_figures)
 {
     constexpr int FRAME = 2, ROOM_FOR_FIGURE = 30;
+    // Until both sides have had the ball there, the bar shows equal parts.
     const int percent = home_share && away_share ? home_share : 50;
     const RECT inside{rect.x1 + FRAME, rect.y1 + FRAME, rect.x2 - FRAME, rect.y2 - FRAME};
     const int split = inside.x1 + percent * inside.width() / 100;

@@ -118,7 +118,7 @@ bool is_spare_for_loan(const STAFF_CONTRACT &contract)
 }
 
 /// Returns what a player's matches and his team's results add to his rating, -50 to 50. Bad results of the team subtract nothing,
-/// because clubs abroad ignore them.
+/// because clubs abroad ignore them. The usual rating and the usual points add 0.
 int8_t get_form(const PLAYER &player)
 {
     constexpr float USUAL_RATING = 6.8f, USUAL_POINTS = 1.5f;
@@ -151,8 +151,8 @@ std::array<uint8_t, OUTLOOK_COUNT> get_best_case(const STAFF &person, int name, 
     const PLAYER &player = *person.player;
     const auto in_form = [form](double most) { return uint8_t(std::clamp(most + form, 1.0, 255.0)); };
     const int ability = (name + player.current_ability) / 2, promise = std::max<int>(ability, player.potential_ability);
-    // A player who does not speak the language shows less than he can. The potential of a young player is not reduced, since he
-    // has time to learn it.
+    // A player who does not speak the language shows only 70 to 100 percent of his ability; the best show all of it. The
+    // potential of a young player is not reduced, since he has time to learn it.
     const auto as_shown = [&](int of) { return language == IS_A_STRANGER ? of * std::clamp(of / 3 + 40, 70, 100) / 100 : of; };
     const int shown = as_shown(ability);
     std::array<uint8_t, OUTLOOK_COUNT> best_case = {};

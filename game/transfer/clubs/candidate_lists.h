@@ -38,6 +38,7 @@ inline int get_best_rating(int ability, int position_score)
 {
     constexpr int BENEFIT_OF_DOUBT = 15;
     const int most = ability + BENEFIT_OF_DOUBT;
+    // Like PLAYER_RATER, this counts ability above 150 one and a half times.
     return position_score * (most + std::max(most - 150, 0) / 2);
 }
 

@@ -12,7 +12,8 @@
 
 namespace {
 
-/// Returns how much a scout adds to the blindness of his club. A good one takes some away.
+/// Returns how much a scout adds to the blindness of his club. A good one takes some away, and one with 10 for both skills
+/// changes nothing.
 int get_blindness_of_scout(const STAFF *scout)
 {
     const NON_PLAYER *skills = scout->non_player;
@@ -21,7 +22,8 @@ int get_blindness_of_scout(const STAFF *scout)
 }
 
 /// Returns how rarely the club comes across a person who is too unknown or too far away for it: once in this many cases. Good
-/// scouts lower the number. Small clubs see less, and clubs in some small countries look abroad more than others.
+/// scouts lower the number. It is 2 to about 20 for most clubs, but about 1,000 and more for small ones. Clubs in some small
+/// countries look abroad more than others.
 unsigned get_scouting_odds(const CLUB *club)
 {
     const bool looks_abroad = is_one_of(club->nation, {key::BELGIUM, key::HOLLAND, key::SWEDEN, key::DENMARK, key::NORWAY});
@@ -56,6 +58,7 @@ bool SCOUTING::knows(const CANDIDATE &candidate) const
 {
     if (human_managed && is_on_human_shortlist(candidate.person, club)) return true;
     if (only_from_shortlist) return false;
+    // The two numbers decide, not chance, so that a club knows the same people on every day.
     const unsigned pairing = unsigned(candidate.person.number() + club->id);
     if (pairing % odds == 0 && (!entry.is_for_player() || is_within_reach(candidate))) return true;
 
