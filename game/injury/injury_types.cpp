@@ -85,9 +85,11 @@ static constexpr INJURY_TYPE TYPES[INJURY_TYPE_COUNT] = {
     {"arthritis", "arthritis", PART_KNEE, 100, 14, 90, 60, true, SERIOUS_INJURY, 2, 2, 1},
 };
 
-/// The first and the last type of each BODY_PART. The more serious illnesses and arthritis are in no range, so they are never drawn by body part.
+/// The types of each body part. The more serious illnesses and arthritis are in no range, so they are never drawn by body part.
 static constexpr BODY_PART_TYPES PARTS[BODY_PARTS] = {
-    {0, 1}, {5, 15}, {16, 21}, {22, 27}, {28, 34}, {35, 38}, {39, 45}, {46, 49}, {50, 57}, {58, 60}, {61, 63}, {64, 75},
+    {"internal injury", 0, 1}, {"foot injury", 5, 15},      {"shin injury", 16, 21},       {"knee injury", 22, 27},
+    {"thigh injury", 28, 34},  {"groin injury", 35, 38},    {"upper body injury", 39, 45}, {"hand injury", 46, 49},
+    {"arm injury", 50, 57},    {"shoulder injury", 58, 60}, {"neck injury", 61, 63},       {"head injury", 64, 75},
 };
 
 static bool is_body_part(int part) { return part >= 0 && part < BODY_PARTS; }
@@ -111,6 +113,8 @@ static const char *source_text_of(int type, bool running_text)
 }
 
 std::string get_injury_type_name(int type, bool running_text) { return translate(source_text_of(type, running_text)); }
+
+std::string get_body_part_name(int part) { return is_body_part(part) ? translate(PARTS[part].name) : ""; }
 
 static int usual_grammar_form(int type)
 {

@@ -38,6 +38,7 @@ struct INJURY_TYPE {
 };
 
 struct BODY_PART_TYPES {
+    const char *name;
     int first, last;
 };
 
@@ -49,5 +50,7 @@ const BODY_PART_TYPES &get_body_part(int part);
 inline BODY_PART get_injury_type_value(int type) { return get_injury_type(type).part; }
 /// Returns "twisted ankle" or, for running text, "a twisted ankle". Empty for an invalid type.
 std::string get_injury_type_name(int type, bool running_text = false);
+/// Returns "foot injury", for example. Empty for an invalid part.
+std::string get_body_part_name(int part);
 /// The grammar code of a type's name in the current language.
 int get_injury_name_grammar_form(int type, bool running_text = false);
