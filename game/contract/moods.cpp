@@ -45,7 +45,7 @@ int STAFF_CONTRACT::get_unhappiness_level() const
 void STAFF_CONTRACT::add_unhappiness_reason(uint32_t reasons)
 {
     constexpr int DAYS_BEFORE_HE_ASKS = 121; // at the club
-    // Nobody leaves a club because of what a team-mate has told the papers.
+    // A player doesn't leave a club because of what a team-mate has told the papers.
     constexpr uint32_t QUARRELS_OF_A_DAY = UNHAPPY_AT_PUBLIC_QUARREL | UNHAPPY_WITH_TEAM_MATE;
     const bool is_new = reasons & ~(unhappiness_reasons | QUARRELS_OF_A_DAY);
     unhappiness_reasons |= reasons;

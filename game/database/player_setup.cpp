@@ -43,7 +43,7 @@ void complete_dates(STAFF &person, DATE start)
     constexpr int FIRST_POSSIBLE_END = 1995, LAST_POSSIBLE_END = 2006;
     for (DATE *end : {&person.contract_expiry, &person.national_job_end})
         if (end->year < FIRST_POSSIBLE_END || end->year > LAST_POSSIBLE_END)
-            *end = DATE(31, 1900); // a date in 1900 means that there is none
+            *end = DATE(31, 1900); // a date in 1900 means a missing date
 }
 
 void complete_personality(STAFF &person)

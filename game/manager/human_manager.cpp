@@ -360,7 +360,7 @@ void HUMAN_MANAGER::set_file_path(const std::string &path, USER_FILE_KIND kind, 
     if (!is_below(kind, PRINT_FILES)) return;
     RECENT_PATHS &recent = record(human).recent(kind);
     const auto same = [&](const std::string &old) { return to_lower_text(old) == to_lower_text(path); };
-    // Takes the place of its older entry or, if it has none, of the oldest file.
+    // The file replaces its older entry. A new file replaces the oldest one.
     const auto place = std::find_if(recent.begin(), recent.end() - 1, same);
     *place = path;
     std::rotate(recent.begin(), place, place + 1);

@@ -47,7 +47,7 @@ enum RATING_FLAG : uint32_t {
 /// A place in a team, with the instructions that the formation gives for it.
 struct TEAM_PLACE {
     uint16_t position = 0;        ///< 0 for any position
-    uint16_t second_position = 0; ///< the position into which the player runs; 0 for none
+    uint16_t second_position = 0; ///< the position into which the player runs; 0 if he stays
     uint8_t marking = 0;
     uint64_t instructions = 0;
 };

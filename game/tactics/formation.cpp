@@ -261,7 +261,7 @@ void FORMATION::set_general_position(int slot, uint16_t word)
     if (general_positions[slot] == word) return;
     general_positions[slot] = word;
     find_shape();
-    // Of the slots with this position, the one that was moved here last is drawn last.
+    // If several slots have this position, the one that was moved here last is drawn last.
     for (int other = 0; other < SLOTS; other++)
         if (general_positions[other] == word) display_order[other] = other == slot ? 1 : 0;
 }

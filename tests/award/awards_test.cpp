@@ -1,4 +1,4 @@
-// Who wins which award, and how a manager sees it.
+// The winners of the awards, and how a manager sees them.
 #include "engine/language/characters.h"
 #include "game/award/award_manager.h"
 #include "game/award/award_news.h"

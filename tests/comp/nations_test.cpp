@@ -276,7 +276,7 @@ TEST(Nations, KeepTheReputationOfTheirClubs)
     ASSERT_TRUE(STAND_IN_SEASONS{}.play_until(DATE::from_day_month_year(1, AUGUST, 2002)));
     EXPECT_NEAR(double(add_up()) / double(before), 1, 0.002);
 
-    // Nobody goes up twice in a season, even if a group decides on the title and the promotion, as in Finland and Turkey.
+    // A club goes up only once in a season, even if a group decides on the title and the promotion, as in Finland and Turkey.
     for (const CLUB &club : ordinary_clubs()) {
         std::set<std::pair<int, const COMP_RECORD *>> promotions;
         for (const CAREER_ENTRY &entry : staff_records->get_club_history(&club, CAREER_ENTRY::PROMOTION))

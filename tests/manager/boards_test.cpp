@@ -1,4 +1,4 @@
-// What a board expects of its manager, and when it warns, backs or dismisses him.
+// The aims that a board sets its manager, and when it warns, backs or dismisses him.
 #include "game/comp/comp.h"
 #include "game/comp/comp_util.h"
 #include "game/comp/cups/cup.h"

@@ -1,4 +1,4 @@
-// What a manager reads from his board, from his association and about vacant posts.
+// The news that a manager gets from his board, from his association and about vacant posts.
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/league.h"
 #include "game/comp/statistics/comp_stats.h"

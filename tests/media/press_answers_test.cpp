@@ -1,4 +1,4 @@
-// What follows from a manager's answer to the press.
+// The effects of a manager's answer to the press.
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
