@@ -45,5 +45,8 @@ void update_nation_years(STAFF_CONTRACT &contract);
 /// Runs once a week for every main contract. Updates value, moods and wishes, and deals with a contract that is about to end.
 void keep_up_contract(STAFF_CONTRACT &contract);
 /// Ends a contract whose last day has passed. While his club is selling the player, it only counts as expired; if the sale fails,
-/// he is released. So this runs every day.
+/// he is released. Outside the nations where players may leave for nothing, he trains on for some months, in which the club can
+/// still renew the contract. So this runs every day.
 void let_contract_run_out(STAFF_CONTRACT &contract);
+/// Tells the human managers whose contracts end in 30 and in 9 weeks, and who has stayed although his contract ended yesterday.
+void warn_of_contract_ends();

@@ -159,7 +159,10 @@ void CONTRACT_MANAGER::end_what_has_run_out(DATE today)
 void CONTRACT_MANAGER::process_day(DATE today, int time_of_day)
 {
     if (today < game_start_date) return;
-    if (time_of_day == MORNING) end_what_has_run_out(today);
+    if (time_of_day == MORNING) {
+        end_what_has_run_out(today);
+        warn_of_contract_ends();
+    }
     decide_due_offers(today, time_of_day);
     if (time_of_day != EVENING) return;
     for (STAFF &person : all_staff()) {

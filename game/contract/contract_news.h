@@ -77,7 +77,8 @@ void post_offer_cancelled_news(const CONTRACT_OFFER &offer);
 void post_departure_news(const STAFF *person, const CLUB *club, WAY_OF_LEAVING kind, const CLUB *borrower = nullptr);
 /// `recalled` is true if the lender ended the loan, false if the borrower did.
 void post_loan_recall_news(const STAFF *person, const CLUB *lender, const CLUB *borrower, bool recalled);
-void post_contract_expiry_news(const STAFF_CONTRACT &contract);
+/// The contracts of these people end, or ended, on the same day.
+void post_contract_expiry_news(const CLUB *club, DATE expiry, const std::vector<const STAFF *> &people);
 void post_free_transfer_news(const STAFF *player, const CLUB *club);
 void post_transfer_request_news(const STAFF *player, const CLUB *club);
 void post_request_withdrawn_news(const STAFF *player, const CLUB *club);

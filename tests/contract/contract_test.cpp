@@ -267,6 +267,33 @@ TEST(Contracts, OutsideEuropeAClubKeepsWhomItNeedsWhenHisContractRunsOutAndAnyCl
     EXPECT_TRUE(contract_manager->get_staff_contract(coach)->is_rolling()) << "his move to another club came to nothing";
 }
 
+TEST(Contracts, NobodyStaysForMoreThanAFewMonthsWithoutAContract)
+{
+    start_small_game();
+    CLUB &computers = find_club("Everton"), &humans = find_club("Arsenal");
+    add_human_at(humans);
+    computers.nation = humans.nation = key::ARGENTINA;
+    for (const CLUB *club : {&computers, &humans})
+        for (const STAFF *player : list_squad(club)) {
+            contract_manager->get_staff_contract(player)->squad_status = STATUS_FIRST_TEAM;
+            contract_manager->get_staff_contract(player)->expiry = game_date.subtract_days(1);
+        }
+    const auto count_expired = [](const CLUB &club) {
+        return std::ranges::count_if(list_squad(&club), [](const STAFF *player) {
+            return contract_manager->get_staff_contract(player)->is_expired() &&
+                   !transfer_manager->is_on_free_transfer_list(player);
+        });
+    };
+    pass_days(1);
+    const auto at_first = count_expired(computers);
+    EXPECT_GT(at_first, 10);
+    pass_days(60);
+    EXPECT_LT(count_expired(computers), at_first / 2) << "the club renews the contracts";
+    EXPECT_GT(count_expired(humans), 10);
+    pass_days(40);
+    EXPECT_EQ(count_expired(computers) + count_expired(humans), 0);
+}
+
 TEST(Contracts, EndAfterTheLastMatchOfASeason)
 {
     start_small_game();
@@ -304,6 +331,31 @@ TEST(Contracts, AManagerIsWarnedBeforeOtherClubsMayApproachHisPlayer)
     EXPECT_TRUE(may_talk_to_others(&player));
     EXPECT_EQ(warnings_about(player), 1);
     EXPECT_EQ(warnings_about(leaver), 0) << "his move is agreed";
+}
+
+TEST(Contracts, OnePieceOfNewsNamesAllWhoseContractsEndOnADay)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    const STAFF &human = add_human_at(club);
+    const std::vector<STAFF *> squad = list_squad(&club);
+    constexpr size_t MORE_THAN_FIT_INTO_ONE = 13;
+    for (size_t place = 0; place < squad.size(); place++) {
+        contract_manager->get_staff_contract(squad[place])->type = STAFF_CONTRACT::FULL;
+        contract_manager->get_staff_contract(squad[place])->expiry =
+            game_date.add_days(place < MORE_THAN_FIT_INTO_ONE ? 61 : 1000);
+    }
+    pass_days(3);
+    std::string told;
+    int pieces = 0;
+    for (NEWS_ITEM item : news->get_human_items(human))
+        if (build_news_text(item, human, false).text.ends_with("contracts about to expire")) {
+            told += build_news_text(item, human, true).text;
+            pieces++;
+        }
+    EXPECT_EQ(pieces, 2);
+    for (size_t place = 0; place < squad.size(); place++)
+        EXPECT_EQ(told.find(format_staff_name(squad[place])) != std::string::npos, place < MORE_THAN_FIT_INTO_ONE);
 }
 
 TEST(Contracts, AManagerHearsOnceThatAPlayerStaysWithoutAContract)
