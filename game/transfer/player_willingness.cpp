@@ -65,14 +65,19 @@ private:
         if (refuses_new_contract(*contract)) return;
         score = CONTENT_TO_STAY * (1 + 0.0025 * contract->happiness);
         weigh_likes();
-        felt = has_old_manager(club) ? int(contract_manager->get_squad_status_happiness(person, club)) : offered;
-        // A human's promise counts only as far as the player's matches bear it out.
-        if (is_run_by_present_human(club) && has_old_manager(club)) {
-            const bool young = felt == STATUS_PROSPECT || felt == STATUS_YOUNGSTER;
-            felt = mood < -50 && !young ? STATUS_NOT_NEEDED : std::max(felt, get_highest_credible_status());
-        }
+        felt = get_expected_role();
         constexpr double BY_STATUS[] = {1, 1.2, 1, 0.9, 0.85, 0.75, 0.7, 0.01};
         if (felt >= STATUS_KEY && felt <= STATUS_NOT_NEEDED) scale(BY_STATUS[felt] * get_pride_factor(felt));
+    }
+
+    /// Returns the squad status that the player expects if he stays. A computer club's player keeps the role that he has now. A human
+    /// offers a role, and the player believes in it only as far as he plays.
+    int get_expected_role() const
+    {
+        if (!has_old_manager(club)) return offered;
+        if (!is_run_by_present_human(club)) return contract_manager->get_squad_status_happiness(person, club);
+        const bool young = offered == STATUS_PROSPECT || offered == STATUS_YOUNGSTER;
+        return mood < -50 && !young ? STATUS_NOT_NEEDED : std::max(offered, get_highest_credible_status());
     }
 
     /// Returns the highest squad status that the player can believe in, judging by how much he plays.

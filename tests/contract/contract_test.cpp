@@ -138,6 +138,26 @@ TEST(Contracts, AReluctantBackupAsksHisClubForNoMoreThanARegularEarnsThere)
     EXPECT_TRUE(wanted.expiry == DATE::from_day_month_year(30, JUNE, wanted.expiry.year));
 }
 
+TEST(Contracts, ARoleThatAHumanOffersCountsAsFarAsHisPlayerPlays)
+{
+    start_small_game();
+    CLUB &club = find_club("Leeds");
+    add_human_at(club);
+    STAFF &player = regular_of(club);
+    player.age = 27;
+    STAFF_CONTRACT &present = *contract_manager->get_staff_contract(&player);
+    present.squad_status = STATUS_BACKUP;
+    const auto willingness_as = [&](int status) { return rate_willingness(&player, &club, AT_ANY_WAGE, status, JOB_PLAYER); };
+    for (const int days_at_club : {0, 200}) {
+        SCOPED_TRACE(testing::Message() << days_at_club << " days after the manager came");
+        club.manager->club_joined = game_date.subtract_days(days_at_club);
+        present.playing_time_mood = 80;
+        EXPECT_GT(willingness_as(STATUS_FIRST_TEAM), 1.5 * willingness_as(STATUS_BACKUP));
+    }
+    present.playing_time_mood = -20;
+    EXPECT_EQ(willingness_as(STATUS_FIRST_TEAM), willingness_as(STATUS_BACKUP)) << "he has heard that before";
+}
+
 TEST(Contracts, EvenAPoorProfessionalClubPaysItsBetterMenMore)
 {
     start_small_game();
