@@ -14,6 +14,9 @@ double rate_willingness(const STAFF *person, const CLUB *club, PROPOSAL proposal
                         uint32_t *reasons = nullptr);
 /// Returns the squad status and the job that the club has in mind for the person.
 std::pair<int, JOB> get_intended_role(const STAFF *person, const CLUB *club);
+/// Returns what the bonuses in `terms` bring a player in a usual week, as far as they are better than those that he asks for. In
+/// pounds; 0 for backroom staff.
+double get_worth_of_better_bonuses(const STAFF_CONTRACT &terms, const STAFF_CONTRACT &wanted);
 /// The share of the wage he asks for that a person accepts as a signing-on fee instead.
 constexpr double MOST_WAGE_BY_SIGNING_FEE = 0.2;
 /// Troubles that stay until their cause is gone. All others but the two wishes below are grudges, which pass within some weeks.

@@ -126,7 +126,8 @@ USUAL_YEAR get_usual_year(const PLAYER &player)
     return player.midfielder >= PLAYABLE ? USUAL_YEAR{3, 4} : USUAL_YEAR{1, 2};
 }
 
-/// Returns what bonuses that are better than the player asks for bring him in a week, in pounds.
+} // namespace
+
 double get_worth_of_better_bonuses(const STAFF_CONTRACT &terms, const STAFF_CONTRACT &wanted)
 {
     if (!terms.staff->player) return 0;
@@ -137,6 +138,8 @@ double get_worth_of_better_bonuses(const STAFF_CONTRACT &terms, const STAFF_CONT
                              30 * excess(terms.appearance_bonus, wanted.appearance_bonus);
     return in_a_year / 52;
 }
+
+namespace {
 
 /// Returns how the offer compares with what the person asks for; 1 means that it is the same. A higher or lower signing-on fee
 /// counts as wage, spread over the length of the contract. Better bonuses count as the wage that they are worth.

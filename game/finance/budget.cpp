@@ -21,6 +21,8 @@ namespace {
 /// The future costs of the deals that a club is working on.
 struct COMMITMENTS {
     int64_t fees = 0, weekly_wages = 0;
+
+    COMMITMENTS operator+(const COMMITMENTS &other) const { return {fees + other.fees, weekly_wages + other.weekly_wages}; }
 };
 
 /// Returns the fees that a computer club has agreed to pay for players who come when the window opens. Without this, it would
@@ -40,7 +42,8 @@ COMMITMENTS find_promises(const CLUB *club, const STAFF *left_out)
     return promises;
 }
 
-COMMITMENTS find_commitments(const CLUB *club, const STAFF *left_out)
+/// Returns the costs of the club's deals, without those of its contract offers.
+COMMITMENTS find_deals(const CLUB *club, const STAFF *left_out)
 {
     if (!transfer_manager) return {};
     if (!is_club_run_by_human(club, {.even_if_away = true})) return find_promises(club, left_out);
@@ -59,12 +62,22 @@ COMMITMENTS find_commitments(const CLUB *club, const STAFF *left_out)
             commitments.weekly_wages -= contract_manager->get_staff_wage(person);
         }
     }
-    for (const CONTRACT_OFFER &offer : contract_manager->get_current_contract_offers(club)) {
-        const STAFF_CONTRACT *present = contract_manager->get_staff_contract(offer.terms.staff);
-        commitments.fees += offer.terms.signing_on_fee;
-        commitments.weekly_wages += int64_t(offer.terms.wage) - (present && present->club == club ? present->wage : 0);
-    }
     return commitments;
+}
+
+/// Returns the signing-on fees that a human's open contract offers promise, and what the offers would add to his wage bill. Leaves
+/// out the offer to `left_out`.
+COMMITMENTS find_promised_contracts(const CLUB *club, const STAFF *left_out)
+{
+    COMMITMENTS promised;
+    if (!transfer_manager || !is_club_run_by_human(club, {.even_if_away = true})) return promised;
+    for (const CONTRACT_OFFER &offer : contract_manager->get_current_contract_offers(club)) {
+        if (left_out && offer.terms.staff == left_out) continue;
+        const STAFF_CONTRACT *present = contract_manager->get_staff_contract(offer.terms.staff);
+        promised.fees += offer.terms.signing_on_fee;
+        promised.weekly_wages += int64_t(offer.terms.wage) - (present && present->club == club ? present->wage : 0);
+    }
+    return promised;
 }
 
 int64_t value_of_listed_players(const CLUB *club)
@@ -228,19 +241,16 @@ struct OWN_MONEY {
     }
 };
 
-} // namespace
-
-int64_t FINANCE::compute_transfer_budget(const CLUB *club, const STAFF *left_out, bool with_listed) const
+/// Returns the transfer budget that the board grants after these commitments. `sales` is what the club expects for players whom it
+/// has listed.
+int64_t get_budget_after(const COMMITMENTS &commitments, const CLUB_FINANCE &account, int64_t sales)
 {
-    const CLUB_FINANCE &account = get_club_finance(club);
-    club = account.club;
-    const int64_t balance = account.balance;
-    int64_t free_money = balance + (with_listed ? value_of_listed_players(club) : 0);
+    const CLUB *club = account.club;
+    int64_t free_money = account.balance + sales;
     if (!get_comp(club->current_division))
         return by_missed_summer(
             by_custom_of_nation(by_custom_of_league(std::max<int64_t>(free_money, 0), account, 0), club->nation), account);
 
-    const COMMITMENTS commitments = find_commitments(club, left_out);
     const double weekly_wages = double(account.wage_bill + commitments.weekly_wages) - account.installment_balance * (2.0 / 3);
     free_money += scaled(weeks_planned_ahead(club), expected_weekly_profit(club) - weekly_wages);
     free_money += expected_league_money(club) + expected_continental_money(club);
@@ -254,6 +264,27 @@ int64_t FINANCE::compute_transfer_budget(const CLUB *club, const STAFF *left_out
     }
     budget = std::max<int64_t>(within_reach_of_small_club(budget, club), 0);
     return by_missed_summer(by_custom_of_nation(budget, club->nation), account);
+}
+
+} // namespace
+
+int64_t FINANCE::compute_transfer_budget(const CLUB *club, const STAFF *left_out, bool with_listed) const
+{
+    const CLUB_FINANCE &account = get_club_finance(club);
+    club = account.club;
+    return get_budget_after(find_deals(club, left_out) + find_promised_contracts(club, nullptr), account,
+                            with_listed ? value_of_listed_players(club) : 0);
+}
+
+int64_t FINANCE::compute_signing_on_budget(const CLUB *club, const STAFF *person, int64_t price) const
+{
+    const CLUB_FINANCE &account = get_club_finance(club);
+    club = account.club;
+    // A board always leaves its manager something for transfers. So the fees that he has promised to others are deducted from the
+    // budget itself, or he could promise this rest to any number of players.
+    const COMMITMENTS promised = find_promised_contracts(club, person);
+    const COMMITMENTS others = find_deals(club, person) + COMMITMENTS{.weekly_wages = promised.weekly_wages};
+    return std::max<int64_t>(get_budget_after(others, account, 0) - promised.fees - price, 0);
 }
 
 void FINANCE::use_granted_funds(const CLUB *club, const STAFF *player, int64_t fee)

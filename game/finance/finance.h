@@ -127,6 +127,10 @@ public:
     /// of the players on the club's transfer list, as if they were sold.
     int64_t compute_transfer_budget(const CLUB *club, const STAFF *left_out = nullptr, bool with_listed = false) const;
 
+    /// Returns the highest signing-on fee that a human's board lets him promise the person. `price` is what the club pays for him
+    /// besides.
+    int64_t compute_signing_on_budget(const CLUB *club, const STAFF *person, int64_t price) const;
+
     /// To be called before a fee is paid. The part of it that the club's own budget does not cover uses up what the board has
     /// granted the manager for transfers.
     void use_granted_funds(const CLUB *club, const STAFF *player, int64_t fee);

@@ -334,6 +334,29 @@ TEST(Finances, AComputerClubKeepsTheMoneyForAnAgreedPurchase)
     EXPECT_EQ(finance->compute_transfer_budget(&club, bid.player), budget);
 }
 
+// A board leaves its manager a little money in any case. He could promise it to twenty players.
+TEST(Finances, AHumanPromisesHisMoneyForSigningOnFeesOnlyOnce)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    const CLUB &other = find_club("Everton");
+    add_human_at(club);
+    finance->get_club_finance(&club).balance = 1'000'000;
+    const STAFF *first = other.squad[0], *second = other.squad[1];
+    const int64_t budget = finance->compute_signing_on_budget(&club, first, 0);
+    EXPECT_GT(budget, 50'000);
+    EXPECT_EQ(finance->compute_signing_on_budget(&club, first, budget), 0) << "the fee for him costs as much";
+    STAFF_CONTRACT terms;
+    terms.staff = first;
+    terms.club = &club;
+    terms.type = STAFF_CONTRACT::FULL;
+    terms.expiry = game_date.add_days(400);
+    terms.signing_on_fee = int32_t(budget);
+    ASSERT_TRUE(contract_manager->make_contract_offer(terms, JOB_PLAYER));
+    EXPECT_EQ(finance->compute_signing_on_budget(&club, second, 0), 0);
+    EXPECT_EQ(finance->compute_signing_on_budget(&club, first, 0), budget) << "he may repeat his offer";
+}
+
 // Otherwise the club would spend as much again each time it looks for players.
 TEST(Finances, AClubOutsideTheGreatLeaguesPaysItsUsualFeesOnceAYear)
 {

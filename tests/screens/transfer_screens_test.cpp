@@ -667,6 +667,33 @@ TEST_F(TransferScreens, ASmallClubCallsAFreeManWhatHeWouldBeAmongItsPlayers)
     EXPECT_EQ(+contract_manager->find_offer(player, club)->terms.squad_status, STATUS_ROTATION);
 }
 
+TEST_F(TransferScreens, AClubInDebtCanOfferWhatHeAsksForAndNoMore)
+{
+    STAFF *player = player_of(&find_club("Fulham"), 2);
+    transfer_manager->free_transfer_staff(player, player->club, CONTRACT_RAN_OUT);
+    finance->get_club_finance(club).balance = -5'000'000;
+    const auto may_offer = [&] {
+        manager->click("Offer");
+        return manager->reads("contract until");
+    };
+    act_on(player, "Approach To Sign");
+    EXPECT_TRUE(may_offer());
+    click({"No", "Back"});
+
+    act_on(player, "Approach To Sign");
+    press("Signing On Fee", MORE, 20);
+    EXPECT_FALSE(may_offer());
+    EXPECT_TRUE(manager->reads("It will allow a signing on fee of"));
+    manager->click("Back");
+
+    act_on(player, "Approach To Sign");
+    manager->click(to_utf8(format_weekly_wage(finance->compute_club_wage_offer(club, player, STATUS_BACKUP))));
+    press("Appearance Bonus", VALUE);
+    manager->click("£5,000");
+    EXPECT_FALSE(may_offer()) << "he would earn more than the board allows";
+    EXPECT_TRUE(manager->reads("It counts these bonuses as"));
+}
+
 TEST_F(TransferScreens, PlayersQuestionsAreAnswered)
 {
     STAFF *player = player_of(club, 1);

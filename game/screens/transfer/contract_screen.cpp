@@ -176,25 +176,47 @@ private:
         return names;
     }
 
+    /// The bid with which he comes, or the one that this offer would be.
+    TRANSFER_OFFER get_deal() const
+    {
+        TRANSFER_OFFER deal;
+        deal.player = person;
+        deal.buying_club = club;
+        if (key.find()) deal = *key.find();
+        else if (!is_employee) make_approach(deal);
+        deal.kind = job;
+        return deal;
+    }
+
+    /// Works out what the board allows. The club can promise only what it may spend, but always the fee that he asks for himself.
+    /// Bonuses that are better than he asks for count as wage, or they would get round its limit.
+    void find_limits(const TRANSFER_OFFER &deal)
+    {
+        STAFF_CONTRACT wanted;
+        wanted.set_to_desired_contract(person, club, terms.squad_status, job);
+        limit = get_wage_limit();
+        const int64_t budget = finance->compute_signing_on_budget(club, person, deal.get_total_value(WITHOUT_EXCHANGE));
+        fee_limit = std::max<int32_t>(wanted.signing_on_fee, to_amount(double(budget)));
+        worth_of_bonuses = int32_t(get_worth_of_better_bonuses(terms, wanted));
+    }
+    bool fee_is_too_high() const { return exceeds(terms.signing_on_fee, fee_limit, FEE_FORM); }
+    bool bonuses_are_too_high() const { return worth_of_bonuses > 0 && wage_exceeds(terms.wage + worth_of_bonuses, limit); }
+    bool board_allows_terms() const { return !wage_exceeds(terms.wage, limit) && !fee_is_too_high() && !bonuses_are_too_high(); }
+
     void build_page() override
     {
-        TRANSFER_OFFER approach;
-        approach.player = person;
-        approach.buying_club = club;
-        if (key.find()) approach = *key.find();
-        else if (!is_employee) make_approach(approach);
-        approach.kind = job;
+        const TRANSFER_OFFER approach = get_deal();
         const int kept_places = int(name_other_candidates().size());
         const bool has_room =
             plays() || transfer_manager->check_squad_room(club, approach, kept_places) != REASON_BUYER_STAFF_FULL;
-        limit = get_wage_limit();
+        find_limits(approach);
 
         add_club_title(club);
         add_linked_subtitle(said("Offer contract to <%s - Player Name>", name_of(person)));
         add_situation(approach, has_room);
         const std::vector<TERM> rows = list_terms();
         add_terms({110, 227, 780, plays() ? 548 : 395}, rows);
-        add_answers(list_answers(has_room && !wage_exceeds(terms.wage, limit)));
+        add_answers(list_answers(has_room && board_allows_terms()));
     }
 
     // ---- His situation and wishes
@@ -223,7 +245,8 @@ private:
             text.say("He will not discuss a new contract while he is unhappy at the club.");
             if (!(present->unhappiness_reasons & LASTING_TROUBLES)) text.say(" He should get over it in a few weeks.");
         } else text.say("He has no interest in this role at {}<%s - Club Name(e.g.Falkirk)>{}.", brief(club));
-        if (wage_exceeds(demand, limit) && limit >= (1 - MOST_WAGE_BY_SIGNING_FEE) * demand) {
+        if (wage_exceeds(demand, limit) && limit >= (1 - MOST_WAGE_BY_SIGNING_FEE) * demand &&
+            exceeds(fee_limit, wanted.signing_on_fee, FEE_FORM)) {
             text.say("\nA larger signing on fee may make up for a lower wage.");
             return;
         }
@@ -247,6 +270,10 @@ private:
         text.say("Your board will allow wages up to <%s - wage amount(e.g.£1,000 p/w)>.", offer_as_wage(limit));
         if (approach.contract_only && holder && exceeds(approach.fee, 0, FEE_FORM))
             text.say(" Compensation will cost <%s - money amount(e.g.£10 Million)>.", money(approach.fee));
+        if (fee_is_too_high())
+            text.say(" It will allow a signing on fee of <%s - money amount(e.g.£10,000)>.", offer_as_signing_fee(fee_limit));
+        if (bonuses_are_too_high())
+            text.say(" It counts these bonuses as <%s - wage amount(e.g.£1,000 p/w)>.", format_weekly_wage(worth_of_bonuses));
         text.append_text("\n");
         if (has_room) tell_his_wishes(text);
         else {
@@ -339,11 +366,20 @@ private:
         return wage;
     }
 
+    TERM make_bonus_term(COMP_TEXT name, int32_t STAFF_CONTRACT::*bonus)
+    {
+        const auto set = [this, bonus](int32_t amount) { terms.*bonus = amount; };
+        TERM term = make_amount_term(std::move(name), terms.*bonus, BONUS_STEPS, set);
+        if (terms.*bonus > 0 && bonuses_are_too_high()) term.colour = WARNING_COLOUR;
+        return term;
+    }
+
     std::vector<TERM> list_terms()
     {
         const TERM wage = make_wage_term();
-        const TERM signing_fee = make_amount_term(said("Signing On Fee"), terms.signing_on_fee, SIGNING_STEPS,
-                                                  [this](int32_t amount) { terms.signing_on_fee = amount; });
+        TERM signing_fee = make_amount_term(said("Signing On Fee"), terms.signing_on_fee, SIGNING_STEPS,
+                                            [this](int32_t amount) { terms.signing_on_fee = amount; });
+        if (fee_is_too_high()) signing_fee.colour = WARNING_COLOUR;
         if (!plays()) return {wage, signing_fee, make_expiry_term(), make_job_term()};
 
         TERM minimum_fee = make_amount_term(said("Minimum Fee Release Clause"), terms.minimum_fee, FEE_RANGE,
@@ -351,12 +387,9 @@ private:
         if (terms.minimum_fee == 0) minimum_fee.value = "-";
         return {wage,
                 signing_fee,
-                make_amount_term(said("Goal Bonus"), terms.goal_bonus, BONUS_STEPS,
-                                 [this](int32_t amount) { terms.goal_bonus = amount; }),
-                make_amount_term(said("Assist Bonus"), terms.assist_bonus, BONUS_STEPS,
-                                 [this](int32_t amount) { terms.assist_bonus = amount; }),
-                make_amount_term(said("Appearance Bonus"), terms.appearance_bonus, BONUS_STEPS,
-                                 [this](int32_t amount) { terms.appearance_bonus = amount; }),
+                make_bonus_term(said("Goal Bonus"), &STAFF_CONTRACT::goal_bonus),
+                make_bonus_term(said("Assist Bonus"), &STAFF_CONTRACT::assist_bonus),
+                make_bonus_term(said("Appearance Bonus"), &STAFF_CONTRACT::appearance_bonus),
                 make_expiry_term(),
                 make_status_term(),
                 minimum_fee,
@@ -375,6 +408,9 @@ private:
             open_bid_update_screen(*bid, key.transfer_id);
             return REBUILD;
         }
+        // While he was asked to confirm, a friend's deal may have changed what the club can spend. The page then shows it.
+        find_limits(get_deal());
+        if (!board_allows_terms()) return REBUILD;
         if (bid && bid->player == person) bid->kind = job;
         if (bid || is_employee) contract_manager->make_contract_offer(terms, job, key.index, key.transfer_id);
         else if (make_approach(approach)) transfer_manager->add_transfer_offer(approach, &terms);
@@ -437,7 +473,8 @@ private:
     const bool is_employee;
     JOB job;
     STAFF_CONTRACT terms;
-    int32_t limit = 0;
+    int32_t limit = 0, fee_limit = 0; ///< the highest wage and signing-on fee that the board allows
+    int32_t worth_of_bonuses = 0;     ///< in pounds a week
 };
 
 void open_contract_screen(STAFF *person, const TRANSFER_OFFER *bid, std::function<void()> when_offered = {})
