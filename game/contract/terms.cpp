@@ -97,10 +97,12 @@ void add_wanted_clauses(STAFF_CONTRACT &terms, const STAFF *player)
 }
 
 /// Returns the lowest wage for which a player gives up his present contract, in pounds a week. A young player finds another club
-/// that pays nearly as much, even if his own wants to sell him. An older one may have to take half.
+/// that pays nearly as much, even if his own wants to sell him. An older one may have to take half. Without this limit, small clubs
+/// get the players of great ones for the wages of their own.
 int32_t least_wage_to_move(const STAFF_CONTRACT &present)
 {
-    return saturated(scaled(present.wage, by_steps(present.staff->age, {{29, 0.5}, {27, 0.65}}, 0.8)));
+    constexpr double OF_A_YOUNG_PLAYER = 0.8, FROM_27_ON = 0.65, FROM_29_ON = 0.5;
+    return saturated(scaled(present.wage, by_steps(present.staff->age, {{29, FROM_29_ON}, {27, FROM_27_ON}}, OF_A_YOUNG_PLAYER)));
 }
 
 bool speaks_like(const NATION *own, const NATION *nation)

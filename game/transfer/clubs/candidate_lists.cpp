@@ -72,7 +72,7 @@ uint32_t get_categories(const PLAYER &player)
     constexpr int GOOD = 15;
     const bool left = player.left_side >= GOOD, centre = player.centre >= GOOD, right = player.right_side >= GOOD;
     uint32_t categories = 0;
-    /// Adds the list of a role in one lane, and the list of those who play it anywhere.
+    // Adds the list of a role in one lane, and the list of those who play it anywhere.
     const auto add = [&](int rating, bool plays_in_lane, CATEGORY in_lane, CATEGORY anywhere) {
         if (rating >= GOOD && plays_in_lane) categories |= 1u << in_lane | 1u << anywhere;
     };
@@ -129,7 +129,7 @@ int8_t get_form(const PLAYER &player)
 
 /// Returns a player's reputation in the eyes of clubs abroad, on the scale of abilities. A reputation from a small country counts
 /// for less, as in PLAYER_RATER.
-int get_name_abroad(const STAFF &person)
+int get_fame_abroad(const STAFF &person)
 {
     const double small_pond = 1.8 - person.nation->reputation * 0.0001;
     return int(std::max<double>(person.player->home_reputation / small_pond, person.player->world_reputation)) / 50;
@@ -145,12 +145,14 @@ double get_share_of_promise(const STAFF &person)
 
 enum LANGUAGE { SPEAKS_IT, IS_A_STRANGER };
 
-std::array<uint8_t, OUTLOOK_COUNT> get_best_case(const STAFF &person, int name, int form, bool spare_for_loan, LANGUAGE language)
+/// Returns the highest ability that any club could see in the player, for each OUTLOOK. It must be at least what the exact ratings in
+/// player_worth.cpp give. If it is too low, no search ever looks at him. If it is much too high, the searches rate too many players.
+std::array<uint8_t, OUTLOOK_COUNT> get_best_case(const STAFF &person, int fame, int form, bool spare_for_loan, LANGUAGE language)
 {
     constexpr double WEIGHT_OF_PROMISE = 1.1; // as in the estimate of his worth
     const PLAYER &player = *person.player;
     const auto in_form = [form](double most) { return uint8_t(std::clamp(most + form, 1.0, 255.0)); };
-    const int ability = (name + player.current_ability) / 2, promise = std::max<int>(ability, player.potential_ability);
+    const int ability = (fame + player.current_ability) / 2, promise = std::max<int>(ability, player.potential_ability);
     // A player who does not speak the language shows only 70 to 100 percent of his ability; the best show all of it. The
     // potential of a young player is not reduced, since he has time to learn it.
     const auto as_shown = [&](int of) { return language == IS_A_STRANGER ? of * std::clamp(of / 3 + 40, 70, 100) / 100 : of; };
@@ -158,7 +160,7 @@ std::array<uint8_t, OUTLOOK_COUNT> get_best_case(const STAFF &person, int name, 
     std::array<uint8_t, OUTLOOK_COUNT> best_case = {};
     best_case[FOR_FIRST_TEAM] = in_form(person.age < 27 && shown > 100 ? WEIGHT_OF_PROMISE * promise : shown);
     best_case[FOR_COVER] = in_form(as_shown((2 * ability + promise) / 3));
-    if (person.age <= 23) best_case[FOR_THE_FUTURE] = in_form(get_share_of_promise(person) * (3 * promise + name) / 4);
+    if (person.age <= 23) best_case[FOR_THE_FUTURE] = in_form(get_share_of_promise(person) * (3 * promise + fame) / 4);
     if (spare_for_loan) best_case[FOR_A_LOAN] = in_form(shown);
     return best_case;
 }
@@ -176,11 +178,11 @@ void describe_player(CANDIDATE &candidate, const STAFF &person, int form)
     const STAFF_CONTRACT *contract = contract_of(&person);
     if (contract) candidate.price = get_expected_price(person, *contract);
     const bool spare_for_loan = contract && is_spare_for_loan(*contract);
-    const int name_abroad = get_name_abroad(person);
-    const int name = std::max({player.home_reputation / 50, player.current_reputation / 50, name_abroad});
-    candidate.best_case = get_best_case(person, name, form, spare_for_loan, SPEAKS_IT);
-    candidate.best_case_abroad = get_best_case(person, name_abroad, form, spare_for_loan, SPEAKS_IT);
-    candidate.best_case_as_stranger = get_best_case(person, name_abroad, form, spare_for_loan, IS_A_STRANGER);
+    const int fame_abroad = get_fame_abroad(person);
+    const int fame = std::max({player.home_reputation / 50, player.current_reputation / 50, fame_abroad});
+    candidate.best_case = get_best_case(person, fame, form, spare_for_loan, SPEAKS_IT);
+    candidate.best_case_abroad = get_best_case(person, fame_abroad, form, spare_for_loan, SPEAKS_IT);
+    candidate.best_case_as_stranger = get_best_case(person, fame_abroad, form, spare_for_loan, IS_A_STRANGER);
 }
 
 } // namespace

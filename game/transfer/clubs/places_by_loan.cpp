@@ -43,7 +43,8 @@ bool prefers_to_borrow(const CLUB *club)
     return club->nation == key::ITALY && club->reputation > 3000 && club->reputation < 6000 && random(2);
 }
 
-/// True if players come on loan to a club whose league isn't running. The better known the club is, the more often they do.
+/// True if players come on loan to a club whose league isn't running. The better known the club is, the more often they do: once in 8
+/// cases at a reputation of 5,000, once in 4 at 10,000.
 bool attracts_borrowed_players(const CLUB *club)
 {
     const int pull = random(club->reputation);
