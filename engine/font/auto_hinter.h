@@ -47,7 +47,7 @@ class AUTO_HINTER
 public:
     /// Reads the hints from a table in the font. If there is no such table, measures the letters.
     explicit AUTO_HINTER(const FONT_FILE &font);
-    /// Comes before the next two functions, which adjust `places` of the glyph to this size.
+    /// Must be called before the next two functions, which adjust `places` of the glyph to this size.
     void set_size(FONT_POINT pixels_per_em);
     /// Adjusts strokes and heights. `grey` is true if the glyph is drawn with shades of grey.
     void hint(HINTED_OUTLINE &glyph, bool is_figure, bool grey) const;

@@ -169,7 +169,7 @@ GLYPH_OUTLINE FONT_FILE::load_glyph(int index) const
     if (end > start) glyph = (compact ? read_compact_glyph : read_truetype_glyph)(glyphs.part(start, end - start));
     embolden_outline(glyph, bold_stroke);
 
-    glyph.advance_width = 2048; // for a font that has only vertical metrics
+    glyph.advance_width = 2048; // a usual em, for a font that has only vertical metrics
     if (has_widths) {
         std::tie(glyph.advance_width, glyph.left_side_bearing) =
             read_metrics(horizontal_metrics, horizontal->long_metrics, index);

@@ -1,9 +1,10 @@
 // Adjusts the points of one glyph to whole pixels, first along x and then along y. Tops, feet and strokes are placed first, and
 // the other points follow them.
 //
-// An ENTRY is a point that a rule places: the end of a letter, or one side of a stroke. `place_entries` takes them from the lowest
-// to the highest, and puts each at its distance from earlier ones. The place of an entry in a zone is fixed. If the distances don't
-// lead there, the entries since the last fixed one are placed again with another scale (FIT).
+// `GLYPH_FITTING::run` has the steps. An ENTRY is a point that a rule places: the end of a letter, or one side of a stroke.
+// `place_entries` takes them from the lowest to the highest, and puts each at its distance from earlier ones. An entry in a zone (a
+// height that many letters share) has a fixed place. If the distances don't lead there, the entries since the last fixed one are
+// placed again with another scale (FIT).
 #include "engine/font/auto_hinter.h"
 #include "engine/font/outline_analysis.h"
 
@@ -114,7 +115,7 @@ private:
         const int units_per_em = hinter.units_per_em, height = unit(point);
         if (!vertical || !(analysed(point).flags & POINT::Y_EXTREMUM)) return {};
         std::optional<int> found;
-        int nearest = units_per_em / 66;
+        int nearest = units_per_em / 66; // a point that is farther away from a zone does not belong to it
         for (int zone = 0; zone < GLOBAL_HINTS::ZONES; zone++) {
             const HEIGHT_ZONE &heights = hinter.hints.zones[size_t(zone)], &places = hinter.zone_places[size_t(zone)];
             // A zone above a quarter of the em is for tops, a lower one for feet.
@@ -265,7 +266,7 @@ private:
 
         void correct(bool too_low)
         {
-            // The second try still has the first scale. It differs because `estimate` then trusts the anchor more.
+            // The second try still has the first scale. It differs because `estimate` then relies more on the anchor.
             if (tries > 0 && too_low) {
                 low = scale;
                 scale = (scale + high) / 2;
@@ -285,34 +286,46 @@ private:
         is_placed[size_t(entries[index].point)] = true;
     }
 
+    /// Places the entries between one fixed place and the next by their distances. If these don't lead exactly to the next fixed
+    /// place, tries again with another scale.
     void place_entries()
     {
         if (entries.empty()) return;
-        const auto has_fixed_place = [&](size_t index) { return entries[index].zone_place || entries[index].only_rounds; };
         settle(0, has_fixed_place(0) ? zone_target(entries[0]) : round_to_pixel(old_place(entries[0].point)));
-        FIT fit;
         size_t anchor = 0; // the last entry whose place is fixed
-        size_t index = 1;
-        while (index < entries.size()) {
-            if (!entries[index].placed) place_entry(index, anchor, fit);
-            if (has_fixed_place(index) && !would_close_stem(index, anchor)) {
-                const int target = zone_target(entries[index]), where = place(entries[index].point);
-                const bool can_try_again = fit.tries < FIT::MOST_TRIES && index > anchor + 1;
-                if (where != target && can_try_again) {
-                    // Place everything since the anchor once more, with another scale.
-                    fit.correct(where < target);
-                    for (size_t later = anchor + 1; later < entries.size(); later++) entries[later].placed = false;
-                    index = anchor + 1;
-                    continue;
-                }
-                settle(index, std::max(target, place(entries[index - 1].point)));
-                if (where != target) spread_between(anchor, index);
-                fit = {};
-                anchor = index;
+        while (true) {
+            FIT fit;
+            size_t next = place_up_to_next_fixed(anchor, fit);
+            while (next < entries.size() && next > anchor + 1 && miss(next) != 0 && fit.tries < FIT::MOST_TRIES) {
+                fit.correct(miss(next) < 0);
+                for (size_t later = anchor + 1; later < entries.size(); later++) entries[later].placed = false;
+                next = place_up_to_next_fixed(anchor, fit);
             }
-            place_partner(index, anchor);
-            index++;
+            if (next == entries.size()) return;
+            put_in_fixed_place(next, anchor);
+            anchor = next;
         }
+    }
+    bool has_fixed_place(size_t index) const { return entries[index].zone_place || entries[index].only_rounds; }
+    /// How far the entry is above its fixed place, in 64ths of a pixel. Negative if it is below.
+    int miss(size_t index) { return place(entries[index].point) - zone_target(entries[index]); }
+
+    /// Returns the index of the next entry whose place is fixed, or the number of entries if there is none.
+    size_t place_up_to_next_fixed(size_t anchor, const FIT &fit)
+    {
+        for (size_t index = anchor + 1; index < entries.size(); index++) {
+            if (!entries[index].placed) place_entry(index, anchor, fit);
+            if (has_fixed_place(index) && !would_close_stem(index, anchor)) return index;
+            place_partner(index, anchor);
+        }
+        return entries.size();
+    }
+    void put_in_fixed_place(size_t index, size_t anchor)
+    {
+        const bool missed = miss(index) != 0;
+        settle(index, std::max(zone_target(entries[index]), place(entries[index - 1].point)));
+        if (missed) spread_between(anchor, index);
+        place_partner(index, index);
     }
 
     /// True if the two sides of a stroke would both get the height of the same zone. For example, the tail of a "g" may end
@@ -374,13 +387,18 @@ private:
             std::max(place_across_stem(entries[index].point, entries[size_t(partner)].point), place(entries[index].point));
         const auto next = std::find_if(entries.begin() + partner, entries.end(), [](const ENTRY &entry) { return entry.placed; });
         if (next != entries.end()) where = std::min(where, place(next->point));
-        else // the entries inside the stroke follow its sides instead of their own zones
-            for (size_t between = anchor + 1; between < size_t(partner); between++) {
-                entries[between].zone_place.reset();
-                entries[between].only_rounds = false;
-            }
+        else forget_zones(anchor + 1, size_t(partner));
         settle(size_t(partner), where);
         spread_between(index, size_t(partner));
+    }
+
+    /// Lets the entries inside a stroke follow its sides instead of their own zones.
+    void forget_zones(size_t first, size_t end)
+    {
+        for (size_t index = first; index < end; index++) {
+            entries[index].zone_place.reset();
+            entries[index].only_rounds = false;
+        }
     }
 
     /// Places the entries between two others in proportion to their distances.
@@ -405,7 +423,8 @@ private:
         if (is_figure || hinter.large_font || glyph.count() == 0) return;
         const int origin = int(origin_point()), advance = int(advance_point());
         place(advance) = round_to_pixel(place(advance));
-        constexpr int NARROW = 3 * ONE_PIXEL, TOUCHING = -7, HALF_A_PIXEL = 32;
+        // In 64ths of a pixel. Letters that lose more than a tenth of a pixel of white space seem to touch.
+        constexpr int BEARABLE_LOSS = 7, HALF_A_PIXEL = 32, CLEARLY_MOVED = 25, NARROW = 3 * ONE_PIXEL;
         const auto bearings = [&](const std::vector<FONT_POINT> &places) {
             int left = INT32_MAX, right = INT32_MIN;
             for (size_t i = 0; i < glyph.count(); i++) {
@@ -416,13 +435,14 @@ private:
         };
         const auto [old_left, old_right] = bearings(old_places);
         const auto [left, right] = bearings(glyph.places);
-        if (place(advance) - place(origin) < NARROW || old_left < TOUCHING || old_right < TOUCHING) return;
-        // White space that was lost makes the letter wider, and white space that was gained makes it narrower. If it has only
-        // gone from the right to the left, the letter moves to the left. The limits are in 64ths of a pixel.
+        const bool overlaps_neighbours = old_left < -BEARABLE_LOSS || old_right < -BEARABLE_LOSS; // by design, like an italic "f"
+        if (place(advance) - place(origin) < NARROW || overlaps_neighbours) return;
+        // White space that was lost makes the letter a pixel wider. White space that was gained makes it a pixel narrower, if no
+        // more than the bearable loss remains then. If it has only gone from the right to the left, the letter moves to the left.
         const int gained = left + right - old_left - old_right;
-        if (gained < -(right >= HALF_A_PIXEL ? 32 : 7)) place(advance) += ONE_PIXEL;
-        else if (gained > 57) place(origin) += ONE_PIXEL;
-        else if (right < old_right && left > old_left + 25) {
+        if (gained < -(right >= HALF_A_PIXEL ? HALF_A_PIXEL : BEARABLE_LOSS)) place(advance) += ONE_PIXEL;
+        else if (gained > ONE_PIXEL - BEARABLE_LOSS) place(origin) += ONE_PIXEL;
+        else if (right < old_right && left > old_left + CLEARLY_MOVED) {
             place(origin) += ONE_PIXEL;
             place(advance) += ONE_PIXEL;
         }

@@ -1,4 +1,4 @@
-// The instructions of a font's programs, for glyph_programs.cpp.
+// The instructions of a font's programs. program_run.cpp and program_points.cpp carry them out.
 #pragma once
 
 namespace instruction {
@@ -35,7 +35,7 @@ enum OPCODE {
     PUSH_PIXELS_PER_EM = 0x4B, PUSH_POINT_SIZE = 0x4C, AUTO_FLIP_ON = 0x4D, AUTO_FLIP_OFF = 0x4E, BREAK_POINT = 0x4F,
     ADJUST_ANGLE = 0x7F, SET_DELTA_BASE = 0x5E, SET_DELTA_SHIFT = 0x5F, SET_ANGLE_WEIGHT = 0x7E, SET_SCAN_CONTROL = 0x85,
     SET_SCAN_TYPE = 0x8D, PUSH_VERSION = 0x88, SET_CONTROL = 0x8E,
-    // Points. The last two have 32 opcodes each; their lowest bits are DISTANCE_BITs (glyph_programs.cpp).
+    // Points. The last two have 32 opcodes each; their lowest bits are DISTANCE_BITs.
     MOVE_TO_INTERSECTION = 0x0F, ALIGN_HALFWAY = 0x27, PUSH_ADVANCE = 0x28, UNTOUCH = 0x29, TOUCH_AS_IT_IS = 0x2E,
     TOUCH_ROUNDED = 0x2F, INTERPOLATE_UNTOUCHED_Y = 0x30, INTERPOLATE_UNTOUCHED_X = 0x31, SHIFT_POINTS_BY_2 = 0x32,
     SHIFT_POINTS_BY_1 = 0x33, SHIFT_CONTOUR_BY_2 = 0x34, SHIFT_CONTOUR_BY_1 = 0x35, SHIFT_ZONE_BY_2 = 0x36,
@@ -47,5 +47,8 @@ enum OPCODE {
     FLIP_POINTS = 0x80, PUT_ON_CURVE = 0x81, PUT_OFF_CURVE = 0x82, MOVE_BY_DESIGN = 0xC0, MOVE_BY_CONTROL_VALUE = 0xE0,
 };
 // clang-format on
+
+/// The lowest bits of MOVE_BY_DESIGN and MOVE_BY_CONTROL_VALUE.
+enum DISTANCE_BIT { ROUNDS = 0x4, KEEPS_MINIMUM = 0x8, BECOMES_ORIGIN = 0x10 };
 
 } // namespace instruction

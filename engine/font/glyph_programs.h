@@ -1,7 +1,10 @@
 // The programs in a font file that move the points of small glyphs to whole pixels.
 //
-// To use fonts you need not read this: start with text_font.h. Only FONT_SCALER calls these programs. They are written in the
-// language of the TrueType format, whose published description explains each instruction by its number. In short:
+// To use fonts you need not read this: start with text_font.h. FONT_SCALER runs these programs only with RENDER_BY_PROGRAM, which
+// the game's own fonts (FONT_TABLE) don't use.
+//
+// The programs are written in the language of the TrueType format, whose published description explains each instruction by its
+// number. In short:
 // - The font program runs once and defines functions. The size program runs for each size and sets `control_values`, the common
 // heights and widths of the typeface (see HINT_SETTINGS). Then each glyph has a program of its own.
 // - An instruction takes its arguments from a stack. Most instructions move a point in a direction, to a distance from another
