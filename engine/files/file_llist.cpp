@@ -124,7 +124,7 @@ void CHAIN_FILE::fields(SECTION &section)
 {
     constexpr size_t BYTES_AT_ONCE = 1 << 18;
     section(first_free);
-    const size_t slot_size = size_t(record_size + LINK_SIZE), count = section.count(size_t(file_size) / slot_size);
+    const size_t slot_size = size_t(record_size + LINK_SIZE), count = section.store_size(size_t(file_size) / slot_size);
     file_size = int32_t(count * slot_size);
     std::string slots;
     for (size_t begin = 0, end = count * slot_size; begin < end && section.sound(); begin += slots.size()) {

@@ -55,7 +55,7 @@ bool SECTION::read(KIND kind, void *place, size_t size)
     return taken == size;
 }
 
-size_t SECTION::count(size_t size)
+size_t SECTION::store_size(size_t size)
 {
     uint32_t number = uint32_t(size);
     value(number);
@@ -65,7 +65,7 @@ size_t SECTION::count(size_t size)
 
 void SECTION::value(std::string &text)
 {
-    text.resize(count(text.size()));
+    text.resize(store_size(text.size()));
     if (!text.empty()) copy({&TYPE<char>, 1}, text.data(), text.size());
 }
 

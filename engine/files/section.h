@@ -52,8 +52,9 @@ public:
     {
         if (loading_ && !condition) spoil();
     }
-    /// Writes the size of a collection. When reading, returns the stored size, or 0 if the rest of the section is too short.
-    size_t count(size_t size);
+    /// Stores the size of a collection and returns it. When loading, returns the size that was stored, or 0 if the rest of the
+    /// section is too short for it.
+    size_t store_size(size_t size);
     /// Stores `count` records of `width` bytes each.
     void records(void *place, size_t count, size_t width) { copy({&RECORDS, width}, place, count * width); }
 
@@ -107,7 +108,7 @@ private:
     }
     template <class KEY, class ITEM> void value(std::map<KEY, ITEM> &items)
     {
-        const size_t size = count(items.size());
+        const size_t size = store_size(items.size());
         if (loading_) {
             items.clear();
             for (size_t i = 0; i < size && sound_; i++) {
@@ -130,7 +131,7 @@ private:
     /// A damaged size can't reserve more memory than the rest of the section could fill.
     template <class ITEMS> void sequence(ITEMS &items)
     {
-        const size_t size = count(items.size());
+        const size_t size = store_size(items.size());
         if (!loading_) return each(items);
         items.clear();
         if constexpr (requires { items.reserve(size); }) items.reserve(std::min(size, unread / sizeof items[0]));

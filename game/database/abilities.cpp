@@ -53,19 +53,29 @@ int physique_score(const PLAYER &p)
     return sum * 200 / HIGHEST_SUM;
 }
 
-/// Returns the average that the relative attributes should have: the better his physique, the less of his ability is left for
-/// skill. If the physique is far too good for the ability, it is lowered a little.
-int find_skill_target(PLAYER &player)
+/// Returns how much of a player's ability is left for skill, on the scale of relative attributes. It is negative if his physique is
+/// too good for his ability.
+int get_rest_for_skill(const PLAYER &player)
 {
-    constexpr int FREE_PHYSIQUE = 55, FAR_TOO_GOOD = -14, MOST_TAKEN_AWAY = 2;
-    constexpr int MOST_EXCESS_SPEED = 25, BELOW_WHAT_IS_LEFT = 20, LOWEST_TARGET = -40;
-    const int left_for_skill = (player.current_ability / 2 - physique_score(player) + FREE_PHYSIQUE) / 2;
-    if (left_for_skill < FAR_TOO_GOOD)
-        for (int8_t *gift : {&player.acceleration, &player.pace, &player.technique, &player.work_rate})
-            *gift = int8_t(std::max(*gift + std::max(left_for_skill / 15, -MOST_TAKEN_AWAY), 1));
+    constexpr int FREE_PHYSIQUE = 55; // so much physique costs nothing
+    return (player.current_ability / 2 - physique_score(player) + FREE_PHYSIQUE) / 2;
+}
 
+/// Lowers the physique a little if it is far too good for the player's ability.
+void limit_physique(PLAYER &player, int rest_for_skill)
+{
+    constexpr int FAR_TOO_GOOD = -14, MOST_TAKEN_AWAY = 2;
+    if (rest_for_skill >= FAR_TOO_GOOD) return;
+    for (int8_t *gift : {&player.acceleration, &player.pace, &player.technique, &player.work_rate})
+        *gift = int8_t(std::max(*gift + std::max(rest_for_skill / 15, -MOST_TAKEN_AWAY), 1));
+}
+
+/// Returns the average that the relative attributes should have. It is lower for a player who is faster than his ability suggests.
+int get_skill_target(const PLAYER &player, int rest_for_skill)
+{
+    constexpr int MOST_EXCESS_SPEED = 25, BELOW_REST = 20, LOWEST_TARGET = -40;
     const int excess_speed = std::clamp(player.pace * player.acceleration / 2 - player.current_ability, 0, MOST_EXCESS_SPEED);
-    return std::clamp(left_for_skill - BELOW_WHAT_IS_LEFT - excess_speed, LOWEST_TARGET, 0);
+    return std::clamp(rest_for_skill - BELOW_REST - excess_speed, LOWEST_TARGET, 0);
 }
 
 /// Gives the normal skills the average `target`. The first pass also lowers the strengths of an outfield player if he has too
@@ -138,7 +148,9 @@ void refresh_player_abilities(STAFF *person)
     if (!person || !person->player) return;
     PLAYER &player = *person->player;
     if (training_manager) training_manager->remove_training_progress(person);
-    const int target = find_skill_target(player);
+    const int rest_for_skill = get_rest_for_skill(player);
+    limit_physique(player, rest_for_skill);
+    const int target = get_skill_target(player, rest_for_skill);
     // The second pass is needed because the first may have turned strengths into normal skills.
     balance_skills(player, target, true);
     balance_skills(player, target, false);

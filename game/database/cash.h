@@ -39,7 +39,7 @@ struct [[gnu::packed]] CASH {
 constexpr int CURRENCY_COUNT = 25;
 constexpr int CASH_PRESET_COUNT = 7;
 
-/// Chooses the currency in which money is shown. The first is 0, the pound.
+/// Chooses the currency in which money is shown. The first is 0, the pound. False if there is no such currency.
 bool set_currency(int id);
 std::string get_currency_name(int id);
 

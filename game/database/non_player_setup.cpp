@@ -45,9 +45,11 @@ void complete_directness(const STAFF &person, NON_PLAYER &data)
     data.directness = int8_t(base + random(long_ball ? 8 : 7));
 }
 
-/// Returns how different two people are. Each value that `other` lacks makes him a worse model.
-int unlikeness(NON_PLAYER &data, NON_PLAYER &other)
+/// Returns how different two people are. Each value that `person` lacks makes him a worse model.
+int unlikeness(NON_PLAYER &data, const STAFF &person)
 {
+    if (!person.non_player || !is_valid_ability(person.non_player->current_ability)) return CANT_BE_MODEL;
+    NON_PLAYER &other = *person.non_player;
     int score = std::abs(data.current_ability - other.current_ability) * 5 / 2;
     for (int entry = 0; entry < NON_PLAYER_ENTRIES; entry++) {
         const int own = non_player_entry(data, entry), others = non_player_entry(other, entry);
@@ -57,28 +59,14 @@ int unlikeness(NON_PLAYER &data, NON_PLAYER &other)
     return score;
 }
 
-NON_PLAYER *find_model(NON_PLAYER &data)
-{
-    NON_PLAYER *model = nullptr;
-    int least = 0;
-    for (int i = 0; i < MODEL_CANDIDATES; i++) {
-        NON_PLAYER *other = db_staff[random(db_staff_count)].non_player;
-        if (!other || !is_valid_ability(other->current_ability)) continue;
-        const int score = unlikeness(data, *other);
-        if (model && score >= least) continue;
-        model = other;
-        least = score;
-    }
-    return model;
-}
-
 /// Copies missing attributes from a similar person, with some luck, and adjusts them to the difference in ability.
 void complete_attributes(NON_PLAYER &data)
 {
     if (std::all_of(std::begin(NON_PLAYER_LIST), std::end(NON_PLAYER_LIST),
                     [&](auto field) { return is_valid_attribute(data.*field); }))
         return;
-    const NON_PLAYER *model = find_model(data);
+    const STAFF *similar = draw_model([&](const STAFF &other) { return unlikeness(data, other); });
+    const NON_PLAYER *model = similar ? similar->non_player : ref<NON_PLAYER>();
     for (const auto field : NON_PLAYER_LIST) {
         if (is_valid_attribute(data.*field)) continue;
         const bool copied = model && is_valid_attribute(model->*field);

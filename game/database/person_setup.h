@@ -3,8 +3,8 @@
 
 #include "game/database/records.h"
 
-/// To complete a player, the set-up looks at this many random people and copies missing attributes from the most similar one.
-constexpr int MODEL_CANDIDATES = 250;
+#include <functional>
+
 constexpr int REPUTATION_SCALE = 50; ///< multiplies the reputations of the data files, 1 to 200
 /// In the data files, these replace the potential ability of players who are too young to be judged.
 constexpr int HIGH_POTENTIAL = -1, VERY_HIGH_POTENTIAL = -2;
@@ -12,6 +12,12 @@ constexpr int HIGH_POTENTIAL = -1, VERY_HIGH_POTENTIAL = -2;
 /// Also for the reputations of the data files, which have the same range.
 inline bool is_valid_ability(int value) { return value >= 1 && value <= 200; }
 DATE draw_birth_date(int year);
+/// For managers, coaches and others who don't play: 1940 to 1965.
+int draw_birth_year_of_staff();
+/// Draws 250 random people and returns the one with the lowest `unlikeness`, from whom missing attributes are copied. Null if nobody
+/// suits. `unlikeness` returns CANT_BE_MODEL for a person who doesn't.
+STAFF *draw_model(const std::function<int(STAFF &)> &unlikeness);
+constexpr int CANT_BE_MODEL = -1;
 /// Limits a drawn attribute to 20. Replaces a value below 1 by a small random one.
 int8_t put_on_attribute_scale(int value);
 

@@ -72,7 +72,8 @@ void complete_personality(STAFF &person)
     }
 }
 
-/// The people of some nations have more temper than others.
+/// The people of some nations have more temper than others. Central and South Americans lose about 5 points in both values,
+/// Southern Europeans 2.
 void apply_national_character(STAFF &person)
 {
     if (!person.nation) return;
@@ -117,7 +118,7 @@ void complete_age_of_non_player(STAFF &person, DATE start)
     const int age = get_staff_age(&person, start), given_year = person.birth_year;
     if (age >= YOUNGEST && age <= OLDEST) return;
     const bool usable = given_year > 1900 && given_year <= 1966;
-    person.birth_date = draw_birth_date(usable ? given_year : 1940 + random(26));
+    person.birth_date = draw_birth_date(usable ? given_year : draw_birth_year_of_staff());
 }
 
 void complete_person(STAFF &person, DATE start)
@@ -168,6 +169,23 @@ DATE draw_birth_date(int year)
 {
     const int month = random(12);
     return DATE::from_day_month_year(random(31) + 1, month, year);
+}
+
+int draw_birth_year_of_staff() { return 1940 + random(26); }
+
+STAFF *draw_model(const std::function<int(STAFF &)> &unlikeness)
+{
+    constexpr int CANDIDATES = 250;
+    STAFF *model = nullptr;
+    int least = 0;
+    for (int i = 0; i < CANDIDATES; i++) {
+        STAFF &other = db_staff[random(db_staff_count)];
+        const int score = unlikeness(other);
+        if (score == CANT_BE_MODEL || (model && score >= least)) continue;
+        model = &other;
+        least = score;
+    }
+    return model;
 }
 
 void initialise_players(DATE start_date)

@@ -1,5 +1,5 @@
 // Fills in the positions, sides, feet and attributes that the data files leave open. `complete_player_skills` at the end has the
-// steps. Missing attributes are copied from a similar player (`find_model`) and changed a little.
+// steps. Missing attributes are copied from a similar player (`draw_model`) and changed a little.
 #include "engine/random.h"
 #include "game/database/attribute_list.h"
 #include "game/database/database.h"
@@ -123,6 +123,7 @@ int weight_of_entry(int entry)
 /// drawn.
 int unlikeness(STAFF &person, STAFF &other)
 {
+    if (!other.player || !is_valid_ability(other.player->current_ability)) return CANT_BE_MODEL;
     if (person.player->goalkeeper == NATURAL && other.player->goalkeeper == NATURAL) return 0;
     int score = std::abs(person.player->current_ability - other.player->current_ability) * 5 / 2;
     for (int entry = 0; entry < PLAYER_ENTRIES; entry++) {
@@ -131,21 +132,6 @@ int unlikeness(STAFF &person, STAFF &other)
         else if (is_valid_attribute(own)) score += weight_of_entry(entry) * std::abs(own - others);
     }
     return score;
-}
-
-STAFF *find_model(STAFF &person)
-{
-    STAFF *model = nullptr;
-    int least = 0;
-    for (int i = 0; i < MODEL_CANDIDATES; i++) {
-        STAFF &other = db_staff[random(db_staff_count)];
-        if (!other.player || !is_valid_ability(other.player->current_ability)) continue;
-        const int score = unlikeness(person, other);
-        if (model && score >= least) continue;
-        model = &other;
-        least = score;
-    }
-    return model;
 }
 
 bool is_of_other_trade(const PLAYER &player, int entry)
@@ -180,7 +166,7 @@ void complete_attributes(STAFF &person)
         complete &= is_valid_attribute(player_entry(person, entry));
     if (complete) return;
 
-    STAFF *model = find_model(person);
+    STAFF *model = draw_model([&](STAFF &other) { return unlikeness(person, other); });
     for (int entry = FIRST_FOOT_ENTRY; entry < PLAYER_ENTRIES; entry++) {
         int8_t &value = player_entry(person, entry);
         const bool other_trade = is_of_other_trade(*person.player, entry);

@@ -42,7 +42,7 @@ public:
         person.second_name = pick_random_second_name(nation);
         person.common_name = find_blank_common_name();
         person.kind = STAFF::NON_PLAYER_KIND;
-        person.birth_date = draw_birth_date(1940 + random(26));
+        person.birth_date = draw_birth_date(draw_birth_year_of_staff());
         return &person;
     }
 
@@ -155,6 +155,7 @@ bool person_matters(const STAFF &person, GAME_SIZE size)
     if (!small && ((club && club->reputation >= GREAT_CLUB) || person.international_caps)) return true;
     if (small && is_run(workplace) && person.kind == STAFF::NON_PLAYER_KIND) return true;
     if (is_famous(as_non_player(person)) || is_famous(as_player(person))) return true;
+    // Of all others one in 15 stays, or one in 30 or 60 in a small game, so that there are unknown players to discover.
     const int odds_in_small_game = size == SMALL_GAME ? 30 : 60;
     return random(size == NORMAL_GAME ? 15 : odds_in_small_game) == 0;
 }

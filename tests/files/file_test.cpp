@@ -219,7 +219,7 @@ TEST(FileList, RefusesAWrongLinkAndSurvivesARing)
         void fields(SECTION &section)
         {
             section(first_free);
-            section.records(slots.data(), section.count(2), 12);
+            section.records(slots.data(), section.store_size(2), 12);
         }
     } ring;
     SAVED_GAME save;

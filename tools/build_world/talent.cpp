@@ -256,13 +256,16 @@ double level_of_reputation(int reputation)
     return low->level + (high->level - low->level) * (reputation - low->reputation) / (high->reputation - low->reputation);
 }
 
+/// `level` is the ability of the club's average player. Adults have 96 percent of their potential on average, so the potential is
+/// drawn a little above the level.
 TALENT draw_senior(double level, DICE &dice)
 {
     const int age = FIRST_SENIOR_AGE + dice.weighted(std::span(AGE_WEIGHTS).subspan(FIRST_SENIOR_AGE - YOUNGEST));
     return talent_at(age, level + 6.5 + draw_luck(15.5, 16, dice), dice);
 }
 
-/// Young players differ more than adults, because clubs have not selected them yet. Some will outgrow their club.
+/// Young players differ more than adults, because clubs have not selected them yet. For the same reason those of a small club are
+/// not as far behind those of a great one. Some will outgrow their club.
 TALENT draw_youngster(double level, DICE &dice)
 {
     const int age = YOUNGEST + dice.weighted(std::span(AGE_WEIGHTS).first(FIRST_SENIOR_AGE - YOUNGEST));
