@@ -46,17 +46,30 @@ static bool is_on_a_long_run(const CLUB &club, STREAK_KIND kind)
 bool waits_for_a_win(const CLUB &club) { return is_on_a_long_run(club, WITHOUT_WINNING); }
 bool has_recovered(const CLUB &club) { return is_on_a_long_run(club, WITHOUT_LOSING) && !waits_for_a_win(club); }
 
+/// Returns how many clubs of `group` go down directly. In Turkey and Finland the lower clubs of each group play on in another table,
+/// and only that one has relegation places.
+static int count_relegated(const DIVISION &division, const LEAGUE &group)
+{
+    int down = group.zone_sizes[LEAGUE::RELEGATION_ZONE];
+    if (down) return down;
+    const auto comes_from_group = [&](const PLACES &places) { return division.get_table(places.table) == &group; };
+    for (const STAGE_RULES &stage : division.rules().stages)
+        if (std::ranges::any_of(stage.clubs, comes_from_group)) down += stage.table.zone_sizes[LEAGUE::RELEGATION_ZONE];
+    return down;
+}
+
 DIVISION_PLACES::DIVISION_PLACES(const LEAGUE &division)
 {
-    const auto add = [this](const LEAGUE &table) {
+    const auto add = [this](const LEAGUE &table, int relegated) {
         teams += table.team_count;
         up += table.zone_sizes[LEAGUE::PROMOTION_ZONE];
         playoff += table.zone_sizes[LEAGUE::PROMOTION_PLAYOFF_ZONE];
-        down += table.zone_sizes[LEAGUE::RELEGATION_ZONE];
+        down += relegated;
+        groups++;
     };
     if (const auto *in_groups = dynamic_cast<const DIVISION *>(&division))
-        for (const LEAGUE *group : in_groups->groups()) add(*group);
-    else add(division);
+        for (const LEAGUE *group : in_groups->groups()) add(*group, count_relegated(*in_groups, *group));
+    else add(division, division.zone_sizes[LEAGUE::RELEGATION_ZONE]);
 }
 
 /// Returns how many clubs of this division must take part in the play-offs of the division below.
@@ -70,6 +83,16 @@ static int count_playoff_places(const DIVISION &division)
     return count;
 }
 
+/// Returns the table that decides whether a club of `group` goes down: a later one if the club plays on there, otherwise the group.
+static const LEAGUE &find_deciding_table(const CLUB &club, const DIVISION &division, const LEAGUE &group)
+{
+    for (int stage = division.last_stage_index(); stage >= 0; stage--) {
+        const LEAGUE *table = division.get_table(stage);
+        if (table && table->zone_sizes[LEAGUE::RELEGATION_ZONE] && table->find_table_row(&club)) return *table;
+    }
+    return group;
+}
+
 bool is_in_relegation_places(const CLUB &club)
 {
     const auto *division = dynamic_cast<const DIVISION *>(league_of(&club));
@@ -80,9 +103,10 @@ bool is_in_relegation_places(const CLUB &club)
         const auto in_danger = std::min<size_t>(size_t(down + count_playoff_places(*division)), order.size());
         return std::ranges::count(order.end() - std::ptrdiff_t(in_danger), order.end(), ref(&club));
     }
-    const int down = group->zone_sizes[LEAGUE::RELEGATION_ZONE] + group->zone_sizes[LEAGUE::RELEGATION_PLAYOFF_ZONE];
+    const LEAGUE &table = find_deciding_table(club, *division, *group);
+    const int down = count_relegated(*division, table) + table.zone_sizes[LEAGUE::RELEGATION_PLAYOFF_ZONE];
     // This position is counted from 0.
-    return group->find_table_row(&club)->position >= int(group->rows.size()) - down;
+    return table.find_table_row(&club)->position >= int(table.rows.size()) - down;
 }
 
 int get_pressure(const CLUB &club)

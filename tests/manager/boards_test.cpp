@@ -3,7 +3,7 @@
 #include "game/comp/comp_util.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/fixtures/fix_man.h"
-#include "game/comp/leagues/league.h"
+#include "game/comp/leagues/division.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
@@ -618,6 +618,23 @@ TEST(Boards, KnowThatASeasonMayGoOnAfterItsTable)
         const std::vector<NEWS_ITEM> items = news->get_human_items(human);
         EXPECT_TRUE(std::ranges::count(items, BOARD_EXPECTATIONS, [](const NEWS_ITEM &item) { return int(item.type); }));
     }
+}
+
+/// In Turkey's second division the last club of each group goes down, but only the tables of the spring have a relegation place.
+TEST(Boards, KnowWhoGoesDownBeforeTheTableThatDecidesIt)
+{
+    load_small_world({key::TURKEY});
+    create_modules();
+    const auto &division = dynamic_cast<const DIVISION &>(*get_comp(named<COMP_RECORD>(key::TURKISH_SECOND_DIVISION)));
+    EXPECT_EQ(DIVISION_PLACES(division).last_safe_place(), 51 - 5);
+    const auto count_in_danger = [&] {
+        return std::ranges::count_if(division.get_team_list(), [](CLUB *club) { return is_in_relegation_places(*club); });
+    };
+    for (const DATE day : {DATE::from_day_month_year(1, NOVEMBER, 2000), DATE::from_day_month_year(1, APRIL, 2001)}) {
+        ASSERT_TRUE(STAND_IN_SEASONS().play_until(day));
+        EXPECT_EQ(count_in_danger(), 5) << day.format_short();
+    }
+    destroy_modules();
 }
 
 TEST(LongBoards, BadSeasonsCostJobs)
