@@ -37,6 +37,7 @@ enum ANSWER : int32_t {
     BEYOND_LIMIT = 10,
     UNKNOWN_MANAGER = 11, ///< his reputation is too low
     AT_LIMIT = 12,
+    NOT_NOW = AT_LIMIT, ///< the same letter fits
 };
 
 // ---- The letters
@@ -362,7 +363,11 @@ struct PETITION {
     {
         constexpr int RISE = 1250, LONG_ENOUGH = 180;
         if (record.time_to_rebuild) return ALREADY_GRANTED;
-        if (record.board_confidence > UNSETTLED_MANAGER) return REFUSED;
+        if (record.board_confidence > UNSETTLED_MANAGER) {
+            // The usual refusal says that the board hasn't complained about him.
+            const BOARD_MOOD mood = mood_of_board(&club, days_in_job(club.manager, &club));
+            return mood.finds_fault() ? NOT_NOW : REFUSED;
+        }
         const int days = days_in_job(club.manager, &club) - 10 * (chairman ? chairman->patience : 10);
         if (days >= LONG_ENOUGH) return HAD_TIME_ENOUGH;
         record.time_to_rebuild = true;

@@ -18,6 +18,8 @@ struct BOARD_MOOD {
     bool considers_position = false; ///< the board has warned him
     int32_t expectation = 0;         ///< EXPECTATION bits
 
+    /// True if the board's words find fault with the manager or with the league results.
+    bool finds_fault() const;
     void slots(SLOTS &slot);
 };
 BOARD_MOOD mood_of_board(const CLUB *club, int days);

@@ -24,12 +24,14 @@ enum MOOD {
     VERY_PLEASED = 0x20,
     DELIGHTED = 0x40,
 };
+constexpr int BAND_OF_THE_VERY_UNHAPPY = 1, BAND_OF_THE_DISAPPOINTED = 2, BAND_OF_THE_SATISFIED = 3, BAND_OF_THE_PLEASED = 4;
 constexpr int SECURITY_BANDS = 7;
 constexpr int UNHAPPY = EXTREMELY_UNHAPPY | VERY_UNHAPPY | DISAPPOINTED;
 constexpr int CONTENT = SATISFIED | PLEASED | VERY_PLEASED | DELIGHTED;
 
 /// The league results since the board last set an aim.
 enum RESULTS { DREADFUL = 0x1, POOR = 0x2, MIXED = 0x4, DECENT = 0x8 };
+constexpr int BAND_OF_POOR_RESULTS = 1, BAND_OF_MIXED_RESULTS = 2, BAND_OF_DECENT_RESULTS = 3;
 constexpr int TRENDS_TOLD_APART = 4; ///< better results are described by the same words
 
 enum MONEY { BROKE = 0x1, IN_DEBT = 0x2, OKAY = 0x4, SECURE = 0x8, RICH = 0x10 };
@@ -515,6 +517,8 @@ int aim_that_remains(const CLUB &club, int expectation)
 
 } // namespace
 
+bool BOARD_MOOD::finds_fault() const { return security < BAND_OF_THE_SATISFIED || trend < BAND_OF_DECENT_RESULTS; }
+
 void BOARD_MOOD::slots(SLOTS &slot)
 {
     slot(days, confidence, pressure);
@@ -527,8 +531,6 @@ void BOARD_MOOD::slots(SLOTS &slot)
 
 BOARD_MOOD mood_of_board(const CLUB *club, int days)
 {
-    constexpr int BAND_OF_THE_VERY_UNHAPPY = 1, BAND_OF_THE_DISAPPOINTED = 2, BAND_OF_THE_SATISFIED = 3, BAND_OF_THE_PLEASED = 4;
-    constexpr int BAND_OF_POOR_RESULTS = 1, BAND_OF_MIXED_RESULTS = 2, BAND_OF_DECENT_RESULTS = 3;
     const CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     const bool on_trial = !is_national_team(club) && is_on_trial(record);
     const LEAGUE_RUN run = manager_manager->current_run_category(club);

@@ -95,6 +95,11 @@ TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
     EXPECT_EQ(record.board_confidence, 6000 - 250) << "the last one was a nuisance";
     EXPECT_FALSE(record.warned) << "who gets time must not be dismissed after the next defeat";
 
+    record.time_to_rebuild = false;
+    record.results_tally = -1500;
+    process_board_request(club, TIME_TO_REBUILD);
+    EXPECT_NE(body_of_latest().find("if the situation changes"), std::string::npos) << "it has complained about the results";
+
     human->non_player->current_reputation = 1000;
     for (const auto &[balance, answer] : {std::pair{50'000'000, "adequate resources"}, {65'000, "cannot afford"}}) {
         account.balance = balance;
