@@ -40,7 +40,15 @@ void seed_teams_loosely(CLUB_LIST &clubs, int needed)
 
 // Honours
 
-void record_comp_winners(const COMP &comp, const CLUB *winner, const CLUB *runner_up, const CLUB *third, const CLUB *fourth)
+/// Returns the year under which a competition that ends today stands in the history. It is the current one, but a final in January
+/// belongs to the year in which the competition began, like that of Japan's cup on New Year's Day.
+static int get_year_of_title(COMP &comp)
+{
+    const int year = game_date.year;
+    return game_date.get_month() == JANUARY && comp.get_first_match_date().year < year ? year - 1 : year;
+}
+
+void record_comp_winners(COMP &comp, const CLUB *winner, const CLUB *runner_up, const CLUB *third, const CLUB *fourth)
 {
     int line = db_comp_history_count;
     while (line > 0 && !db_comp_history[line - 1].comp) line--;
@@ -48,7 +56,7 @@ void record_comp_winners(const COMP &comp, const CLUB *winner, const CLUB *runne
 
     COMP_HISTORY &entry = db_comp_history[line];
     entry.comp = comp.comp_record;
-    entry.season_year = int16_t(game_date.year);
+    entry.season_year = int16_t(get_year_of_title(comp));
     entry.winner = winner;
     entry.runner_up = runner_up;
     entry.third = third;

@@ -10,8 +10,8 @@ void shuffle_array(std::span<int32_t> numbers);
 /// clubs than `needed`. Does nothing if `needed` is 0.
 void seed_teams_loosely(CLUB_LIST &clubs, int needed = 1);
 
-/// Adds this year's entry to the competition's history.
-void record_comp_winners(const COMP &comp, const CLUB *winner, const CLUB *runner_up, const CLUB *third = nullptr,
+/// Adds an entry for the edition that ends today to the competition's history.
+void record_comp_winners(COMP &comp, const CLUB *winner, const CLUB *runner_up, const CLUB *third = nullptr,
                          const CLUB *fourth = nullptr);
 /// Returns the winner (`place` 0), runner-up (1) or third (2) of the latest season on record, or null.
 CLUB *get_comp_winner(const COMP_RECORD *comp, int place = 0);

@@ -272,6 +272,21 @@ TEST(Division, AWinnerOfBothHalvesNeedsNoFinal)
         fixture_manager->get_fixtures(DATE(0, 2000), DATE(0, 2002), {.comp = league.comp_record, .stage_index = 2}).empty());
 }
 
+TEST(Division, ATitleThatIsDecidedInJanuaryBelongsToTheYearBefore)
+{
+    for (const auto &[nation, name] :
+         {std::pair(UNITED_STATES, AMERICAN_MAJOR_LEAGUE), {BRAZIL, BRAZILIAN_NATIONAL_CHAMPIONSHIP}}) {
+        start(nation);
+        const DIVISION &league = division(name);
+        play_to_its_end(league);
+        const std::vector<COMP_HISTORY> honours = get_club_honours(get_comp_winner(league.comp_record));
+        const auto title = std::ranges::find(honours, league.comp_record, &COMP_HISTORY::comp);
+        ASSERT_NE(title, honours.end());
+        EXPECT_EQ(title->season_year, 2000) << game_date.format_short();
+        destroy_modules();
+    }
+}
+
 TEST(Division, AReserveSideStaysBelowItsSeniorSide)
 {
     load_small_world({SPAIN});
