@@ -148,7 +148,7 @@ const PLAN HOL_CUP = {
          .tables = {.groups = 20, .fewer_from_small = 1,
                     .days = {"Wed 4 Aug", "Wed 11 Aug", "Wed 18 Aug"},
                     .tie_breaks = MUTUAL_FIRST, .priority = EARLY_CUP},
-         .clubs = 79, .byes = 7, .arrange = west_to_east, .weight = {40, 40}, .texts = THROUGH_TO_SECOND_ROUND},
+         .clubs = 79, .byes = 7, .arrange = west_to_east, .weight = {40, 40}, .texts = THROUGH_TO_FIRST_ROUND},
         {.rounds = {
             {ROUND_1,       "Thu 26 Aug",    "Sat 25 Sep eve",    20, 40, one_match(GOLDEN), EARLY_CUP, {.draw = FIXED}},
             {ROUND_2,       "Thu 30 Sep",    "Sun 31 Oct eve",    10,  0, one_match(GOLDEN)},
