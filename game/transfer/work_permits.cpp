@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <optional>
 
 constexpr int YEARS_UNTIL_NATURALISED = 5;
 constexpr int MATCHES_REMEMBERED = 16;
@@ -61,43 +62,67 @@ void WORK_PERMITS::record_national_appearance(const STAFF *player, int match_cou
     info.national_match_count = int16_t(match_count);
 }
 
-/// True if the player has played in about three quarters of his nation's recent matches.
+/// True if the player has played in about three quarters of his nation's recent matches. `by_chance` blurs the limits.
 static bool is_regular_international(const STAFF *player, const STAFF_TRANSFER_INFO &info, bool by_chance)
 {
+    constexpr int MOST_OF_16 = 11, PERCENT = 70;
     const auto leeway = [&](int range) {
         if (!by_chance) return 0;
         const int up = random(range);
         return up - random(range);
     };
     // The matches are counted from the beginning of the game, so before 2002 there are too few of them.
-    const int matches = game_date.year < 2002
-                            ? MATCHES_REMEMBERED
-                            : std::min(national_teams->count_recent_matches(player->nation), MATCHES_REMEMBERED);
-    const int played =
-        std::popcount(get_appearances_as_of(info, national_teams->get_match_count(player->nation)) & ((1u << matches) - 1));
-    return played > 11 + leeway(3) || (matches > 0 && played * 100 / matches > 70 + leeway(10));
+    const bool has_full_count = game_date.year >= 2002;
+    const int matches =
+        has_full_count ? std::min(national_teams->count_recent_matches(player->nation), MATCHES_REMEMBERED) : MATCHES_REMEMBERED;
+    const uint32_t recent = (1u << matches) - 1;
+    const int played = std::popcount(get_appearances_as_of(info, national_teams->get_match_count(player->nation)) & recent);
+    if (played > MOST_OF_16 + leeway(3)) return true;
+    return matches > 0 && played * 100 / matches > PERCENT + leeway(10);
+}
+
+/// True if the player has played often enough to keep his permit. He may miss three matches in any case, and then one for every
+/// three that he plays.
+static bool has_earned_permit(const WORK_PERMIT &permit)
+{
+    return permit.games_missed < 4 || permit.games_missed * 3 < permit.games_played;
+}
+
+/// Returns whether the holder of `permit` keeps it, or nothing if he is judged like a newcomer. `contract` is the one that he is to
+/// sign, or null.
+static std::optional<bool> may_keep_permit(const STAFF *person, const WORK_PERMIT &permit, const STAFF_CONTRACT *contract)
+{
+    const bool earned = has_earned_permit(permit);
+    if (!contract) return earned ? std::optional(true) : std::nullopt;
+    const STAFF_CONTRACT *present = contract_of(person);
+    if (!present) return {};
+    const bool extends_his_stay = contract->expiry > present->expiry;
+    if (present->type == STAFF_CONTRACT::FULL) return earned || !extends_his_stay;
+    const bool changes_club = contract->club != present->club;
+    return changes_club ? std::optional(earned) : std::nullopt;
+}
+
+static bool is_world_star(const PLAYER &player, bool by_chance)
+{
+    return player.world_reputation > (by_chance ? 8000 + random(1000) : 8500);
+}
+static bool is_very_well_paid(const STAFF_CONTRACT &contract) { return contract.wage >= 35'000; } // in pounds a week
+static bool is_great_talent(const STAFF &person) { return person.age < 24 && person.player->potential_ability > 190; }
+static bool is_established_international(const STAFF &person)
+{
+    return person.international_caps > 20 && person.nation->reputation > 3000 && person.age < 32;
 }
 
 bool WORK_PERMITS::work_permit_chance(const STAFF *person, const STAFF_CONTRACT *contract, bool by_chance) const
 {
-    if (const WORK_PERMIT *permit = find_work_permit(person)) {
-        // He may miss three matches in any case, and then one for every three that he plays.
-        const bool has_earned_it = permit->games_missed * 3 < permit->games_played || permit->games_missed < 4;
-        const STAFF_CONTRACT *present = contract_of(person);
-        if (!contract && has_earned_it) return true;
-        // A contract that ends no later than the present one needs no new permit.
-        if (contract && present && present->type == STAFF_CONTRACT::FULL)
-            return has_earned_it || contract->expiry <= present->expiry;
-        if (contract && present && present->club != contract->club) return has_earned_it;
-    }
+    if (const WORK_PERMIT *permit = find_work_permit(person))
+        if (const std::optional<bool> keeps_it = may_keep_permit(person, *permit, contract)) return *keeps_it;
 
-    const PLAYER *player = person->player;
-    if (!player) return person->non_player && person->non_player->current_ability > 160;
-    if (player->world_reputation > (by_chance ? 8000 + random(1000) : 8500) || (contract && contract->wage >= 35000)) return true;
-    if (person->age < 24 && player->potential_ability > 190) return true;
+    if (!person->player) return person->non_player && person->non_player->current_ability > 160;
+    if (is_world_star(*person->player, by_chance) || (contract && is_very_well_paid(*contract))) return true;
+    if (is_great_talent(*person)) return true;
     if (person->international_caps < 5 || !person->nation) return false;
-    if (person->international_caps > 20 && person->nation->reputation > 3000 && person->age < 32) return true;
-    return is_regular_international(person, staff_info[size_t(person->id)], by_chance);
+    return is_established_international(*person) || is_regular_international(person, staff_info[size_t(person->id)], by_chance);
 }
 
 void WORK_PERMITS::move_work_permit(const STAFF *player, const CLUB *club)
