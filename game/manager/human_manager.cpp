@@ -132,7 +132,7 @@ TACTICS_VIEW_STATE &HUMAN_MANAGER::get_tactics_view_state(const STAFF *human)
     return his.sets[his.current_set].view;
 }
 
-static bool is_below(int number, int count)
+static bool check_index(int number, int count)
 {
     if (number >= 0 && number < count) return true;
     report_error("a human manager has no such entry");
@@ -141,12 +141,12 @@ static bool is_below(int number, int count)
 
 STAFF *HUMAN_MANAGER::get_selected_player(int slot, const STAFF *human) const
 {
-    return is_below(slot, SELECTION_SLOTS) ? record(human).selection()[slot] : ref<STAFF>();
+    return check_index(slot, SELECTION_SLOTS) ? record(human).selection()[slot] : ref<STAFF>();
 }
 
 void HUMAN_MANAGER::set_selected_player(int slot, const STAFF *person, const STAFF *human)
 {
-    if (is_below(slot, SELECTION_SLOTS)) record(human).selection()[slot] = person;
+    if (check_index(slot, SELECTION_SLOTS)) record(human).selection()[slot] = person;
 }
 
 void HUMAN_MANAGER::remove_selected_player(const STAFF *person, const STAFF *human)
@@ -157,7 +157,7 @@ void HUMAN_MANAGER::remove_selected_player(const STAFF *person, const STAFF *hum
 void HUMAN_MANAGER::swap_selected_slots(int a, int b, const STAFF *human)
 {
     SELECTION_LIST &selection = record(human).selection();
-    if (is_below(a, SELECTION_SLOTS) && is_below(b, SELECTION_SLOTS)) std::swap(selection[a], selection[b]);
+    if (check_index(a, SELECTION_SLOTS) && check_index(b, SELECTION_SLOTS)) std::swap(selection[a], selection[b]);
 }
 
 int HUMAN_MANAGER::find_selected_player_slot(const STAFF *person, const STAFF *human) const
@@ -211,7 +211,7 @@ bool HUMAN_MANAGER::has_left_no_instructions(const STAFF &human) const { return 
 
 int HUMAN_MANAGER::get_holiday_option(int option, const STAFF *human) const
 {
-    if (!is_below(option, HOLIDAY_OPTION_COUNT)) return 0;
+    if (!check_index(option, HOLIDAY_OPTION_COUNT)) return 0;
     const HUMAN_MANAGER_RECORD &his = record(human);
     if (his.has_not_chosen_to_go()) {
         if (option == HOLIDAY_OFFERS) return REJECT_ALL_OFFERS;
@@ -223,7 +223,7 @@ int HUMAN_MANAGER::get_holiday_option(int option, const STAFF *human) const
 
 void HUMAN_MANAGER::set_holiday_option(int option, int value, const STAFF *given)
 {
-    if (!is_below(option, HOLIDAY_OPTION_COUNT)) return;
+    if (!check_index(option, HOLIDAY_OPTION_COUNT)) return;
     HUMAN_MANAGER_RECORD &his = record(given);
     his.holiday_options[option] = uint8_t(value);
     const STAFF *human = given_or_current(given);
@@ -345,7 +345,7 @@ bool HUMAN_MANAGER::may_use_folder(const std::string &folder)
 
 std::string HUMAN_MANAGER::get_file_path(int index, USER_FILE_KIND kind, const STAFF *human) const
 {
-    if (!is_below(index, RECENT_FILES) || !is_below(kind, PRINT_FILES)) return ""; // printed files are not remembered
+    if (!check_index(index, RECENT_FILES) || !check_index(kind, PRINT_FILES)) return ""; // printed files are not remembered
     return const_cast<HUMAN_MANAGER_RECORD &>(record(human)).recent(kind)[index];
 }
 
@@ -357,7 +357,7 @@ std::string HUMAN_MANAGER::get_short_file_path(int index, USER_FILE_KIND kind, c
 
 void HUMAN_MANAGER::set_file_path(const std::string &path, USER_FILE_KIND kind, const STAFF *human)
 {
-    if (!is_below(kind, PRINT_FILES)) return;
+    if (!check_index(kind, PRINT_FILES)) return;
     RECENT_PATHS &recent = record(human).recent(kind);
     const auto same = [&](const std::string &old) { return to_lower_text(old) == to_lower_text(path); };
     // The file replaces its older entry. A new file replaces the oldest one.
@@ -417,7 +417,7 @@ void HUMAN_MANAGER::drop_unselectable_fixtures()
 
 bool HUMAN_MANAGER::add_nickname(const STAFF *person, std::string_view nickname, const STAFF *human)
 {
-    if (!person || !is_below(int(nickname.size()), LONGEST_NICKNAME + 1)) return false;
+    if (!person || !check_index(int(nickname.size()), LONGEST_NICKNAME + 1)) return false;
     record(human).nicknames[int32_t(person->id)] = nickname;
     return true;
 }

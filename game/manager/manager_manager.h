@@ -23,7 +23,7 @@ struct MATCH_STATS_RECORD;
 struct TRANSFER_OFFER;
 
 enum DEPARTURE_KIND : uint8_t { MANAGER_SACKED = 1, MANAGER_RESIGNED = 2, MANAGER_LEAVES_SILENTLY = 3 };
-/// The reason that is given in public when a manager goes.
+/// The reason that is given in public when a manager goes. The numbers are saved. They are not bits.
 enum DEPARTURE_REASON : uint8_t {
     NO_STATED_REASON = 0,
     BAD_RESULTS = 2,

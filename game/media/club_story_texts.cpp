@@ -106,7 +106,8 @@ int turn_of(const STORY &story) { return (story.club.number() + story.variant) %
 void tell_answer(const STORY &story, NEWS_TEXT &text)
 {
     if (story.answer != NO_COMMENT) return tell(club_story_answers(), story, story.answer, text);
-    const int club = story.club.number(); // decides whether the supporters' club speaks, and through whom
+    // At a third of the clubs the supporters' club speaks; at a quarter of these through a man, else through a woman.
+    const int club = story.club.number();
     if (story.code == SUPPORTERS_LOSE_PATIENCE && club % 3 == 0)
         text.say("[A spokesman|A spokeswoman] for the supporters' club stated afterwards that the fans have every right to vent "
                  "their feelings if the players fail to show sufficient commitment on the pitch.",

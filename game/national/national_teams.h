@@ -64,8 +64,8 @@ public:
     {
         return nation ? of(nation).competition : ref<COMP_RECORD>();
     }
-    /// Sets the competition by which the nation's manager is judged from now on. If the nation is at a tournament, it changes
-    /// when that ends.
+    /// Sets the competition by which the nation's manager is judged from now on. A nation that plays an international
+    /// tournament first finishes it, and `comp` is kept until then.
     void set_nation_competition(const NATION *nation, const COMP_RECORD *comp);
     /// Called when the nation has been knocked out or has played its last match.
     void end_nation_competition(const NATION *nation);

@@ -78,6 +78,7 @@ std::string NATIONAL_TEAMS::squad_name(SQUAD_INDEX squad, bool under_23, bool lo
 
 // Pools
 
+/// Returns the index of the person's group in GROUP_SIZES.
 int NATIONAL_TEAMS::get_position_group(const STAFF *person, const NATION *nation, POOL pool) const
 {
     const PLAYER &player = *person->player;
