@@ -12,31 +12,44 @@
 
 namespace {
 
-/// Players with this goalkeeper rating hardly train anything but goalkeeping.
+/// A player with this goalkeeper rating lives for his goal. He changes slowly, and hardly learns anything else.
 constexpr int ALMOST_ONLY_IN_GOAL = 19;
 
-/// How hard a schedule really trains a category. A week has room for as much as general training asks for. If the schedule asks
-/// for more, everything gets a smaller share.
+/// How much of the week a schedule gives to a category. A week has room for as much as general training asks for. If the schedule
+/// asks for more, everything gets a smaller share. What it leaves free goes to the category that is trained intensively: without
+/// that, goalkeepers could never train more than they usually do.
 int effort_for(const TRAINING_SCHEDULE &schedule, int category)
 {
     constexpr int ROOM_IN_A_WEEK = 4 * MEDIUM_INTENSITY;
     const int planned = std::accumulate(std::begin(schedule.intensity), std::end(schedule.intensity), 0);
-    return schedule.intensity[category] * ROOM_IN_A_WEEK / std::max(planned, ROOM_IN_A_WEEK);
+    const int intensity = schedule.intensity[category];
+    if (planned >= ROOM_IN_A_WEEK) return intensity * ROOM_IN_A_WEEK / planned;
+    return intensity == FULL_INTENSITY ? intensity + ROOM_IN_A_WEEK - planned : intensity;
 }
 
-/// The progress to which the training of a category leads in the end. `extra_effort` is how much harder he trains it than usual.
-/// Usual training leaves him as he is, and intensive training leads to a quarter of his determination, but at least to one step.
-/// If he trains less than usual, he forgets more the less professional he is. Better coaches lead further.
-int final_progress(const STAFF &person, int extra_effort, int coaching)
+/// The progress to which the training of a category leads in the end. Usual training leaves the player as he is. Special training
+/// leads to a quarter of his determination, but at least to one step. If he trains less than usual, he forgets more the less
+/// professional he is. Better coaches lead further.
+int final_progress(const STAFF &person, int effort, int usual_effort, int coaching)
 {
-    constexpr int MOST_EXTRA = MEDIUM_INTENSITY, LEAST_DETERMINATION = 9, PERFECT = 20;
+    constexpr double MOST_EXTRA = MEDIUM_INTENSITY;
+    constexpr int LEAST_DETERMINATION = 9, PERFECT = 20;
     constexpr int USUAL_COACHING = 70, BEST_COACHING = 85, COACHING_FOR_A_UNIT = 30;
-    const int character =
-        extra_effort > 0 ? std::max<int>(person.determination, LEAST_DETERMINATION) : PERFECT - person.professionalism;
-    const double most = extra_effort > 0 ? character / 4.0 : character / 3.0;
-    const double own = most * std::clamp(extra_effort, -MOST_EXTRA, MOST_EXTRA) / MOST_EXTRA;
     const double coaches = double(std::min(coaching, BEST_COACHING) - USUAL_COACHING) / COACHING_FOR_A_UNIT;
+    const double learned = std::max<int>(person.determination, LEAST_DETERMINATION) / 4.0;
+    const double forgotten = (PERFECT - person.professionalism) / 3.0;
+    const int extra = effort - usual_effort;
+    const double own = extra > 0 ? learned * std::min(extra / MOST_EXTRA, 1.0) : forgotten * extra / std::max(usual_effort, 1);
     return std::clamp(int(own + coaches), -7, 6);
+}
+
+/// True if a week of training can change the player in this category.
+bool counts_this_week(const PLAYER &player, int category, int now, int final)
+{
+    constexpr int CHANGES_ONCE_IN = 3, LEARNS_OTHER_THINGS_ONCE_IN = 70;
+    if (player.goalkeeper < ALMOST_ONLY_IN_GOAL) return true;
+    const bool learns_other_things = category != GOALKEEPING_TRAINING && now >= 0 && final > now;
+    return one_in(learns_other_things ? LEARNS_OTHER_THINGS_ONCE_IN : CHANGES_ONCE_IN);
 }
 
 /// Draws a step towards the final progress: 1, -1 or 0. `pace` is 0 to 200. Far from 0 steps are rarer. A player soon loses what
@@ -93,11 +106,10 @@ void TRAINING_MANAGER::train(STAFF &person)
     const TRAINING_SCHEDULE &usual = schedule_of({.schedule = uint8_t(usual_schedule(person, nullptr))});
     PROGRESS progress = training.progress;
     for (int category = 0; category < TRAINING_CATEGORIES; category++) {
-        const int goalkeeper_trains_once_in = category == GOALKEEPING_TRAINING ? 3 : 70;
-        if (person.player->goalkeeper >= ALMOST_ONLY_IN_GOAL && random(goalkeeper_trains_once_in) != 0) continue;
-        const int coaching = get_coaching_factor(person, category), effort = effort_for(schedule, category);
-        const int final = final_progress(person, effort - usual.intensity[category], coaching);
-        const int pace = std::clamp(2 * effort + 60 + (coaching - 100) / 5, 0, 200);
+        const int coaching = get_coaching_factor(person, category);
+        const int final = final_progress(person, effort_for(schedule, category), effort_for(usual, category), coaching);
+        if (!counts_this_week(*person.player, category, progress[category], final)) continue;
+        const int pace = std::clamp(2 * schedule.intensity[category] + 60 + (coaching - 100) / 5, 0, 200);
         progress[category] = int8_t(progress[category] + draw_progress(progress[category], final, pace));
     }
     train_positions(person);

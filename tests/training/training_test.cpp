@@ -170,6 +170,43 @@ TEST_F(Training, ASpecialScheduleSoonGivesMuchAndSlowlyTakesALittle)
     EXPECT_NEAR(mean_effect(*club, ATTRIBUTE_PACE), 0, 0.2) << "nobody can work harder on everything";
 }
 
+TEST_F(Training, AGoalkeeperWhoHardlyTrainsAnythingElseGetsBetterInGoal)
+{
+    constexpr int USUAL = TRAINING_SCHEDULE::GOALKEEPER_SCHEDULE + 1, SPECIAL = 8; // number 0 is the overview
+    struct CASE {
+        int schedule, determination;
+        double least_learned, most_learned; ///< points of handling in two years
+        std::vector<STAFF *> keepers = {};
+        double mean_effect(int attribute) const
+        {
+            double sum = 0;
+            for (STAFF *keeper : keepers) sum += training_manager->get_training_effect(keeper, attribute);
+            return sum / double(keepers.size());
+        }
+    } cases[] = {{USUAL, 10, -0.1, 0.1}, {SPECIAL, 10, 0.7, 1.3}, {SPECIAL, 20, 1.5, 2.5}};
+    int number = 0;
+    for (const std::string name : {"Leeds", "Liverpool", "Derby", "Chelsea", "Leicester", "Tottenham", "Everton", "Sunderland"}) {
+        CLUB &school = find_club(name);
+        TRAINING_SCHEDULE &special = training_manager->get_human_schedule(&add_human_at(school, name), SPECIAL);
+        special.set_type(TRAINING_SCHEDULE::NAMED_BY_USER);
+        special.set_intensity(GOALKEEPING_TRAINING, FULL_INTENSITY);
+        for (const TRAINEE &trainee : training_manager->list_club_players(&school)) {
+            if (trainee.person->player->goalkeeper < PLAYABLE) continue;
+            CASE &one = cases[number++ % std::size(cases)];
+            one.keepers.push_back(trainee.person);
+            trainee.person->determination = int8_t(one.determination);
+            training_manager->set_player_schedule(trainee.person, one.schedule);
+        }
+    }
+    train(104);
+    for (const CASE &one : cases) {
+        const double learned = one.mean_effect(ATTRIBUTE_HANDLING), forgotten = -one.mean_effect(ATTRIBUTE_POSITIONING);
+        EXPECT_TRUE(learned > one.least_learned && learned < one.most_learned) << learned;
+        if (one.schedule == USUAL) EXPECT_NEAR(forgotten, 0, 0.1);
+        else EXPECT_TRUE(forgotten > 0 && forgotten < learned) << forgotten;
+    }
+}
+
 TEST_F(Training, ASquadLearnsAsMuchAsItsCoachesCanTeach)
 {
     struct CASE {
