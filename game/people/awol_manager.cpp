@@ -2,6 +2,7 @@
 
 #include "engine/files/saved_game.h"
 #include "engine/random.h"
+#include "game/comp/fixtures/fix_man.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/attributes.h"
 #include "game/database/database.h"
@@ -12,6 +13,7 @@
 #include "game/injury/injury.h"
 #include "game/manager/current_human.h"
 #include "game/media/media.h"
+#include "game/national/national_teams.h"
 #include "game/people/awol_news.h"
 #include "game/people/fine.h"
 
@@ -47,7 +49,8 @@ void make_enemies(const STAFF &person, const CLUB &club)
     set_staff_disliked_staff(club.chairman, &person, REPLACE_ONE);
 }
 
-/// Warns or fines the player. To be called for clubs without a human manager, and for those whose human is away.
+/// Warns or fines the player; a tactful manager more often leaves it at a warning. To be called for clubs without a human manager,
+/// and for those whose human is away.
 void punish(STAFF &person, const CLUB *club, bool strict)
 {
     const STAFF *manager = get_club_manager(club);
@@ -116,10 +119,12 @@ void set_bad_example(const STAFF &person, const CLUB &club)
 
 } // namespace
 
-bool has_time_off(const STAFF &player)
+bool trains_today(const STAFF &player)
 {
     const auto pause = find_summer_break(player);
-    return pause && pause->days_since < pause->days_to_go;
+    if ((pause && pause->days_since < pause->days_to_go) || injury->get_injury_status(&player) == INJURY::INJURED) return false;
+    if (player.club && !fixture_manager->get_fixtures(game_date, game_date, {.club = player.club}).empty()) return false;
+    return !national_teams->get_international_duty(&player, game_date);
 }
 
 AWOL_MANAGER::AWOL_MANAGER(SAVED_GAME *save)
@@ -241,7 +246,7 @@ void AWOL_MANAGER::follow_up_missed_training()
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
         if (!contract || !person->player) continue;
         set_bad_example(*person, *contract->club);
-        if (!one_in(person->professionalism + 10) || has_time_off(*person)) continue;
+        if (!one_in(person->professionalism + 10) || !trains_today(*person)) continue;
         if (random(person->professionalism) != 0) lower_value(person->professionalism);
         if (random(person->player->work_rate) != 0) lower_value(person->player->work_rate);
         check_missed_training(person);

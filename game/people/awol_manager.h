@@ -51,7 +51,8 @@ private:
     DATES fitness_worries;
 };
 
-/// True in the first half of the summer break, when nobody trains.
-bool has_time_off(const STAFF &player);
+/// False for an injured player, in the first half of the summer break, on his club's match days, and while he is with a national
+/// side.
+bool trains_today(const STAFF &player);
 
 inline AWOL_MANAGER *awol_manager = nullptr; ///< null until a game runs

@@ -142,7 +142,7 @@ static void walk_out_after_a_refused_move(STAFF &person, const STAFF_CONTRACT &c
 
 static void let_himself_go(STAFF &person)
 {
-    if (person.professionalism >= UNPROFESSIONAL || !one_in(LETS_HIMSELF_GO_ONCE_IN)) return;
+    if (person.professionalism >= UNPROFESSIONAL || !one_in(LETS_HIMSELF_GO_ONCE_IN) || !trains_today(person)) return;
     awol_manager->lose_fitness(&person);
     awol_manager->post_fitness_worry(&person, person.club);
 }
@@ -223,12 +223,13 @@ void process_dressing_room()
         if (person.player && person.preferences) create_feud_news(&person);
 }
 
-/// Every day, looks at one in 250 of the players with a poor attitude.
+/// Every day, looks at one in 250 of the players with a poor attitude. The poorer it is, the likelier he has missed training. If
+/// only the very worst did, half of them would call every fine for it unfair.
 void process_missed_training()
 {
-    constexpr int ONE_IN = 250, POOR_ATTITUDE = 4;
+    constexpr int ONE_IN = 250, POOR_ATTITUDE = 10, DRAW = 30;
     for (size_t number = (ONE_IN - game_date.day % ONE_IN) % ONE_IN; number < computer_staff().size(); number += ONE_IN)
         if (STAFF &person = db_staff[number];
-            person.player && person.club && person.professionalism < POOR_ATTITUDE && !has_time_off(person))
+            person.player && person.club && random(DRAW) < POOR_ATTITUDE - person.professionalism && trains_today(person))
             awol_manager->check_missed_training(&person);
 }

@@ -1,4 +1,5 @@
 #include "engine/language/characters.h"
+#include "game/comp/fixtures/fix_man.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
@@ -58,6 +59,19 @@ TEST_F(Fines, APlayerWhoMissesTrainingLosesFitnessAndAcceptsHisFine)
     ASSERT_TRUE(answer);
     EXPECT_EQ(answer->reaction, FINE_REACTION_NEWS::ACCEPTS);
     EXPECT_FALSE(contract->unhappiness_reasons & TREATED_UNFAIRLY);
+}
+
+TEST_F(Fines, NobodyIsMissedInTrainingOnAMatchDayOrWhileHeIsInjured)
+{
+    const DATE autumn = DATE::from_day_month_year(1, OCTOBER, 2000);
+    game_date = fixture_manager->find_next_fixtures(autumn, MORNING, FIX_MAN::FORWARD, FIX_MAN::FIRST_ONE, {.club = human->club})
+                    .front()
+                    .date();
+    EXPECT_FALSE(trains_today(*player));
+    game_date = game_date.add_days(1);
+    EXPECT_TRUE(trains_today(*player));
+    ASSERT_TRUE(injury->create_injury(TORN_HAMSTRING, player));
+    EXPECT_FALSE(trains_today(*player));
 }
 
 TEST_F(Fines, WithoutCauseTheyMakeEnemies)
