@@ -181,14 +181,14 @@ static std::vector<WORD> list_grievances(const STAFF *person, const STAFF_CONTRA
         {UNHAPPY_AT_FINANCIAL_CRISIS, "Worried about the club's finances"},
         {UNHAPPY_WITH_REFEREES, "Feels picked on by referees"},
         {UNHAPPY_AT_REFUSED_MOVE, "Unhappy that a move was refused"},
-        {UNHAPPY_WITH_DISCIPLINE, "Unhappy at being disciplined"},
+        {UNHAPPY_WITH_DISCIPLINE, "Worried by the lack of managerial discipline"},
         {UNHAPPY_AT_PUBLIC_QUARREL, "Unhappy after a public quarrel"},
     };
     std::vector<WORD> lines;
     for (const auto &[reasons, text] : GRIEVANCES)
         if (contract.unhappiness_reasons & reasons) lines.push_back({translate(text)});
     if (contract.unhappiness_reasons & UNHAPPY_WITH_TEAM_MATE) lines.push_back(describe_dislike_of_team_mates(person));
-    if (lines.empty()) lines.push_back(phrase("Content at the club"));
+    if (lines.empty()) lines.push_back(phrase("Has no complaints"));
     return lines;
 }
 
