@@ -31,6 +31,10 @@
 namespace {
 
 constexpr int OLDEST_PLAYER = 46; ///< the oldest age for a player, however famous or wanted he is
+/// Reputations of old players, less what the years have taken. Where no league is played nobody follows the players, so only one
+/// with a name in his whole country goes on. In a running league it is enough that his own town knows him.
+constexpr int KNOWN_IN_HIS_COUNTRY = 3500, KNOWN_IN_HIS_TOWN = 1500;
+constexpr int CAN_HARDLY_PLAY = 10; ///< ability, 1 to 200
 
 using DECISION = std::optional<RETIREMENT_KIND>; ///< empty if he goes on
 
@@ -109,10 +113,10 @@ DECISION review_player(const STAFF &person, const REVIEW &review)
     if (!review.considers_contracts) {
         if (!person.club->current_division) return when(random(3) != 0 || mood < 0);
     } else if (person.club ? !plays_in_running_division(person) : person.nation && !person.nation->league_status) {
-        return when(random(3) == 0 || (person.club && mood < 0) || fame <= 3499);
+        return when(random(3) == 0 || (person.club && mood < 0) || fame < KNOWN_IN_HIS_COUNTRY);
     }
     if (player.current_ability > review.ability_that_goes_on) return {};
-    if (player.current_ability < 10 || fame < 1500) return RETIRE_TOO_OLD;
+    if (player.current_ability < CAN_HARDLY_PLAY || fame < KNOWN_IN_HIS_TOWN) return RETIRE_TOO_OLD;
     if (person.club) return when(mood < 0);
     return random(player.stamina * 25) == 0 ? DECISION(RETIRE_LAST_SEASON) : DECISION();
 }

@@ -32,36 +32,55 @@ struct PERFORMANCE {
     /// True for a star who has been only average all season.
     bool disappoints() const
     {
-        if (!stats || fixture.comp != club->current_division || entry.current_reputation <= 5000 || entry.rating >= 7 ||
-            margin > 0)
-            return false;
-        const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(&person, club);
-        if (!contract || contract->squad_status < STATUS_KEY || contract->squad_status > STATUS_ROTATION) return false;
-        if (!is_club_run_by_human(club) && !shortlist_manager->find_shortlist_entry(club, &person)) return false;
-        // A star stands out from his club. Reputations go up to 10,000 and ability to 200, so 0.02 of a reputation is
-        // the ability that goes with it. A star has a fifth more.
-        const bool star = team.club_reputation * 1.1 < entry.current_reputation ||
-                          team.club_reputation * 0.9 < entry.world_reputation ||
-                          team.club_reputation * 0.024 < person.player->current_ability;
-        return star && random(10) + 5 < in_comp(PLAYER_STAT::APPEARANCES) && random(10) > person.player->morale &&
-               std::abs(in_comp(PLAYER_STAT::AVERAGE_RATING) - player_stats->get_mean_rating()) < 0.2;
+        constexpr int WELL_KNOWN = 5000, GOOD_MATCH = 7;
+        if (!stats || fixture.comp != club->current_division || margin > 0) return false;
+        if (entry.current_reputation <= WELL_KNOWN || entry.rating >= GOOD_MATCH) return false;
+        if (!much_is_expected_of_him() || !stands_out_from_his_club()) return false;
+        const bool plays_regularly = random(10) + 5 < in_comp(PLAYER_STAT::APPEARANCES);
+        if (!plays_regularly) return false;
+        const bool is_downcast = random(10) > person.player->morale;
+        return is_downcast && std::abs(in_comp(PLAYER_STAT::AVERAGE_RATING) - player_stats->get_mean_rating()) < 0.2;
     }
 
+    /// True if his club counts on him: a human's club by his squad status, a computer's also by its plans.
+    bool much_is_expected_of_him() const
+    {
+        const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(&person, club);
+        if (!contract || contract->squad_status < STATUS_KEY || contract->squad_status > STATUS_ROTATION) return false;
+        return is_club_run_by_human(club) || shortlist_manager->find_shortlist_entry(club, &person);
+    }
+
+    /// Reputations go up to 10,000 and ability to 200, so 0.02 of a reputation is the ability that goes with it. A star has a fifth
+    /// more.
+    bool stands_out_from_his_club() const
+    {
+        return team.club_reputation * 1.1 < entry.current_reputation || team.club_reputation * 0.9 < entry.world_reputation ||
+               team.club_reputation * 0.024 < person.player->current_ability;
+    }
+
+    /// True for one of the best players of an international tournament, after another very good match.
     bool shines_at_tournament() const
     {
-        return stats && entry.rating > 8 && margin >= 0 && is_international_tournament(fixture.comp) &&
-               random(5) + 2 < in_comp(PLAYER_STAT::APPEARANCES) &&
-               random(9) * 0.1 + player_stats->get_mean_rating() + 0.5 < in_comp(PLAYER_STAT::AVERAGE_RATING);
+        constexpr int VERY_GOOD_MATCH = 8;
+        if (!stats || entry.rating <= VERY_GOOD_MATCH || margin < 0 || !is_international_tournament(fixture.comp)) return false;
+        const bool has_played_enough = random(5) + 2 < in_comp(PLAYER_STAT::APPEARANCES);
+        if (!has_played_enough) return false;
+        const double outstanding = random(9) * 0.1 + player_stats->get_mean_rating() + 0.5;
+        return outstanding < in_comp(PLAYER_STAT::AVERAGE_RATING);
     }
 
     /// True for a hot-headed star from a different football culture who has been sent off again.
     bool feels_persecuted() const
     {
+        constexpr int WELL_KNOWN = 5750;
         if (!entry.sent_off || fixture.home->nation != fixture.away->nation || !person.nation || !club->nation) return false;
-        return player_stats->get_player_stat(person.player, SENIOR_CLUB_STATS, STAT_RED_CARDS) != 0 &&
-               person.nation->character != club->nation->character && person.player->current_reputation > 5750 &&
-               person.ambition > 10 && person.loyalty < 15 && (person.sportsmanship < 10 || person.temperament < 10) &&
-               ((person.nation == key::FRANCE && random(3) == 0) || random(10) == 0);
+        const bool sent_off_before = player_stats->get_player_stat(person.player, SENIOR_CLUB_STATS, STAT_RED_CARDS) != 0;
+        const bool is_foreign_star =
+            person.nation->character != club->nation->character && person.player->current_reputation > WELL_KNOWN;
+        const bool thinks_of_himself = person.ambition > 10 && person.loyalty < 15;
+        const bool is_hot_headed = person.sportsmanship < 10 || person.temperament < 10;
+        if (!sent_off_before || !is_foreign_star || !thinks_of_himself || !is_hot_headed) return false;
+        return (person.nation == key::FRANCE && random(3) == 0) || random(10) == 0;
     }
 };
 
@@ -103,10 +122,12 @@ void after_substitution_row(const MATCH_INCIDENT &incident, STAFF_CONTRACT &cont
     // He also shows it if the press writes about him already, or if he is unhappy for other reasons too.
     const bool shows_it =
         calm < random(5) || media->has_person_item(&person) || contract.unhappiness_reasons != UNHAPPY_AT_SUBSTITUTION;
+    // The press only writes about players whom its readers know.
     if (shows_it && random(2000) + 4500 < person.player->current_reputation)
         media->process_player_event(&person, incident.club, incident.code, &fixture);
 }
 
+/// The incident stays on the player's mind if he can't bear `pressure`, which is 1 to 20 like his own steadiness.
 void feel_the_pressure(const STAFF &person, STAFF_CONTRACT &contract, int pressure)
 {
     const int nerve = random(person.pressure);
@@ -114,7 +135,7 @@ void feel_the_pressure(const STAFF &person, STAFF_CONTRACT &contract, int pressu
 }
 
 /// Carries out the consequences of a public quarrel. A strict manager then dislikes the player but keeps the trust of the other
-/// players.
+/// players. Trust is 0 to 10,000.
 void after_dressing_room_row(const MATCH_INCIDENT &incident, const FIXTURE &fixture)
 {
     media->process_player_statement(incident, &fixture);
@@ -133,12 +154,14 @@ void deal_with(const MATCH_INCIDENT &incident, const FIXTURE &fixture)
     if (!contract) return;
     if (incident.code == ANGRY_AT_LEAVING_PITCH) return after_substitution_row(incident, *contract, fixture);
     if (incident.code == BLAMES_TEAM_MATES) {
-        feel_the_pressure(person, *contract, 10);
+        constexpr int PRESSURE_OF_A_QUARREL = 10;
+        feel_the_pressure(person, *contract, PRESSURE_OF_A_QUARREL);
         return after_dressing_room_row(incident, fixture);
     }
+    constexpr int HARD_TO_BEAR = 15, USUAL = 8, FOR_A_VETERAN = 6;
     const bool hothead = person.age < 24 && person.professionalism < 15;
-    const int usual = person.age < 32 ? 8 : 6;
-    feel_the_pressure(person, *contract, hothead ? 15 : usual);
+    const int for_his_age = person.age < 32 ? USUAL : FOR_A_VETERAN;
+    feel_the_pressure(person, *contract, hothead ? HARD_TO_BEAR : for_his_age);
     media->process_player_event(&person, incident.club, incident.code, &fixture);
 }
 

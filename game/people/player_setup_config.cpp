@@ -63,6 +63,7 @@ struct INJURY_WORD {
     {
         future = skip(text, "FUTURE_");
         permanent = skip(text, "PERMANENT_");
+        // Only an injury that keeps coming back can begin later.
         if (permanent || !future) type = get_injury_type_by_name(text);
     }
 };
@@ -182,7 +183,10 @@ bool LINE::has_fitting_numbers() const
         return word.type != NO_INJURY && numbers.size() == size_t(word.permanent);
     }
     if (numbers.size() != rules_of(section).numbers) return false;
-    if (section == CFG_FUTURE_TRANSFER) return is_day(numbers, 0) && numbers[5] <= 10;
+    if (section == CFG_FUTURE_TRANSFER) {
+        const int years_of_contract = numbers[5];
+        return is_day(numbers, 0) && years_of_contract <= 10;
+    }
     return section != CFG_LOAN || (is_day(numbers, 0) && is_day(numbers, 3));
 }
 

@@ -87,8 +87,9 @@ enum JUDGEMENT { JUDGE_POTENTIAL = 1, JUDGE_CURRENT_ABILITY = 2 };
 int judge_player_ability(const STAFF *judge, const STAFF *person, const CLUB *club, int mode, int prior = -1);
 
 /// Fills each place with a candidate, so that the ratings are high as a whole. The last `substitutes` places get the best of the
-/// rest, whatever their side of the pitch. The result has an entry for each place, which is null if nobody fits. With
-/// `bench_misfits`, a short squad can get more entries: players who would otherwise have to play out of place in or out of goal.
+/// rest, whatever their side of the pitch. The result has an entry for each place, which is null if nobody fits: even in a short
+/// squad no goalkeeper plays in the field, and nobody else in goal. With `bench_misfits`, players who are left over for that reason
+/// follow after the last place.
 std::vector<STAFF *> select_players_for_positions(std::span<STAFF *const> candidates, std::span<const TEAM_PLACE> places,
                                                   int substitutes, const RATING_VIEW &view, bool bench_misfits = false);
 
