@@ -177,11 +177,8 @@ void report_good_training(const STAFF *player)
 
 void report_poor_training(const STAFF *player)
 {
-    constexpr int ONCE_IN_DAYS = 14;
     const TRAINED_PLAYER trained(player);
-    if (!trained.assistant || (game_date.day + player->id) % ONCE_IN_DAYS != 0 ||
-        !trains_below_himself(*player, *trained.contract, *trained.assistant))
-        return;
+    if (!trained.assistant || !trains_below_himself(*player, *trained.contract, *trained.assistant)) return;
     TRAINING_REPORT_NEWS report = trained.begin_report();
     report.report = find_concern(*player, *trained.contract);
     news->send(report);
