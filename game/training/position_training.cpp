@@ -119,12 +119,21 @@ void set_position_rate(POSITION_TRAINING &record, const STAFF &person, bool lear
     record.slowness = int8_t(learning ? pace->learning : pace->forgetting);
 }
 
+/// A player who learns a position more slowly than this, or has less talent for it, may lose patience.
+constexpr int HARD_TO_LEARN = 50, LITTLE_TALENT = 12;
+
+bool is_still_learning(const POSITION_TRAINING &record)
+{
+    return record.slowness > 0 && record.progress < POSITION_TRAINING::MASTERED;
+}
+
 /// Draws whether a player with little talent or will loses patience.
 bool tires_of_it(const STAFF &person, const POSITION_TRAINING &record)
 {
+    if (!is_still_learning(record)) return false;
     const int aptitude = get_position_aptitude(person, record.bit);
-    const bool struggles =
-        (record.slowness > 50 && random(100 - record.slowness) < 10) || (aptitude < 12 && random(aptitude) < 2);
+    const bool struggles = (record.slowness > HARD_TO_LEARN && random(100 - record.slowness) < 10) ||
+                           (aptitude < LITTLE_TALENT && random(aptitude) < 2);
     return struggles && person.professionalism < 15 && random(person.professionalism) < 10 &&
            injury->get_injury_status(&person) == INJURY::FIT;
 }
@@ -199,8 +208,10 @@ void TRAINING_MANAGER::train_positions(STAFF &person)
 
 bool TRAINING_MANAGER::has_strong_retraining(const STAFF *person) const
 {
-    return std::ranges::any_of(get_position_records(person),
-                               [](const POSITION_TRAINING &record) { return record.slowness > 50; });
+    return std::ranges::any_of(get_position_records(person), [person](const POSITION_TRAINING &record) {
+        return is_still_learning(record) &&
+               (record.slowness > HARD_TO_LEARN || get_position_aptitude(*person, record.bit) < LITTLE_TALENT);
+    });
 }
 
 std::vector<POSITION_TRAINING> TRAINING_MANAGER::get_position_records(const STAFF *person) const

@@ -80,7 +80,7 @@ public:
     void put_training_progress_back(STAFF *person);
     /// How far an attribute (a PLAYER_ATTRIBUTE) is above or below what usual training gives, as the screens show it.
     int get_training_effect(STAFF *person, int attribute);
-    /// True if he is being taught a position that is very different from his own.
+    /// True while he learns a position that doesn't suit him.
     bool has_strong_retraining(const STAFF *person) const;
     std::vector<POSITION_TRAINING> get_position_records(const STAFF *person) const;
     /// Clears the record for another person, and sets the attributes as if the player had never trained.

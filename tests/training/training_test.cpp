@@ -8,6 +8,7 @@
 #include "game/injury/injury.h"
 #include "game/manager/human_manager.h"
 #include "game/people/awol_manager.h"
+#include "game/people/daily_people.h"
 #include "game/people/fine.h"
 #include "game/training/training_manager.h"
 #include "tests/support/game.h"
@@ -257,6 +258,23 @@ TEST_F(Training, APositionIsLearnedAndForgottenWhenNobodyAsksForIt)
     for (int years = 0; years < 20 && !training_manager->get_position_records(&pupil).empty(); years++) train(52);
     EXPECT_EQ(pupil.player->attacking_midfielder, 1);
     EXPECT_GE(pupil.player->midfielder, 15);
+}
+
+TEST_F(Training, APlayerWhoIsUnhappyAtBeingRetrainedStaysSoUntilItEnds)
+{
+    STAFF &pupil = find_pupil();
+    pupil.professionalism = 10;
+    pupil.adaptability = pupil.player->technique = pupil.player->pace = 1; // he will never be one
+    const auto is_unhappy = [&pupil] {
+        process_daily_people();
+        return bool(contract_manager->get_staff_contract(&pupil)->unhappiness_reasons & UNHAPPY_WITH_RETRAINING);
+    };
+    training_manager->get_human_schedule(human, 2).set_new_position(ROLE_FORWARD);
+    training_manager->set_player_schedule(&pupil, 2);
+    for (int weeks = 0; weeks < 40 && !is_unhappy(); weeks++) train(1);
+    EXPECT_TRUE(is_unhappy());
+    training_manager->set_player_schedule(&pupil, 3);
+    EXPECT_FALSE(is_unhappy());
 }
 
 TEST_F(Training, APlayerWhoLeavesAHumansClubTrainsAsItIsUsualAtTheNewOne)
