@@ -218,7 +218,12 @@ SANCTION MATCH_OFFICIAL::punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victi
     offender.done.fouls_committed++;
     victim.done.fouls_suffered++;
     if (call.kick == FOUL_CALL::INDIRECT) return SANCTION::NONE;
-    if (clear_chance) return punish_denied_chance(offender, call.reason, SANCTION::RED_FOR_DENYING_CHANCE, 375, 225);
+    if (clear_chance) {
+        // Nearly every foul by a goalkeeper denies a clear chance. With 375 for them too, they are sent off more than twice as often
+        // as they are booked.
+        const int spared = is_goalkeeper(offender) ? 1500 : 375;
+        return punish_denied_chance(offender, call.reason, SANCTION::RED_FOR_DENYING_CHANCE, spared, 225);
+    }
     const int red_bar = roll(15) + 7;
     return punish_by_severity(offender, call, red_bar, roll(tuning::SEVERITIES_FOR_YELLOW));
 }

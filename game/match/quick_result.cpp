@@ -314,10 +314,12 @@ MATCH_PLAYER *QUICK_MATCH::pick_assister(int side, bool set_piece)
     });
 }
 
+/// A goalkeeper gets a card a fifth as often as another player.
 MATCH_PLAYER &QUICK_MATCH::pick_carded(int side, int randomness)
 {
+    const bool without_goalkeeper = !chance_1_in(5);
     return *pick(side, [&](const MEMBER &member, const MATCH_PLAYER &p) {
-        return roll(p.challenge_factor(nullptr) + randomness) * (member.role == 0 ? 0.2f : 1);
+        return member.role == 0 && without_goalkeeper ? 0 : roll(p.challenge_factor(nullptr) + randomness);
     });
 }
 

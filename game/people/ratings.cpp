@@ -195,6 +195,15 @@ int PLAYER_RATER::club_form(int standing, int weight) const
                       weight);
 }
 
+/// The part of his tiredness that is forgiven a player during the match. Nobody is replaced for tired legs in the first half, and
+/// in the second half this protection fades. If it ended at half-time, two thirds of all changes would come before the hour.
+static int forgiven_tiredness(const FBK_MATCH_ENGINE &match)
+{
+    constexpr int IN_FIRST_HALF = 1500, MINUTES_A_HALF = 45;
+    if (match.period_end == END_OF_FIRST_HALF) return IN_FIRST_HALF;
+    return IN_FIRST_HALF * std::clamp(2 * MINUTES_A_HALF - match.minute(), 0, MINUTES_A_HALF) / MINUTES_A_HALF;
+}
+
 void PLAYER_RATER::find_fitness()
 {
     if (!asks(RATE_IGNORE_FITNESS) || asks(RATE_FRESHNESS | RATE_SQUAD_STATUS)) {
@@ -210,7 +219,7 @@ void PLAYER_RATER::find_fitness()
     if (asks(RATE_IGNORE_FITNESS)) return;
     if (in_match) {
         fitness = in_match->condition + 2 * in_match->condition_change;
-        if (in_match->engine->period_end == END_OF_FIRST_HALF) fitness = std::min(fitness + 1500, 10000);
+        fitness = std::min(fitness + forgiven_tiredness(*in_match->engine), 10000);
     }
     if (!asks(RATE_FRESHNESS) && strain > 1000) fitness += 500 - strain;
 }

@@ -59,6 +59,8 @@ void count_side(const MATCH_STATS_RECORD &match, int side, const FIXTURE &fixtur
             starters++;
             means.add(ROLES[role_index(team.general_positions[index])], team.players[index].rating);
         } else substitutes++;
+        if (index == 0) means.add("booked goalkeepers", 2 * team.players[index].bookings);
+        if (const int minute = team.players[index].entry_minute; minute >= 0) means.add("changes after the hour", minute >= 60);
         if (match.minutes_played(side, index) >= 90) means.add("condition", team.players[index].condition / 100);
         means.add("morale", team.players[index].morale);
         const STAFF *person = team.players[index].person();
@@ -185,6 +187,8 @@ TEST_P(LongBalance, ASeasonOfEnglandHasTheFiguresOfLeagueFootball)
     means.expect("fouls", 14, 32);
     means.expect("yellow cards", 1.2, 4.5);
     means.expect("red cards", 0.06, 0.4);
+    if (GetParam() == ON_GRID) means.expect("changes after the hour", 0.5, 0.9);
+    else means.expect("booked goalkeepers", 0.01, 0.15);
     means.expect("corners", 7, 15);
     means.expect("offsides", 1.5, 9);
     means.expect("injuries", 0.2, 1.2);
