@@ -65,13 +65,12 @@ int slowed_near_the_top(int before, int after)
 
 int match_fitness_after(const DAYS &days, int before, int recovery, int training_load)
 {
-    constexpr int FADES_A_DAY = 66, AFTER_LONG_ABSENCE = 4000, GAIN_OF_HARD_TRAINING = 1000, COST_OF_STRAIN = 12;
+    constexpr int FADES_A_DAY = 66, LEFT_AFTER_LONG_REST = 4000, GAIN_OF_HARD_TRAINING = 1000, COST_OF_STRAIN = 12;
     // `recovery` is 1 to 20. With ordinary training alone, fitness rises to 84 % for the slowest player and to 100 % for the
-    // quickest. Rest lowers it as far as `least`, 16 to 40 %. After a longer absence it is 40 % for everybody.
-    const int least = (25 * recovery / 20 + 15) * 100, most_by_training = (16 * recovery / 20 + 84) * 100;
-    const auto rested = [least](int fitness, int rest) {
-        const int faded = fitness - FADES_A_DAY * rest;
-        return faded < least ? AFTER_LONG_ABSENCE : faded;
+    // quickest.
+    const int most_by_training = (16 * recovery / 20 + 84) * 100;
+    const auto rested = [&](int fitness, int rest) {
+        return std::max(fitness - FADES_A_DAY * rest, std::min(fitness, LEFT_AFTER_LONG_REST));
     };
     const int gain = std::max(GAIN_OF_HARD_TRAINING - COST_OF_STRAIN * std::clamp(training_load - recovery, 0, 100), 0);
     const int start = rested(before, days.rest_before);

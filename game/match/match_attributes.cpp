@@ -24,6 +24,7 @@ struct LEADERSHIP {
 };
 } // namespace
 
+/// An `authority` of 15 changes nothing, and one of 25 gives an `inspiration` of 6.
 static LEADERSHIP leadership_of(const FBK_MATCH_ENGINE &match, int side)
 {
     const MATCH_PLAYER *captain = match.captain_of(side);
@@ -56,6 +57,8 @@ static int lift_from_feelings(const MATCH_PLAYER &p)
     return std::clamp(own + other, -10, 10);
 }
 
+/// Returns how much the other side's supporters weigh on a player, who loses one and a half times as much of his ability (up to 200).
+/// An average character has 12 if there are few of them, and 21 on the most hostile ground; the nerves of a goalkeeper are stronger.
 static double burden_of_crowd(const MATCH_PLAYER &p, double inspiration)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
@@ -69,7 +72,8 @@ static double burden_of_crowd(const MATCH_PLAYER &p, double inspiration)
     return std::max(is_goalkeeper(p) ? burden / 2 : burden, 1.0);
 }
 
-/// Sets `day_ability`, and returns how much a bad day takes from the player's skills.
+/// Sets `day_ability`, and returns how much a bad day takes from the player's skills: up to a fifth of his ability if he is
+/// unreliable, and 0 on a good day.
 static double set_day_ability(MATCH_PLAYER &p, double inspiration)
 {
     const double crowd = 1.5 * burden_of_crowd(p, inspiration);

@@ -221,7 +221,7 @@ SANCTION MATCH_OFFICIAL::punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victi
     if (clear_chance) {
         // Nearly every foul by a goalkeeper denies a clear chance. With 375 for them too, they are sent off more than twice as often
         // as they are booked.
-        const int spared = is_goalkeeper(offender) ? 1500 : 375;
+        const int spared = is_goalkeeper(offender) ? 2000 : 375;
         return punish_denied_chance(offender, call.reason, SANCTION::RED_FOR_DENYING_CHANCE, spared, 225);
     }
     const int red_bar = roll(15) + 7;

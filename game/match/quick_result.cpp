@@ -15,6 +15,9 @@ namespace {
 using ROLE_WEIGHTS = std::array<float, ROLE_COUNT>;
 
 /// What a side is good at. Despite the name, a high DISCIPLINE means that it fouls more.
+///
+/// The usual strength is 240 for GOALKEEPING, 540 for FINISHING, 690 for SET_PIECE_ATTACK and about 360 for the others. The limits in
+/// this file, against which strengths are drawn, belong to these numbers.
 enum STRENGTH { DEFENDING, CREATING, FINISHING, GOALKEEPING, DISCIPLINE, SET_PIECE_ATTACK, AERIAL_DEFENCE, STRENGTHS };
 
 /// How much each role contributes to each strength of the side. Ratings for that strength are shared out in the same way.
@@ -194,7 +197,8 @@ void QUICK_MATCH::list_team(int side)
 
 static bool has_off_moment(const MATCH_PLAYER &p) { return outrolls(20, p.player->reliability); }
 
-/// Ratings fall by themselves. They rise again with what the side does well.
+/// Ratings fall by themselves. They rise again with what the side does well. Each role has a level above which its ratings fall
+/// faster, so that nobody ends with 10 for the work of the others.
 static void let_rating_drift(MEMBER &member)
 {
     static constexpr struct {
@@ -334,6 +338,7 @@ void QUICK_MATCH::play_in_midfield(int side)
     };
     const auto anybody = [&]() -> MATCH_PLAYER & { return *team.members[roll(team.count)].p; };
 
+    // Between usual sides nine passes in ten arrive, and two tackles and two headers in five are won.
     for (int passes = on_top() ? 3 : 2; passes > 0; passes--) {
         MATCH_PLAYER &p = anybody();
         const bool completed = roll((theirs[DEFENDING] + 200) / 19) < p.match_passing + 20;
@@ -378,14 +383,18 @@ void QUICK_MATCH::dismiss(MATCH_PLAYER &p, int event)
 
 ATTACK QUICK_MATCH::commit_foul(int offenders)
 {
+    // One foul in ten is booked, and one in 140 brings a red card at once.
+    constexpr int LIMIT_FOR_BOOKING = 1700, LIMIT_FOR_RED_CARD = 25000;
+    // The red card mostly goes to the angriest player. A booking can hit anybody.
+    constexpr int CHANCE_IN_RED_CARD = 5, CHANCE_IN_BOOKING = 25;
     const int roughness = teams[offenders].strength[DISCIPLINE];
     match.side_stats[offenders].fouls++;
-    if (outrolls(roughness, 25000)) {
-        MATCH_PLAYER &p = pick_carded(offenders, 5);
+    if (outrolls(roughness, LIMIT_FOR_RED_CARD)) {
+        MATCH_PLAYER &p = pick_carded(offenders, CHANCE_IN_RED_CARD);
         p.match_rating -= 250;
         dismiss(p, ev::RED_CARD);
-    } else if (outrolls(roughness, 1700)) {
-        MATCH_PLAYER &p = pick_carded(offenders, 25);
+    } else if (outrolls(roughness, LIMIT_FOR_BOOKING)) {
+        MATCH_PLAYER &p = pick_carded(offenders, CHANCE_IN_BOOKING);
         p.match_rating -= 50;
         match.side_stats[offenders].bookings++;
         p.done.bookings++;
@@ -435,8 +444,12 @@ void QUICK_MATCH::score(MATCH_PLAYER &scorer, ATTACK kind)
     match.golden_goal = match.golden_goal_on();
 }
 
+/// One attack in ten leads to a shot. Half of the shots hit the target, and a quarter of those are goals.
 void QUICK_MATCH::attack(int side, ATTACK kind)
 {
+    // The strength of the defence counts this many times, in open play and after a set piece.
+    constexpr double ODDS_AGAINST_ATTACK = 4.8, ODDS_AGAINST_SET_PIECE = 6.1;
+    constexpr int SAVES = 7; // the higher this is, the fewer shots on target go in
     const int opponents = other_side(side);
     const int *own = teams[side].strength;
     const int *theirs = teams[opponents].strength;
@@ -444,19 +457,21 @@ void QUICK_MATCH::attack(int side, ATTACK kind)
     const bool set_piece = kind == ATTACK::SET_PIECE;
 
     const STRENGTH defence = set_piece ? AERIAL_DEFENCE : DEFENDING;
-    const double resistance = defensive_effort(side) * theirs[defence] * (set_piece ? 6.1 : 4.8);
+    const double resistance =
+        defensive_effort(side) * theirs[defence] * (set_piece ? ODDS_AGAINST_SET_PIECE : ODDS_AGAINST_ATTACK);
     const int opening = roll_minus(own[CREATING], resistance);
     rate(side, CREATING, opening > 0 ? 28 : -6);
     rate(opponents, defence, opening > 0 ? -20 : 40);
+    // After five goals some chances come to nothing. Otherwise there would be too many scores like 6-3.
     if (opening <= 0 || roll(stats.goals + match.side_stats[opponents].goals) > 3) return;
 
     stats.shots++;
     const STRENGTH weapon = set_piece ? SET_PIECE_ATTACK : FINISHING;
     const int power = roll(own[weapon]);
-    if (power + 165 <= roll(370) + 360 - opening) return;
+    if (power + opening <= 195 + roll(370)) return; // off target
     stats.shots_on_target++;
     rate(side, weapon, power);
-    if (roll(7 * theirs[GOALKEEPING]) < power + 45) score(pick_scorer(side), kind);
+    if (roll(SAVES * theirs[GOALKEEPING]) < power + 45) score(pick_scorer(side), kind);
     else rate(opponents, GOALKEEPING, tuning::QUICK_RATING_FOR_SAVE);
 }
 
@@ -480,9 +495,11 @@ void QUICK_MATCH::take_penalty(int side)
 void QUICK_MATCH::play_turn(int side)
 {
     play_in_midfield(side);
+    // A side commits ten fouls in a match, and wins four or five corners.
+    constexpr int LIMIT_FOR_FOUL = 1600, LIMIT_FOR_CORNER = 3000;
     ATTACK kind = ATTACK::OPEN_PLAY;
-    if (outrolls(teams[other_side(side)].strength[DISCIPLINE], 1600)) kind = commit_foul(other_side(side));
-    else if (outrolls(teams[side].strength[CREATING], 3000)) {
+    if (outrolls(teams[other_side(side)].strength[DISCIPLINE], LIMIT_FOR_FOUL)) kind = commit_foul(other_side(side));
+    else if (outrolls(teams[side].strength[CREATING], LIMIT_FOR_CORNER)) {
         match.side_stats[side].corners++;
         kind = ATTACK::SET_PIECE;
     }

@@ -54,7 +54,11 @@ TEST(Injury, ALongOneTakesMatchFitnessThatComesBackOnlySlowly)
     const INJURY_RECORD record = *injury->get_current_injury(player);
     EXPECT_EQ(record.days_to_light, record.days_to_full - 60);
 
-    game_date = game_date.add_days(record.days_to_light - 1);
+    for (int day = 1, before = 10000; day < record.days_to_light; day++) {
+        game_date = game_date.add_days(1);
+        EXPECT_LE(injury->get_fitness(player), before) << "nobody gets fitter in bed";
+        before = injury->get_fitness(player);
+    }
     EXPECT_EQ(injury->get_injury_status(player), INJURY::INJURED);
     EXPECT_LE(injury->get_fitness(player), 4000);
     pass_days(7);

@@ -57,8 +57,8 @@ struct SQUAD_DEPTH {
     }
 };
 
-/// How attacking a formation is: about -18 for a plain 4-4-2, and 18 for a 3-4-3. A slot counts once for its position and half for
-/// the one into which it runs, which may be the same.
+/// How attacking a formation is: -41 for a plain 5-3-2, -18 for a 4-4-2, -5 for a 4-3-3, 2 for a 3-5-2 and 18 for a 3-4-3. A slot
+/// counts once for its position and half for the one into which it runs, which may be the same.
 double boldness(const FORMATION &formation)
 {
     double count[ROLE_COUNT] = {};
@@ -71,12 +71,15 @@ double boldness(const FORMATION &formation)
                  supporting = count[role_index(ROLE_ATTACKING_MIDFIELDER)];
     const double forwards = count[role_index(ROLE_FORWARD)];
     const double weight = 2 * forwards * forwards + supporting * supporting - 2 * backs * backs - holding * holding;
-    // The product is about the square of the surplus of backs over forwards, with its sign. It takes back a part of what the
-    // backs count in `weight`.
-    return 44 - 0.8 * (32 - weight - std::abs(backs - forwards - supporting / 2) * (backs - forwards - supporting));
+    // About the square of the surplus of backs over forwards, with its sign. Without it a 4-5-1 would be much more cautious than a
+    // 4-4-2.
+    const double surplus_of_backs = std::abs(backs - forwards - supporting / 2) * (backs - forwards - supporting);
+    // These three numbers bring the result to the scale for which `worth_of_boldness` is made.
+    return 44 - 0.8 * (32 - weight - surplus_of_backs);
 }
 
-/// Changes the `appeal` of a formation, which depends on its results, by the manager's taste.
+/// Changes the `appeal` of a formation, which depends on its results, by the manager's taste. His `style` is 1 to 20, and 10
+/// changes nothing.
 double to_his_taste(double appeal, const FORMATION &formation, const NON_PLAYER &style, int candidates)
 {
     const uint32_t team = formation.team_instructions;
@@ -96,7 +99,11 @@ double to_his_taste(double appeal, const FORMATION &formation, const NON_PLAYER 
     return appeal;
 }
 
-/// Sets one player's instructions. He is told to do what he does well for the level of the match, which `scale` measures.
+/// Sets one player's instructions. He is told to do what he does well for the level of the match.
+///
+/// Skills and the manager's `style` are 1 to 20. The limits are multiplied by `scale`: 1.2 for a match between great clubs under a
+/// good judge, and 0.6 at least. So a player of a small club is told to shoot although he does it worse. Limits without `scale`, as
+/// for stamina, say what a body can do at any level.
 struct BRIEFING {
     FORMATION &formation;
     const NON_PLAYER &style;
