@@ -195,13 +195,12 @@ int PLAYER_RATER::club_form(int standing, int weight) const
                       weight);
 }
 
-/// The part of his tiredness that is forgiven a player during the match. Nobody is replaced for tired legs in the first half, and
-/// in the second half this protection fades. If it ended at half-time, two thirds of all changes would come before the hour.
+/// The part of his tiredness that is forgiven a player during the match. Hardly anybody is replaced for tired legs in the first hour,
+/// and then this protection fades. If it ended at half-time, two thirds of all changes would come before the hour.
 static int forgiven_tiredness(const FBK_MATCH_ENGINE &match)
 {
-    constexpr int IN_FIRST_HALF = 1500, MINUTES_A_HALF = 45;
-    if (match.period_end == END_OF_FIRST_HALF) return IN_FIRST_HALF;
-    return IN_FIRST_HALF * std::clamp(2 * MINUTES_A_HALF - match.minute(), 0, MINUTES_A_HALF) / MINUTES_A_HALF;
+    constexpr int IN_FIRST_HOUR = 1500;
+    return IN_FIRST_HOUR * std::clamp(90 - match.minute(), 0, 30) / 30;
 }
 
 void PLAYER_RATER::find_fitness()
