@@ -359,7 +359,7 @@ TEST(Contracts, OnePieceOfNewsNamesAllWhoseContractsEndOnADay)
     CLUB &club = find_club("Arsenal");
     const STAFF &human = add_human_at(club);
     const std::vector<STAFF *> squad = list_squad(&club);
-    constexpr size_t MORE_THAN_FIT_INTO_ONE = 13;
+    constexpr size_t MORE_THAN_FIT_INTO_ONE = 16;
     for (size_t place = 0; place < squad.size(); place++) {
         contract_manager->get_staff_contract(squad[place])->type = STAFF_CONTRACT::FULL;
         contract_manager->get_staff_contract(squad[place])->expiry =
@@ -374,8 +374,11 @@ TEST(Contracts, OnePieceOfNewsNamesAllWhoseContractsEndOnADay)
             pieces++;
         }
     EXPECT_EQ(pieces, 2);
-    for (size_t place = 0; place < squad.size(); place++)
-        EXPECT_EQ(told.find(format_staff_name(squad[place])) != std::string::npos, place < MORE_THAN_FIT_INTO_ONE);
+    for (size_t place = 0; place < squad.size(); place++) {
+        const bool has_agreed_to_leave = contract_manager->get_staff_contract(squad[place])->leaving;
+        EXPECT_EQ(told.find(format_staff_name(squad[place])) != std::string::npos,
+                  place < MORE_THAN_FIT_INTO_ONE && !has_agreed_to_leave);
+    }
 }
 
 TEST(Contracts, AManagerHearsOnceThatAPlayerStaysWithoutAContract)
