@@ -927,6 +927,22 @@ TEST(Market, TheTermsOfADealAreKept)
              set_price(1);
              EXPECT_TRUE(shortlist_manager->get_club_shortlist(&deal.seller).is_active()) << "nor does it put anybody off";
          }},
+        {"nobody pays yet for a player whom all could have had for nothing",
+         [](DEAL &deal) {
+             deal.open_place_for_makeweight();
+             STAFF &player = deal.makeweight;
+             player.player->current_reputation = 5600;
+             player.value /= 2;
+             contract_manager->get_staff_contract(&player)->status_flags |= STAFF_CONTRACT::TRANSFER_LISTED;
+             contract_manager->get_staff_contract(&player)->came_for_nothing = true;
+             const auto count_interest = [&](int days_since_he_came) {
+                 player.club_joined = game_date.subtract_days(days_since_he_came);
+                 shortlist_manager->offer_player_to_clubs(&player);
+                 return shortlist_manager->count_interested_computer_clubs(&player);
+             };
+             EXPECT_EQ(count_interest(199), 0);
+             EXPECT_GT(count_interest(200), 0);
+         }},
         {"a loan begins, earns no permit, and ends",
          [](DEAL &deal) {
              deal.make_him_a_stranger(0);

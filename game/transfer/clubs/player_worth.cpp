@@ -48,9 +48,16 @@ bool is_free_for_backroom(const STAFF *person)
     return !person->club && (job == JOB_UNEMPLOYED || job == JOB_MANAGER || job == JOB_RETIRED_PLAYER);
 }
 
+static bool is_newcomer(const STAFF *player) { return player->club && days_at_club(player) < 200; }
+
+bool was_free_lately(const STAFF *player)
+{
+    return is_newcomer(player) && contract_of(player) && contract_of(player)->came_for_nothing;
+}
+
 bool is_settling_in(const STAFF *player)
 {
-    if (!player->club || days_at_club(player) >= 200) return false;
+    if (!is_newcomer(player)) return false;
     const STAFF_CONTRACT *contract = contract_of(player);
     return contract && contract->squad_status != STATUS_NOT_NEEDED && !contract->unhappiness_reasons && !contract->is_listed();
 }
