@@ -144,6 +144,14 @@ static bool overfills_squad(const CLUB *club, const TRANSFER_OFFER &offer)
     return arrivals > 0 && players - transfer_manager->count_queued_releases(club) > CLUB::SQUAD_PLACES;
 }
 
+TRANSFER_REASON DEAL_CHECKS::find_full_quota(const TRANSFER_OFFER &offer)
+{
+    DATE day;
+    if (!offer.player->player || !is_playing_job(offer.kind) || get_earliest_completion_date(offer, day)) return NO_OBJECTION;
+    const TRANSFER_REASON reason = rules_of(offer.buying_club).check_offer_allowed(offer, offer.buying_club, day);
+    return is_quota(reason) ? reason : NO_OBJECTION;
+}
+
 bool DEAL_CHECKS::may_find_squad_full(const TRANSFER_OFFER &offer)
 {
     const CLUB *buyer = offer.buying_club;

@@ -46,6 +46,8 @@ public:
     /// True if the buyer's squad is likely to have no room for the player on the day of the move. Agreed moves of others, and
     /// players who leave at the end of their contracts, are taken into account.
     static bool may_find_squad_full(const TRANSFER_OFFER &offer);
+    /// Returns the quota of foreign players that would stop the deal if the buyer's squad stayed as it is, otherwise NO_OBJECTION.
+    static TRANSFER_REASON find_full_quota(const TRANSFER_OFFER &offer);
     /// Returns the player whom a computer buyer has to release because its squad is full. Null if there is room, or if nobody can
     /// be released.
     static STAFF *find_player_to_replace(const TRANSFER_OFFER &offer);

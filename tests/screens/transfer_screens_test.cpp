@@ -239,6 +239,26 @@ TEST_F(TransferScreens, AManagerIsWarnedBeforeHeBidsForMorePlayersThanHisSquadHo
     EXPECT_TRUE(manager->reads("only go through if there is enough space"));
 }
 
+TEST_F(TransferScreens, AManagerIsWarnedBeforeHeBidsForAForeignerTooMany)
+{
+    club->nation = key::PORTUGAL;
+    for (STAFF *player : list_squad(club)) {
+        player->nation = key::BRAZIL;
+        player->second_nation = nullptr;
+        contract_manager->get_staff_contract(player)->start = game_date; // those who came before 1995 would not count
+    }
+    STAFF *target = player_of(rival, 5);
+    target->second_nation = nullptr;
+    contract_manager->get_staff_contract(target)->start = game_date;
+    for (const NAME nation : {key::BRAZIL, key::ENGLAND}) {
+        target->nation = nation;
+        act_on(target, "Approach To Buy");
+        manager->click("Offer");
+        EXPECT_EQ(manager->reads("non-EEC"), nation == key::BRAZIL);
+        click({"No", "Back"});
+    }
+}
+
 TEST_F(TransferScreens, TheTermsKeepTheirLimitsAndAnExchangePlayerGivesBackWhatHeTookOff)
 {
     STAFF *target = player_of(rival, 3);
@@ -649,6 +669,7 @@ TEST_F(TransferScreens, AFreeManComesOnTrialAndIsSigned)
     answer_news("Confirm");
     manager->click("Yes");
     EXPECT_TRUE(wait_until([&] { return get_contract_club(player) == club; }));
+    EXPECT_TRUE(contract_manager->get_staff_contract(player)->came_for_nothing);
 }
 
 TEST_F(TransferScreens, ASmallClubCallsAFreeManWhatHeWouldBeAmongItsPlayers)
