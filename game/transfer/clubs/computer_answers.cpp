@@ -139,11 +139,12 @@ bool is_ridiculous(const TRANSFER_OFFER &bid)
 
 } // namespace
 
-/// The seller accepts a bid if it wants the exchange players, and if the bid is worth 85 % of what it asks. It asks at least the
-/// value of the best rival bid. If it doesn't accept, it demands the terms that it likes best, provided that the bid is worth three
-/// quarters of them. Otherwise it rejects the bid.
+/// The seller accepts a bid if it wants the exchange players, and if the bid is worth ENOUGH_TO_ACCEPT of what it asks. It asks at
+/// least the value of the best rival bid. If it doesn't accept, it demands the terms that it likes best, provided that the bid is
+/// WORTH_TALKING_ABOUT. Otherwise it rejects the bid.
 void TRANSFER_MANAGER::answer_bid(TRANSFER_OFFER &offer, LOOK look)
 {
+    constexpr double ENOUGH_TO_ACCEPT = 0.85, WORTH_TALKING_ABOUT = 0.75;
     const bool second_look = look == SECOND_LOOK;
     const CLUB *seller = offer.selling_club();
     const auto accept = [&] {
@@ -167,14 +168,15 @@ void TRANSFER_MANAGER::answer_bid(TRANSFER_OFFER &offer, LOOK look)
     const int32_t cash = offer.get_weighted_value(DEAL_VALUE | WITHOUT_EXCHANGE);
     const bool exchange_suits = second_look || wants_exchange_players(offer, std::max(asking - cash, 0));
     asking = std::max(asking, cash);
-    if (exchange_suits && asking * 0.85 <= offered) return accept();
+    if (exchange_suits && asking * ENOUGH_TO_ACCEPT <= offered) return accept();
 
     const std::vector<COUNTER_PROPOSAL> proposals = list_counter_proposals(offer, asking);
     for (const COUNTER_PROPOSAL &proposal : proposals)
-        if (exchange_suits && proposal.terms.get_weighted_value(DEAL_VALUE) * 0.85 < offered) return accept();
+        if (exchange_suits && proposal.terms.get_weighted_value(DEAL_VALUE) * ENOUGH_TO_ACCEPT < offered) return accept();
 
     const TRANSFER_OFFER &best = std::ranges::max_element(proposals, {}, &COUNTER_PROPOSAL::liking)->terms;
-    if (best.get_weighted_value(WITH_SELL_ON) * 0.75 < offered && offer.fee_mark == TRANSFER_OFFER::ORDINARY_FEE && !second_look)
+    if (best.get_weighted_value(WITH_SELL_ON) * WORTH_TALKING_ABOUT < offered && offer.fee_mark == TRANSFER_OFFER::ORDINARY_FEE &&
+        !second_look)
         return add_negotiation(offer, best);
     const bool unacceptable = is_insulting(offer) || (!second_look && is_ridiculous(offer));
     reject_bid(offer, unacceptable ? int(REASON_UNACCEPTABLE) : int(reason), TRANSFER_OFFER::PUBLIC);
