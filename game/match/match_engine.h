@@ -71,6 +71,8 @@ public:
     bool is_first_team(int side) const { return (side == HOME_SIDE ? fixture->home_team : fixture->away_team) != 0; }
     /// True if a human makes this side's changes. The human is then in charge of this team and not on holiday.
     bool is_run_by_human(int side) const { return run_by_human[side]; }
+    /// For a human who leaves a match that he watches, or comes back to it.
+    void set_run_by_human(int side, bool run) { run_by_human[side] = run; }
     static constexpr int SIMULATED_COMP = -2; ///< the competition's number in the fixture of a simulated match
     /// True for a match that is played only for the statistics of a league that is not in the game.
     bool is_simulated() const { return fixture->comp.number() == SIMULATED_COMP; }

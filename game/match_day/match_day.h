@@ -183,6 +183,7 @@ private:
 
     void show_matches();
     void seat_humans(MATCH_SLOT &slot);
+    void update_who_decides(MATCH_SLOT &slot) const;
     bool take_event(MATCH_SLOT &slot, int station);
     bool advance_shown_match(MATCH_SLOT &slot, int station);
     void start_next_background_match();

@@ -153,6 +153,19 @@ bool MATCH_DAY::start_shown_match(MATCH_SLOT &slot, int station)
     return true;
 }
 
+/// A side is left to the computer while its manager is on holiday or has left the match. Otherwise nobody would replace an injured
+/// player.
+void MATCH_DAY::update_who_decides(MATCH_SLOT &slot) const
+{
+    for (const int side : {HOME_SIDE, AWAY_SIDE}) {
+        const auto decides = [&](const STAFF &human) {
+            const SEAT &seat = seats[get_human_slot(&human)];
+            return seat.slot == &slot && seat.club == slot.engine->club_of(side) && !human_manager->is_on_holiday(&human);
+        };
+        slot.engine->set_run_by_human(side, std::ranges::any_of(human_staff(), decides));
+    }
+}
+
 bool MATCH_DAY::take_event(MATCH_SLOT &slot, int station)
 {
     MATCH_VIEW_STATE &view = *slot.view;
@@ -173,6 +186,7 @@ bool MATCH_DAY::advance_shown_match(MATCH_SLOT &slot, int station)
     MATCH_VIEW_STATE &view = *slot.view;
     if (view.step_allowed) {
         view.key_event = false;
+        update_who_decides(slot);
         step(slot, 1);
     }
     if (take_event(slot, station)) return true;
@@ -224,7 +238,9 @@ void MATCH_DAY::leave_shown_match(const STAFF &human)
     if ((view.watching & ~view.looking_away).none()) view.pausing |= std::exchange(view.looking_away, STATIONS());
     if (view.watching.any()) return;
     if (slot->waiting()) start_engine(*slot, ON_GRID);
-    if (slot->engine) finish(*slot);
+    if (!slot->engine) return;
+    update_who_decides(*slot);
+    finish(*slot);
 }
 
 /// Starts the next match in the background. The competitions on the screen come first, so that their scores change.
