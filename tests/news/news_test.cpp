@@ -64,6 +64,10 @@ TEST(News, AnOpenQuestionOutlastsAHundredItemsAndIsAnsweredOnHoliday)
     EXPECT_EQ(news->count_unread(human), 100);
     EXPECT_FALSE(news->find_item(human, oldest));
     news->mark_read(human, question);
+    news->mark_old_news_read(human, game_date);
+    EXPECT_EQ(news->count_unread(human), 100) << "they are from today";
+    news->mark_old_news_read(human, game_date.add_days(1));
+    EXPECT_EQ(news->count_unread(human), 1);
     EXPECT_TRUE(news->has_unread(human, NEWS::URGENT));
 
     human_manager->set_on_holiday(true, &human);
