@@ -169,7 +169,7 @@ private:
     std::optional<HOT_SPOT> take_hot_key();
     void update_blinking();
     void set_pressed(int index, bool pressed);
-    bool repeat_due(bool first, int delay, int interval);
+    bool take_repeat(bool first, int delay, int interval);
     SCREEN_EVENT poll_normal(bool clicked);
     SCREEN_EVENT activate(int index);
     SCREEN_EVENT poll_object_drag();

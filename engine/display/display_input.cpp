@@ -107,9 +107,9 @@ void DISPLAY::settle()
     for (int index = 0; index < int(objects.size()); index++) set_pressed(index, false);
 }
 
-/// True if a held button acts now: at once when `first`, then after `delay`, then every `interval`. An ordinary click lasts for
-/// many polls and must act only once.
-bool DISPLAY::repeat_due(bool first, int delay, int interval)
+/// Returns true if a held button acts now, and then sets the time of its next action. It acts at once when `first` is true, then
+/// after `delay`, then every `interval`. An ordinary click lasts for many polls and must act only once.
+bool DISPLAY::take_repeat(bool first, int delay, int interval)
 {
     if (!first && int32_t(uint32_t(tick_count) - now.repeat_at) < 0) return false;
     now.repeat_at = tick_count + (first ? delay : interval);
@@ -134,7 +134,7 @@ SCREEN_EVENT DISPLAY::poll_normal(bool clicked)
         if (pointed_at && (object.hot_spot.command || object.drop_down != NO_AREA)) cursor = CURSOR_POINTING;
     }
     const bool first = std::exchange(now.held_object, candidate) != candidate || clicked;
-    if (candidate == NO_OBJECT || !repeat_due(first, BUTTON_REPEAT_DELAY, BUTTON_REPEAT_INTERVAL)) return {};
+    if (candidate == NO_OBJECT || !take_repeat(first, BUTTON_REPEAT_DELAY, BUTTON_REPEAT_INTERVAL)) return {};
     return activate(candidate);
 }
 

@@ -71,7 +71,7 @@ bool DISPLAY::poll_scrolling(LAYER layer, bool clicked)
         const AREA::BAR_PART part = left_button_down ? area.bar_part_at(mouse_x, mouse_y) : AREA::NO_PART;
         const bool changed = std::exchange(area.pressed_part, part) != part;
         const int rows = rows_moved_by(area, part);
-        if (rows && repeat_due(clicked, SCROLL_REPEAT_DELAY, SCROLL_REPEAT_INTERVAL)) scroll_to(area, area.top_row + rows);
+        if (rows && take_repeat(clicked, SCROLL_REPEAT_DELAY, SCROLL_REPEAT_INTERVAL)) scroll_to(area, area.top_row + rows);
         else if (changed) redraw(area.bar());
     }
     if (!left_button_down) {
@@ -128,15 +128,14 @@ void DISPLAY::highlight_entry(int index)
 /// Sub-lists open and close after a delay, so that the mouse can cross other entries on its way into one.
 void DISPLAY::open_and_close_sub_lists()
 {
-    for (const bool opening : {false, true})
-        for (int index = 0; index < int(areas.size()); index++) {
-            if (!areas[index].is_drop_down()) continue;
-            const GUIO &owner = objects[areas[index].owner];
-            const bool rested = uint32_t(tick_count) - owner.pressed_or_released_at >= SUB_LIST_DELAY;
-            if (!owner.is_list_entry || !owner.visible || !rested || owner.pressed != opening) continue;
-            if (opening) open_list(index);
-            else close_list(index);
-        }
+    for (int index = 0; index < int(areas.size()); index++) {
+        if (!areas[index].is_drop_down()) continue;
+        const GUIO &owner = objects[areas[index].owner];
+        const bool rested = uint32_t(tick_count) - owner.pressed_or_released_at >= SUB_LIST_DELAY;
+        if (!owner.is_list_entry || !owner.visible || !rested) continue;
+        if (owner.pressed) open_list(index);
+        else close_list(index);
+    }
 }
 
 SCREEN_EVENT DISPLAY::poll_drop_down(bool clicked)

@@ -51,6 +51,7 @@ void SCREEN_MANAGER::begin_loop_here()
     for (int index = 0; index < std::ssize(station().contexts); index++) {
         MANAGER_CONTEXT &context = station().contexts[index];
         context.away = context.done = !context.redraw || context.history.empty();
+        context.was_done_before_popup = false;
         if (context.away) continue;
         context.started_at = int(platform::ticks() / 1000);
         if (seat().away) make_current(index); // the first who takes part has the turn
@@ -218,29 +219,35 @@ SCREEN::CODE SCREEN_MANAGER::carry_out(SCREEN::CODE code, bool after_input)
     return code;
 }
 
-SCREEN::CODE SCREEN_MANAGER::carry_out_continue(SCREEN::CODE code)
+/// Returns STAY if a popup keeps the manager from continuing, or lets Continue count only for him.
+SCREEN::CODE SCREEN_MANAGER::carry_out_continue(SCREEN::CODE wanted)
 {
-    if (return_to_popup(code == SCREEN::CONTINUE_UNLESS_POPUP ? ALL_POPUPS : THOSE_TO_ANSWER)) {
-        code = SCREEN::STAY;
-    } else {
-        // While a WORKING_POPUP is open, every kind of Continue counts only for this manager.
-        if (std::ranges::any_of(seat().history, &SCREEN::is_popup)) code = SCREEN::STAY;
-        if (code == SCREEN::CONTINUE_AND_LEAVE) seat().done = seat().away = true;
-        else if (!seat().away) seat().done = !seat().done;
-        seat().redraw = true;
-
-        // The next manager who has not pressed Continue gets the turn.
-        for (int index = 0; index < std::ssize(station().contexts); index++) {
-            MANAGER_CONTEXT &context = station().contexts[index];
-            if (code == SCREEN::CONTINUE_ALL && !context.away) context.done = seat().done;
-            if (!context.is_waiting()) continue;
-            context.redraw = true;
-            make_current(index);
-            break;
-        }
+    SCREEN::CODE code = SCREEN::STAY;
+    if (!return_to_popup(wanted == SCREEN::CONTINUE_UNLESS_POPUP ? ALL_POPUPS : THOSE_TO_ANSWER)) {
+        const bool has_popup = std::ranges::any_of(seat().history, &SCREEN::is_popup); // he may leave it open
+        if (!has_popup) code = wanted;
+        toggle_done(code);
     }
     if (pending_manager != NO_MANAGER) select_manager(std::exchange(pending_manager, NO_MANAGER));
     return code;
+}
+
+/// Notes that the current manager is done, or takes that back. Then the next manager who isn't done gets the turn.
+void SCREEN_MANAGER::toggle_done(SCREEN::CODE code)
+{
+    seat().was_done_before_popup = false;
+    if (code == SCREEN::CONTINUE_AND_LEAVE) seat().done = seat().away = true;
+    else if (!seat().away) seat().done = !seat().done;
+    seat().redraw = true;
+
+    for (int index = 0; index < std::ssize(station().contexts); index++) {
+        MANAGER_CONTEXT &context = station().contexts[index];
+        if (code == SCREEN::CONTINUE_ALL && !context.away) context.done = seat().done;
+        if (!context.is_waiting()) continue;
+        context.redraw = true;
+        make_current(index);
+        break;
+    }
 }
 
 void SCREEN_MANAGER::redraw_screen()

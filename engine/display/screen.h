@@ -56,7 +56,7 @@ public:
     };
     enum KIND {
         PAGE,
-        POPUP,         ///< Back does not leave it, and the game waits until it has been answered
+        POPUP,         ///< Back does not leave it, and the game waits while it is shown or has unfinished work
         WORKING_POPUP, ///< the game may go on while it is open; its `release` then deals with the unfinished work
     };
     /// Reserved for objects with a callback. `data` is the callback's index, which is valid until the next build.
@@ -75,6 +75,9 @@ public:
     virtual void release() {}
     /// True if an open popup `other` is to be shown again instead of opening this one. By default: if both have the same class.
     virtual bool is_same_popup(const SCREEN &other) const;
+
+    /// Asked of a popup that the manager has left by opening another page. If it is false, Continue doesn't lead him back.
+    virtual bool has_unfinished_work() const { return true; }
 
     bool is_popup() const { return kind != PAGE; }
 

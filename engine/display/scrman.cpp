@@ -35,6 +35,12 @@ static void drop_screens_ahead(MANAGER_CONTEXT &seat)
     seat.history.resize(shown + 1);
 }
 
+/// A popup holds the game up, even if its manager had pressed Continue. Once no popup is open any more, his Continue counts again.
+static void finish_interruption(MANAGER_CONTEXT &seat)
+{
+    if (popups_of(seat) == 0 && std::exchange(seat.was_done_before_popup, false)) seat.done = true;
+}
+
 bool SCREEN::is_same_popup(const SCREEN &other) const { return typeid(*this) == typeid(other); }
 
 SCREEN::CODE navigation_code(const SCREEN_EVENT &event)
@@ -77,6 +83,7 @@ bool SCREEN_MANAGER::push_screen(std::unique_ptr<SCREEN> screen)
     if (screen->is_popup() && reuse_popup(*screen)) return false;
 
     drop_screens_ahead(seat());
+    finish_interruption(seat());
     auto &history = seat().history;
     if (int(history.size()) >= MAX_SCREENS) {
         // A popup stays until it is answered, however old it is, and its answer may need the page that opened it. If every page
@@ -92,7 +99,10 @@ bool SCREEN_MANAGER::push_screen(std::unique_ptr<SCREEN> screen)
     close_current();
 
     MANAGER_CONTEXT &context = seat();
-    if (screen->is_popup()) context.done = false;
+    if (screen->is_popup() && context.done) {
+        context.was_done_before_popup = true;
+        context.done = false;
+    }
     context.away = false;
     context.redraw = true;
     context.current = int(context.history.size());
@@ -105,7 +115,7 @@ void SCREEN_MANAGER::push_screen_for_manager(int manager, const MAKE_SCREEN &mak
     for_manager(manager, [&] { push_screen(make()); });
 }
 
-/// Afterwards the same seats are current again. The other seats have changed their order, so that each is served first in turn.
+/// Afterwards the same seats are current again. Of a station's other seats the last one has become the first.
 void SCREEN_MANAGER::for_manager(int manager, const std::function<void()> &work)
 {
     at_every_station([&] {
@@ -167,8 +177,8 @@ bool SCREEN_MANAGER::return_to_popup(POPUPS which)
 {
     for (int index = int(seat().history.size()) - 1; index >= 0; index--) {
         const SCREEN &screen = *seat().history[index];
-        const bool holds_back = which == ALL_POPUPS ? screen.is_popup() : screen.kind == SCREEN::POPUP;
-        if (!holds_back) continue;
+        const bool counts = which == ALL_POPUPS ? screen.is_popup() : screen.kind == SCREEN::POPUP;
+        if (!counts || (index != seat().current && !screen.has_unfinished_work())) continue;
         go_to(index);
         return true;
     }
@@ -190,6 +200,7 @@ SCREEN::CODE SCREEN_MANAGER::close_popups(bool whole_run)
     if (whole_run && first_closed < 0) first_closed = int(history.size()); // no popup is open, so nothing closes
 
     history.resize(std::max(first_closed, 1));
+    finish_interruption(seat());
     go_to(int(history.size()) - 1);
     if (first_closed > 0) return call_action({.after_popup = true});
     // The last screen stays, but no longer keeps the manager from continuing.
@@ -319,7 +330,10 @@ bool SCREEN_MANAGER::is_manager_done(int manager) const
 void SCREEN_MANAGER::set_manager_done(int manager, bool done)
 {
     const int at = find_station(manager);
-    if (at >= 0) stations[at].contexts[index_of(stations[at].contexts, manager)].done = done;
+    if (at < 0) return;
+    MANAGER_CONTEXT &context = stations[at].contexts[index_of(stations[at].contexts, manager)];
+    context.done = done;
+    context.was_done_before_popup = false;
 }
 
 int SCREEN_MANAGER::count_waiting_managers() const

@@ -25,10 +25,12 @@ struct MANAGER_CONTEXT {
     int manager = NO_MANAGER;
     /// The oldest screen first. Shared, because a screen may end its own history and must live until its function returns.
     std::vector<std::shared_ptr<SCREEN>> history;
-    int current = -1;    ///< index into `history`; after Back it is not the last one
-    bool redraw = true;  ///< true if the current screen must be built
-    bool away = false;   ///< true if he takes no part in this loop
-    bool done = false;   ///< true if he has pressed Continue
+    int current = -1;   ///< index into `history`; after Back it is not the last one
+    bool redraw = true; ///< true if the current screen must be built
+    bool away = false;  ///< true if he takes no part in this loop
+    bool done = false;  ///< true if he has pressed Continue
+    /// True if he had pressed Continue before he opened a popup. He is done again as soon as no popup is open.
+    bool was_done_before_popup = false;
     int started_at = -1; ///< when he last entered the loop, in seconds of the machine's clock
 
     std::shared_ptr<SCREEN> screen() const { return current < 0 ? nullptr : history[current]; }
@@ -97,6 +99,7 @@ public:
     bool add_manager(int manager);
     /// Removes a manager's seat. If it was the last one of this machine, the default screen opens.
     void remove_manager(int manager);
+    /// Makes a manager of this station the current one, unless he is away or has pressed Continue.
     void select_manager(int manager);
     /// Exchanges the seats of two managers. The screens stay with the seats.
     bool swap_managers(int first, int second);
@@ -215,7 +218,8 @@ private:
     SCREEN::CODE carry_out(SCREEN::CODE code, bool after_input);
     void go_to(int index);
     SCREEN::CODE close_popups(bool whole_run);
-    SCREEN::CODE carry_out_continue(SCREEN::CODE code);
+    SCREEN::CODE carry_out_continue(SCREEN::CODE wanted);
+    void toggle_done(SCREEN::CODE code);
 };
 
 extern SCREEN_MANAGER screen_manager;

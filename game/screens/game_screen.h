@@ -54,6 +54,7 @@ public:
     using SCREEN::SCREEN;
     void build() final;
     CODE action(const SCREEN_EVENT &event) override;
+    bool has_unfinished_work() const override { return has_been_used; }
 
 protected:
     virtual void build_page() = 0;
@@ -68,9 +69,15 @@ private:
     friend HOT_SPOT on_click(TASK task);
     friend HOT_SPOT on_drop(DROP_TASK task);
 
+    CODE act_on(const SCREEN_EVENT &event);
+    CODE follow_events();
+    bool is_column_outdated() const;
+
     std::vector<TASK> clicks;
     std::vector<DROP_TASK> drops;
-    int unread_news = 0; ///< the number that the column shows
+    int unread_news = 0;        ///< the number that the column shows
+    bool others_wait = false;   ///< true if the column says so
+    bool has_been_used = false; ///< true if he has typed or chosen something here, and not only opened another page
 };
 
 /// Gives an object of the screen that is being built its task. Outside a build the result is empty.

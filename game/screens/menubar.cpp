@@ -14,10 +14,11 @@
 #include "game/screens/match/match_screens.h"
 #include "game/screens/openers.h"
 #include "game/screens/shell/shell.h"
+#include "game/shell/day_loop.h"
 
 using CODE = SCREEN::CODE;
 
-constexpr int LEFT = 5, RIGHT = 85, ARROW_HEIGHT = 26, ENTRY_HEIGHT = 50, GAP = 2;
+constexpr int LEFT = 5, RIGHT = 85, ARROW_HEIGHT = 26, ENTRY_HEIGHT = 50, GAP = 2, REMARK_HEIGHT = 16;
 constexpr LOOK COLUMN_LOOK{
     .box = BOX_BUTTON, .fill = colour_dark_navy, .format = TEXT_CENTRED | TEXT_WRAP, .colour = colour_light_cyan};
 
@@ -249,23 +250,54 @@ const STAFF *human_in_control()
     return human && human_manager->is_control_released(human) ? nullptr : human;
 }
 
+/// Returns two short words that a manager should read before he presses Continue, or nothing.
+std::string format_remark(const STAFF *human, bool has_question)
+{
+    if (has_question) return human && waits_for_others(*human) ? "" : format_message("Answer First");
+    if (do_others_wait()) return format_message("Others Wait");
+    switch (human ? find_stop_reason(*human) : NO_REASON) {
+    case OWN_MATCH_TOMORROW: return format_message("Eve Of Match");
+    case ANOTHER_MANAGER: return format_message("For A Friend");
+    case WEEK_WITHOUT_STOP: return format_message("Weekly Stop");
+    default: return "";
+    }
+}
+
+/// Adds Continue, with a remark in the same box.
+void add_continue_button(MENU_COLUMN &column, const STAFF *human, bool answer_wanted)
+{
+    const SCREEN *shown = screen_manager.current_screen();
+    const bool has_question = shown && shown->kind == SCREEN::POPUP;
+    // During a match his tactics must be closed, too.
+    const bool can_continue =
+        human && human->kind == STAFF::HUMAN_ACTIVE && !has_question && !(shown && shown->is_popup() && is_in_match());
+    const bool is_done = screen_manager.count_players() > 0 && human && screen_manager.is_manager_done(human->id);
+    const int button = column.add(is_done ? format_message("Waiting\nFor Players") : format_message("Continue"),
+                                  {can_continue ? MENU_CONTINUE : 0}, answer_wanted ? colour_orange : colour_white);
+
+    const std::string remark = format_remark(human, has_question);
+    if (remark.empty()) return;
+    const int bottom = screen_manager.display().object(button).place.rect.y2 - GAP;
+    add_label({LEFT, bottom - REMARK_HEIGHT, RIGHT, bottom}, remark, {.colour = colour_orange});
+}
+
 } // namespace
 
-void build_menubar(bool waiting)
+bool do_others_wait()
+{
+    const STAFF *human = is_game_running() && screen_manager.count_players() > 0 ? human_in_control() : nullptr;
+    return human && is_waited_for(*human);
+}
+
+void build_menubar(bool answer_wanted)
 {
     MENU_COLUMN column("game.mbr");
     if (!is_game_running()) return;
 
     const STAFF *human = human_in_control();
-    // If a question must be answered, the game can't continue. During a match, neither can it while his tactics are open.
-    const SCREEN *shown = screen_manager.current_screen();
-    const bool must_answer = shown && (shown->kind == SCREEN::POPUP || (shown->is_popup() && human && is_in_match(*human)));
-    const bool active = human && human->kind == STAFF::HUMAN_ACTIVE && !must_answer;
     add_label(column.next(MENU_COLUMN::HEAD_HEIGHT), game_date.format_day_numeric(game_time_of_day), {.colour = colour_yellow});
     column.add_arrows();
-    const bool waits = screen_manager.count_players() > 0 && human && waits_for_others(*human);
-    column.add(waits ? format_message("Waiting\nFor Players") : format_message("Continue"), {active ? MENU_CONTINUE : 0},
-               waiting ? colour_orange : colour_white);
+    add_continue_button(column, human, answer_wanted);
     if (human) {
         const int unread = news->count_unread(*human);
         column.add(format_message("News[|\n(<%d - unread items>)]", unread > 0, unread), {MENU_NEWS},

@@ -33,8 +33,10 @@ enum MENU_COMMAND {
     MENU_NEWS,            ///< the news screen may be open already
     MENU_PREFERENCES      ///< a player at another machine has his own preferences
 };
-/// `waiting` is true if a question must be answered before the game goes on.
-void build_menubar(bool waiting = false);
+/// If `answer_wanted` is true, Continue is highlighted, because the page shows news that must be answered.
+void build_menubar(bool answer_wanted = false);
+/// True if everybody at the other machines waits for the current manager. The menu bar then says so below Continue.
+bool do_others_wait();
 /// Does what the three commands mean. Also presses Continue for a manager on holiday, after a pause.
 SCREEN::CODE handle_menubar_event(const SCREEN_EVENT &event);
 /// Starts the pause of a manager on holiday again, because he has just done something.

@@ -103,18 +103,37 @@ static void evening_round(PART_OF_GAME now)
         if (step.when == ALWAYS || step.when == now) step.work();
 }
 
+/// Returns the first day in the given time on which a side of this human plays, or nothing.
+static std::optional<DATE> find_match_day(const STAFF &human, DATE first, DATE last)
+{
+    std::optional<DATE> found;
+    for (const CLUB *side : {human.club, human.national_side}) {
+        if (!side) continue;
+        const FIXTURE_FILTER own_matches{.club = side, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::UNPLAYED};
+        for (const FIXTURE &fixture : fixture_manager->get_fixtures(first, last, own_matches))
+            if (!found || fixture.date() < *found) found = fixture.date();
+    }
+    return found;
+}
+
 /// Makes the next stop no later than the day before the next match of any human's side, but not before `earliest`.
 static void stop_before_next_matches(DATE earliest)
 {
     for (const STAFF &human : human_staff()) {
         if (human.kind != STAFF::HUMAN_ACTIVE) continue;
-        for (const CLUB *side : {human.club, human.national_side}) {
-            if (!side) continue;
-            const FIXTURE_FILTER own_matches{.club = side, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::UNPLAYED};
-            for (const FIXTURE &fixture : fixture_manager->get_fixtures(game_date.add_days(1), next_stop_date, own_matches))
-                next_stop_date = std::min(next_stop_date, std::max(fixture.date().subtract_days(1), earliest));
-        }
+        if (const std::optional<DATE> day = find_match_day(human, game_date.add_days(1), next_stop_date))
+            next_stop_date = std::min(next_stop_date, std::max(day->subtract_days(1), earliest));
     }
+}
+
+static bool plays_on(const STAFF &human, DATE day)
+{
+    return human.kind == STAFF::HUMAN_ACTIVE && find_match_day(human, day, day);
+}
+
+static bool does_any_human_play_on(DATE day)
+{
+    return std::ranges::any_of(human_staff(), [day](const STAFF &human) { return plays_on(human, day); });
 }
 
 /// A round may be drawn on the eve of its matches. The managers then hear of it on that evening, not on the day of the match.
@@ -136,19 +155,37 @@ void play_time_of_day()
     resume_step = RESUME_AT_STOP;
 }
 
-bool humans_are_needed()
+/// True if news waits that a manager has to read or answer before the game goes on.
+static bool is_called_by_news(const STAFF &human)
 {
-    const auto is_called = [](const STAFF &human) {
-        return human.kind == STAFF::HUMAN_ACTIVE && !human_manager->is_on_holiday(&human) &&
-               news->has_unread(human, NEWS::URGENT);
-    };
-    return game_date >= next_stop_date || std::ranges::any_of(human_staff(), is_called);
+    return human.kind == STAFF::HUMAN_ACTIVE && !human_manager->is_on_holiday(&human) && news->has_unread(human, NEWS::URGENT);
 }
+
+bool humans_are_needed() { return game_date >= next_stop_date || std::ranges::any_of(human_staff(), is_called_by_news); }
 
 void set_next_stop_date()
 {
     next_stop_date = game_date.add_days(LONGEST_RUN_WITHOUT_STOP);
     stop_before_next_matches(game_date.add_days(1));
+}
+
+/// On the morning of a match the game doesn't stop again. The managers were asked on the day before, and will be asked before the
+/// kick-off.
+static void skip_stop_on_match_day()
+{
+    if (next_stop_date != game_date || !does_any_human_play_on(game_date)) return;
+    next_stop_date = game_date.add_days(LONGEST_RUN_WITHOUT_STOP);
+    stop_before_next_matches(game_date);
+}
+
+STOP_REASON find_stop_reason(const STAFF &human)
+{
+    const DATE tomorrow = game_date.add_days(1);
+    if (resume_step != RESUME_AT_STOP || game_date == game_start_date) return NO_REASON;
+    if (plays_on(human, tomorrow)) return OWN_MATCH_TOMORROW;
+    if (is_called_by_news(human)) return NO_REASON;
+    if (does_any_human_play_on(tomorrow) || std::ranges::any_of(human_staff(), is_called_by_news)) return ANOTHER_MANAGER;
+    return game_date >= next_stop_date ? WEEK_WITHOUT_STOP : NO_REASON;
 }
 
 void advance_time_of_day()
@@ -161,6 +198,7 @@ void advance_time_of_day()
     game_time_of_day = MORNING;
     game_date = game_date.add_days(1);
     game_changed = true;
+    skip_stop_on_match_day();
     if (!computer_bids_enabled) return;
     shortlist_manager->process_computer_clubs();
     media->process_speculation_links();

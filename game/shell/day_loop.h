@@ -9,6 +9,8 @@
 
 #include "engine/date.h"
 
+struct STAFF;
+
 constexpr int LONGEST_RUN_WITHOUT_STOP = 7; ///< days
 
 /// The humans get their screens on this day at the latest.
@@ -24,6 +26,10 @@ void play_time_of_day();
 bool humans_are_needed();
 /// Sets the next stop to a week from today, or earlier: the day before any human's next match.
 void set_next_stop_date();
+/// Why the game has stopped, for a remark on the human's screen. NO_REASON while a day is being played, and if the reason is his own
+/// news, which he sees anyway.
+enum STOP_REASON { NO_REASON, OWN_MATCH_TOMORROW, ANOTHER_MANAGER, WEEK_WITHOUT_STOP };
+STOP_REASON find_stop_reason(const STAFF &human);
 /// Begins the next time of day. In the morning the computer's clubs look for players.
 void advance_time_of_day();
 /// Plays the rest of today without stopping for the humans.

@@ -43,6 +43,7 @@ public:
     void close() override { diary += "close:" + name + " "; }
     void release() override { diary += (screen_manager.current_screen() == this ? "release:" : "stranger:") + name + " "; }
     bool is_same_popup(const SCREEN &other) const override { return static_cast<const NAMED &>(other).name == name; }
+    bool has_unfinished_work() const override { return name != "Notice"; }
 };
 
 bool open(const std::string &name, SCREEN::KIND kind = SCREEN::PAGE) { return screen_manager.open<NAMED>(name, kind); }
@@ -129,6 +130,19 @@ TEST(ScreenManager, PopupsHoldTheirManagerBack)
     EXPECT_FALSE(player.running());
 }
 
+TEST(ScreenManager, AManagerWhoHasLeftAPopupUntouchedNeedNotComeBackToIt)
+{
+    open("A");
+    open("Notice", SCREEN::POPUP);
+    SCREEN_DRIVER player;
+    player.click("Continue");
+    EXPECT_TRUE(player.running()) << "he has not left it yet";
+    open("B");
+    player.wait(20);
+    player.click("Continue");
+    EXPECT_FALSE(player.running());
+}
+
 TEST(ScreenManager, AnOlderPopupComesBackAndIsTheOneThatCloses)
 {
     open("A");
@@ -201,6 +215,28 @@ TEST(ScreenManager, ManagersTakeTurns)
     open_desks();
     player.begin();
     player.click("All");
+    EXPECT_FALSE(player.running());
+}
+
+TEST(ScreenManager, APopupInterruptsContinueAndDoesNotTakeItBack)
+{
+    constexpr int FRIEND = 2;
+    seat_managers(FRIEND);
+    open_desks();
+    SCREEN_DRIVER player;
+    screen_manager.set_manager_done(1, true);
+    open("Message", SCREEN::POPUP);
+    open("Question", SCREEN::POPUP);
+    player.wait(20);
+    EXPECT_FALSE(screen_manager.is_manager_done(1));
+    player.click("Close");
+    EXPECT_FALSE(screen_manager.is_manager_done(1)) << "the message is still open";
+    player.click("Close");
+    EXPECT_TRUE(screen_manager.is_manager_done(1));
+
+    player.wait(20);
+    EXPECT_TRUE(player.sees("Desk 2"));
+    player.click("Continue");
     EXPECT_FALSE(player.running());
 }
 

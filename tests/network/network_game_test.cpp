@@ -7,6 +7,7 @@
 #include "game/database/game_state.h"
 #include "game/manager/human_manager.h"
 #include "game/manager/human_slots.h"
+#include "game/match/match_engine.h"
 #include "game/match_day/match_day.h"
 #include "game/match_day/match_stats.h"
 #include "game/screens/match/match_screens.h"
@@ -277,9 +278,12 @@ TEST_F(NetworkGame, AManagerWhoGoesOnHolidayInHisMatchLeavesItToHisStaff)
     const STAFF *leaver = seat_managers_of({"Arsenal", "Leeds"})[1];
     const FIXTURE match = arrange_match_of_the_evening("Arsenal", "Leeds");
     REMOTE_DRIVER &guest = *guests[0];
-    bool has_left = false;
+    bool has_left = false, staff_decide = false;
     play_today([&] {
         ASSERT_TRUE(guest.step());
+        for (const MATCH_SLOT &slot : match_day->slots)
+            if (has_left && slot.engine && slot.fixture.home == match.home)
+                staff_decide |= !slot.engine->is_run_by_human(AWAY_SIDE);
         if (guest.client.is_waiting()) return;
         if (human_manager->is_on_holiday(leaver)) has_left |= player->sees("Pause Match") && !guest.sees("Match Overview");
         else if (guest.sees("Pause Match")) human_manager->set_on_holiday(true, leaver);
@@ -287,6 +291,7 @@ TEST_F(NetworkGame, AManagerWhoGoesOnHolidayInHisMatchLeavesItToHisStaff)
     });
     EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
     EXPECT_TRUE(has_left);
+    EXPECT_TRUE(staff_decide) << "about substitutions, too";
 }
 
 TEST_F(NetworkGame, WhoAsksWhyHisMatchStandsStillReadsForWhomHeWaits)
@@ -311,7 +316,7 @@ TEST_F(NetworkGame, WhoAsksWhyHisMatchStandsStillReadsForWhomHeWaits)
         ASSERT_TRUE(guest.step());
         if (guest.client.is_waiting() || state == STOPPED || state == ASKED) return;
         if (guest.sees("Kick Off Match") && !host_has_kicked_off && patience-- > 0) {
-            host_has_kicked_off = player->sees("Waiting For Players");
+            host_has_kicked_off = player->sees("Waiting For Kick Off");
             return;
         }
         if (state == PLAYING && guest.sees("Pause Match")) {
@@ -323,6 +328,39 @@ TEST_F(NetworkGame, WhoAsksWhyHisMatchStandsStillReadsForWhomHeWaits)
     EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
     EXPECT_TRUE(host_has_kicked_off);
     EXPECT_EQ(state, TOLD);
+}
+
+TEST_F(NetworkGame, AReadyManagerWhoLooksElsewhereIsBroughtToHisKickOff)
+{
+    seat_managers_of({"Arsenal", "Leeds"});
+    const FIXTURE match = arrange_match_of_the_evening("Arsenal", "Leeds");
+    REMOTE_DRIVER &guest = *guests[0];
+    enum { GETS_READY, READS_SQUAD, CHANGES_TACTICS, IS_CALLED, PLAYS } state = GETS_READY;
+    int moves_with_tactics = 0;
+    const auto host_moves = [&] {
+        if (state == GETS_READY || state == READS_SQUAD) player->wait(100);
+        else if (!player->sees("Waiting for other players...")) move_host();
+        else player->wait(100);
+    };
+    const auto guest_moves = [&] {
+        ASSERT_TRUE(guest.step());
+        if (guest.client.is_waiting()) return;
+        if (state == GETS_READY && guest.sees("Waiting for other players...")) {
+            guest.click("Leeds");
+            state = READS_SQUAD;
+        } else if (state == READS_SQUAD) {
+            guest.click("Tactics");
+            state = CHANGES_TACTICS;
+        } else if (state == CHANGES_TACTICS && player->sees("Waiting for other players...") && ++moves_with_tactics == 20) {
+            EXPECT_TRUE(guest.sees("Others Wait")) << testing::PrintToString(guest.texts());
+            guest.click("Ok");
+            state = IS_CALLED;
+        } else if (state == IS_CALLED && guest.sees("Kick Off Match")) state = PLAYS;
+        else if (state == GETS_READY || state == PLAYS) go_on(guest);
+    };
+    play_today(guest_moves, host_moves);
+    EXPECT_EQ(state, PLAYS);
+    EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
 }
 
 using MonkeyNetworkGame = NetworkGame;

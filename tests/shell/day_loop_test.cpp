@@ -29,4 +29,6 @@ TEST(DayLoop, StopsOnTheEveOfAMatchThatIsArrangedOnlyThen)
     set_next_stop_date();
     play_time_of_day();
     EXPECT_GT(next_stop_date, game_date) << "the managers have just been asked";
+    advance_time_of_day();
+    EXPECT_GT(next_stop_date, game_date) << "the match itself calls its managers";
 }

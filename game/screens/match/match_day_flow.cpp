@@ -115,7 +115,7 @@ void fetch_those_left_waiting()
 }
 
 /// Begins every match for which all machines are ready. A manager who waits may be looking at another page when the last one gets
-/// ready or leaves.
+/// ready or leaves. His page then leads him to the match (`has_missed_kick_off`).
 void begin_matches()
 {
     for (MATCH_SLOT &slot : match_day->slots) {
@@ -150,12 +150,6 @@ void take_in_clicks()
 
 } // namespace
 
-bool is_in_match(const STAFF &human)
-{
-    const MATCH_SLOT *slot = match_day && !match_day->on_scores_screen ? seat_of(&human).slot : nullptr;
-    return slot && (!slot->waiting() || has_entered_match(human));
-}
-
 bool is_match_stopped_elsewhere(const STAFF &human)
 {
     const MATCH_SLOT *slot = match_day ? seat_of(&human).slot : nullptr;
@@ -172,6 +166,22 @@ bool waits_for_others(const STAFF &human)
     if (!slot || !slot->view) return false;
     if (slot->waiting()) return has_entered_match(human);
     return !slot->view->pausing[screen_manager.find_station(human.id)] && is_match_stopped_elsewhere(human);
+}
+
+bool is_waited_for(const STAFF &human)
+{
+    if (waits_for_others(human)) return false;
+    const MATCH_SLOT *slot = match_day ? seat_of(&human).slot : nullptr;
+    const bool plays = slot && !slot->waiting();
+    bool others_are_ready = false;
+    for (const STAFF &other : human_staff()) {
+        if (screen_manager.find_station(other.id) < 0 || sit_together(human, other) || human_manager->is_on_holiday(&other))
+            continue;
+        if (plays && seat_of(&other).slot != slot) continue;
+        if (!waits_for_others(other)) return false;
+        others_are_ready = true;
+    }
+    return others_are_ready;
 }
 
 CODE continue_for_absent_human(const STAFF &human)
@@ -201,7 +211,7 @@ CODE handle_match_day_continue()
 
     const auto [slot, club] = seat_of(current_human());
     if (!slot) return SCREEN::STAY;
-    if (is_in_match(*current_human())) return SCREEN::CONTINUE_UNLESS_POPUP;
+    if (is_in_match()) return SCREEN::CONTINUE_UNLESS_POPUP;
     if (!club) return enter_match();
     if (!check_squad_numbers_before_match(club, slot->fixture, handle_match_day_continue)) open_team_selection_check();
     return SCREEN::REBUILD;

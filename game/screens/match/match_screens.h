@@ -10,12 +10,20 @@ struct MATCH_SLOT;
 /// Fills in `match_day_screens`, through which the match day shows its matches to the humans.
 void connect_match_day_screens();
 
-/// True while the human's match is played. Continue then only leads back to it, or to the popup that he has opened over it.
-bool is_in_match(const STAFF &human);
+/// True from the moment when the current human has said that he is ready for his match. Continue then only leads back to it, or to
+/// the popup that he has opened over it.
+bool is_in_match();
+/// True if his match has begun while he reads another page.
+bool has_missed_kick_off();
+/// Keeps his match from beginning while he has a popup open over it, such as his tactics: what he changes there would come too
+/// late.
+void hold_kick_off_for_popups();
 /// True if a manager at another machine has stopped the human's match.
 bool is_match_stopped_elsewhere(const STAFF &human);
 /// True if the human is ready, and the game or his match waits for somebody else.
 bool waits_for_others(const STAFF &human);
+/// True if everybody at the other machines is ready, or everybody else in his match, and he isn't.
+bool is_waited_for(const STAFF &human);
 /// Presses Continue for a manager on holiday. If his match has not begun yet, he leaves it to his staff.
 SCREEN::CODE continue_for_absent_human(const STAFF &human);
 /// Takes a manager who was sent on holiday out of his match, so that nobody there waits for him. Does nothing if somebody else
