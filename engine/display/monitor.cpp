@@ -61,12 +61,12 @@ void SCREEN_MANAGER::begin_loop_here()
 bool SCREEN_MANAGER::run_pass()
 {
     last_code = SCREEN::STAY;
-    poll_network();
     at_every_station([this] {
         const REMOTE_PLAYER *player = station().player.get();
         const bool is_new = seat().screen() && (seat().redraw || seat().screen() != station().shown);
         if (is_new && (!player || player->is_ready())) build_current();
     });
+    poll_network(); // after building, because a new screen drops the clicks that have arrived before it
     pump_messages();
     at_every_station([this] {
         if (last_code != SCREEN::END_LOOP) serve_station();

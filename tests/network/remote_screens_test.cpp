@@ -239,6 +239,12 @@ TEST_F(RemoteScreens, AClickReachesWhatHasMovedMeanwhile)
     guest.settle();
     send_input(BEFORE, today);
     EXPECT_EQ(inbox->read, "") << "it has gone";
+
+    inbox->letters = {"Third", "Second", "First"};
+    constexpr int ONE_PASS = 10; // in milliseconds; the page has noticed the change, but isn't built yet
+    player.wait(ONE_PASS);
+    send_input(BEFORE, today);
+    EXPECT_EQ(inbox->read, "Second");
 }
 
 TEST_F(RemoteScreens, OnlyWhatCanBeClickedCounts)
