@@ -275,7 +275,7 @@ void add_continue_button(MENU_COLUMN &column, const STAFF *human, bool answer_wa
     const int button = column.add(is_done ? format_message("Waiting\nFor Players") : format_message("Continue"),
                                   {can_continue ? MENU_CONTINUE : 0}, answer_wanted ? colour_orange : colour_white);
 
-    const std::string remark = format_remark(human, has_question);
+    const std::string remark = is_done ? "" : format_remark(human, has_question);
     if (remark.empty()) return;
     const int bottom = screen_manager.display().object(button).place.rect.y2 - GAP;
     add_label({LEFT, bottom - REMARK_HEIGHT, RIGHT, bottom}, remark, {.colour = colour_orange});
