@@ -124,34 +124,9 @@ struct VIEW {
     std::vector<std::vector<std::string>> clicks; ///< the clicks that lead to each of its pages
 };
 
-} // namespace
-
-TEST(Translation, NoWordOfAPlayedMonthMissesTheTranslators)
+std::vector<VIEW> list_views(CLUB &club, CLUB &rival, STAFF &human)
 {
-    copy_world_tables();
-    const std::string program = program_folder() + "/fenbrook";
-    ASSERT_TRUE(build_world("--texts '" + program + "' texts.tsv")) << read_file("errors").value_or("");
-    ASSERT_TRUE(write_file("tables/languages/danish.tsv", made_up_table(*read_file("texts.tsv"))));
-    ASSERT_TRUE(build_world("--small tables out")) << read_file("errors").value_or("");
-    setenv("FBK_DATA", (working_folder() + "/out/data").c_str(), true);
-    ASSERT_TRUE(setup_language_database("out/data/language.ldb"));
-    ASSERT_TRUE(set_language(language::DANISH));
-
-    start_small_game();
-    CLUB &club = find_club("Arsenal"), &rival = find_club("Chelsea");
-    STAFF &human = add_human_at(club);
-    human_manager->set_on_holiday(true, &human);
-    play_until(game_date.add_days(30));
-    human_manager->set_on_holiday(false, &human);
-
-    const NAMES names;
-    std::string strangers;
-    const auto read = [&](const std::string &text) {
-        const std::string found = get_language() == language::ENGLISH ? marks_in(text) : strangers_in(text, names);
-        if (!found.empty()) strangers += "\n" + found + "in: " + text;
-    };
-    const STAFF *player_of_club = club.squad[0];
-    const VIEW VIEWS[] = {
+    return {
         {[&] { open_club_screen(&club); },
          {{},
           {"View", "Contract"},
@@ -165,7 +140,7 @@ TEST(Translation, NoWordOfAPlayedMonthMissesTheTranslators)
           {"View", "Income"}}},
         {[&] { open_club_screen(&rival); }, {{}}},
         {[&] { open_competition_screen(club.current_division); }, {{}, {"Results"}, {"Schedule"}, {"Player Stats"}}},
-        {[&] { open_staff_profile_screen(player_of_club, LINK_PERSON); },
+        {[&] { open_staff_profile_screen(club.squad[0], LINK_PERSON); },
          {{}, {"Injuries & Bans"}, {"Contract"}, {"Information"}, {"History"}}},
         {[&] { open_staff_profile_screen(&human, LINK_PERSON); }, {{}}},
         {[&] { show_news_screen(&human); }, {{}, {"Transfers"}}},
@@ -181,6 +156,41 @@ TEST(Translation, NoWordOfAPlayedMonthMissesTheTranslators)
         {[&] { show_confidence_screen(&club); }, {{}}},
         {[&] { open_preferences_screen(); }, {{}}},
     };
+}
+
+/// Builds the small world with this language in place of Danish, and changes to it.
+void use_made_up_language()
+{
+    copy_world_tables();
+    const std::string program = program_folder() + "/fenbrook";
+    ASSERT_TRUE(build_world("--texts '" + program + "' texts.tsv")) << read_file("errors").value_or("");
+    ASSERT_TRUE(write_file("tables/languages/danish.tsv", made_up_table(*read_file("texts.tsv"))));
+    ASSERT_TRUE(build_world("--small tables out")) << read_file("errors").value_or("");
+    setenv("FBK_DATA", (working_folder() + "/out/data").c_str(), true);
+    ASSERT_TRUE(setup_language_database("out/data/language.ldb"));
+    ASSERT_TRUE(set_language(language::DANISH));
+}
+
+} // namespace
+
+TEST(Translation, NoWordOfAPlayedMonthMissesTheTranslators)
+{
+    ASSERT_NO_FATAL_FAILURE(use_made_up_language());
+
+    start_small_game();
+    CLUB &club = find_club("Arsenal"), &rival = find_club("Chelsea");
+    STAFF &human = add_human_at(club);
+    human_manager->set_on_holiday(true, &human);
+    play_until(game_date.add_days(30));
+    human_manager->set_on_holiday(false, &human);
+
+    const NAMES names;
+    std::string strangers;
+    const auto read = [&](const std::string &text) {
+        const std::string found = get_language() == language::ENGLISH ? marks_in(text) : strangers_in(text, names);
+        if (!found.empty()) strangers += "\n" + found + "in: " + text;
+    };
+    const std::vector<VIEW> views = list_views(club, rival, human);
     open_club_screen(nullptr);
     SCREEN_DRIVER player;
     for (const language::ID language : {language::DANISH, language::ENGLISH}) {
@@ -189,7 +199,7 @@ TEST(Translation, NoWordOfAPlayedMonthMissesTheTranslators)
             read(build_news_text(item, human, false).text);
             read(build_news_text(item, human, true).text);
         }
-        for (const VIEW &view : VIEWS) {
+        for (const VIEW &view : views) {
             view.open();
             player.wait(20);
             for (const std::vector<std::string> &clicks : view.clicks) {
