@@ -10,65 +10,109 @@ using namespace kit_colour;
 
 namespace {
 
-// The values are: zenith, horizon, clouds, cloudiness; direction of the sun, its light, the light of the sky; visibility.
-// Then follow, if they are given, whether there are floodlights, and the weather.
-constexpr LIGHT AFTERNOON{{0.02f, 0.07f, 0.26f},  {0.2f, 0.3f, 0.44f},   {0.42f, 0.43f, 0.48f}, 0.5f,
-                          {-0.35f, 0.55f, 0.75f}, {0.85f, 0.74f, 0.52f}, {0.26f, 0.31f, 0.42f}, 650};
-constexpr LIGHT SUNSET{{0.025f, 0.03f, 0.13f}, {0.62f, 0.2f, 0.07f}, {0.1f, 0.04f, 0.07f}, 0.8f,
-                       {0.8f, 0.17f, 0.55f},   {1.0f, 0.48f, 0.16f}, {0.3f, 0.27f, 0.34f}, 700};
-constexpr LIGHT DUSK{{0.008f, 0.02f, 0.11f},
-                     {0.2f, 0.12f, 0.2f},
-                     {0.035f, 0.028f, 0.07f},
-                     0.7f,
-                     {-0.4f, 0.8f, -0.45f},
-                     {0.32f, 0.32f, 0.3f},
-                     {0.3f, 0.33f, 0.38f},
-                     600,
-                     true};
-constexpr LIGHT NIGHT{{0.001f, 0.003f, 0.014f},
-                      {0.014f, 0.028f, 0.07f},
-                      {0.012f, 0.017f, 0.034f},
-                      0.45f,
-                      {-0.5f, 0.8f, -0.35f},
-                      {0.36f, 0.38f, 0.36f},
-                      {0.3f, 0.34f, 0.38f},
-                      260,
-                      true};
-constexpr LIGHT DOWNPOUR{{0.012f, 0.02f, 0.032f},
-                         {0.06f, 0.085f, 0.11f},
-                         {0.028f, 0.038f, 0.052f},
-                         0.8f,
-                         {-0.5f, 0.8f, -0.35f},
-                         {0.18f, 0.2f, 0.2f},
-                         {0.28f, 0.34f, 0.4f},
-                         190,
-                         true,
-                         LIGHT::RAIN};
-constexpr LIGHT WINTER{{0.012f, 0.02f, 0.055f},
-                       {0.07f, 0.09f, 0.16f},
-                       {0.04f, 0.05f, 0.09f},
-                       0.7f,
-                       {-0.5f, 0.8f, -0.35f},
-                       {0.12f, 0.12f, 0.12f},
-                       {0.2f, 0.23f, 0.3f},
-                       170,
-                       true,
-                       LIGHT::SNOW};
-constexpr LIGHT MISTY_DAWN{{0.04f, 0.09f, 0.17f}, {0.3f, 0.27f, 0.2f},   {0.2f, 0.18f, 0.19f},  0.35f,
-                           {0.8f, 0.2f, 0.52f},   {0.75f, 0.55f, 0.26f}, {0.24f, 0.29f, 0.33f}, 170};
+constexpr LIGHT AFTERNOON{
+    .zenith = {0.02f, 0.07f, 0.26f},
+    .horizon = {0.2f, 0.3f, 0.44f},
+    .cloud = {0.42f, 0.43f, 0.48f},
+    .cloudiness = 0.5f,
+    .to_sun = {-0.35f, 0.55f, 0.75f},
+    .sun = {0.85f, 0.74f, 0.52f},
+    .ambient = {0.26f, 0.31f, 0.42f},
+    .visibility = 650,
+};
+constexpr LIGHT SUNSET{
+    .zenith = {0.025f, 0.03f, 0.13f},
+    .horizon = {0.62f, 0.2f, 0.07f},
+    .cloud = {0.1f, 0.04f, 0.07f},
+    .cloudiness = 0.8f,
+    .to_sun = {0.8f, 0.17f, 0.55f},
+    .sun = {1.0f, 0.48f, 0.16f},
+    .ambient = {0.3f, 0.27f, 0.34f},
+    .visibility = 700,
+};
+constexpr LIGHT DUSK{
+    .zenith = {0.008f, 0.02f, 0.11f},
+    .horizon = {0.2f, 0.12f, 0.2f},
+    .cloud = {0.035f, 0.028f, 0.07f},
+    .cloudiness = 0.7f,
+    .to_sun = {-0.4f, 0.8f, -0.45f},
+    .sun = {0.32f, 0.32f, 0.3f},
+    .ambient = {0.3f, 0.33f, 0.38f},
+    .visibility = 600,
+    .floodlit = true,
+};
+constexpr LIGHT NIGHT{
+    .zenith = {0.001f, 0.003f, 0.014f},
+    .horizon = {0.014f, 0.028f, 0.07f},
+    .cloud = {0.012f, 0.017f, 0.034f},
+    .cloudiness = 0.45f,
+    .to_sun = {-0.5f, 0.8f, -0.35f},
+    .sun = {0.36f, 0.38f, 0.36f},
+    .ambient = {0.3f, 0.34f, 0.38f},
+    .visibility = 260,
+    .floodlit = true,
+};
+constexpr LIGHT DOWNPOUR{
+    .zenith = {0.012f, 0.02f, 0.032f},
+    .horizon = {0.06f, 0.085f, 0.11f},
+    .cloud = {0.028f, 0.038f, 0.052f},
+    .cloudiness = 0.8f,
+    .to_sun = {-0.5f, 0.8f, -0.35f},
+    .sun = {0.18f, 0.2f, 0.2f},
+    .ambient = {0.28f, 0.34f, 0.4f},
+    .visibility = 190,
+    .floodlit = true,
+    .weather = LIGHT::RAIN,
+};
+constexpr LIGHT WINTER{
+    .zenith = {0.012f, 0.02f, 0.055f},
+    .horizon = {0.07f, 0.09f, 0.16f},
+    .cloud = {0.04f, 0.05f, 0.09f},
+    .cloudiness = 0.7f,
+    .to_sun = {-0.5f, 0.8f, -0.35f},
+    .sun = {0.12f, 0.12f, 0.12f},
+    .ambient = {0.2f, 0.23f, 0.3f},
+    .visibility = 170,
+    .floodlit = true,
+    .weather = LIGHT::SNOW,
+};
+constexpr LIGHT MISTY_DAWN{
+    .zenith = {0.04f, 0.09f, 0.17f},
+    .horizon = {0.3f, 0.27f, 0.2f},
+    .cloud = {0.2f, 0.18f, 0.19f},
+    .cloudiness = 0.35f,
+    .to_sun = {0.8f, 0.2f, 0.52f},
+    .sun = {0.75f, 0.55f, 0.26f},
+    .ambient = {0.24f, 0.29f, 0.33f},
+    .visibility = 170,
+};
 
-// The values are: position, target, zoom and focus of the camera; what is on the pitch, and where the ball is.
-constexpr VIEW FROM_THE_CORNER{{{-55, 9, -37}, {0, 7.5f, 4}, 0.8f, 0}, VIEW::MATCH, {-18, 0, -4}};
-constexpr VIEW FROM_THE_GANTRY{{{-6, 15, -48}, {22, 4, 8}, 0.78f, 0}, VIEW::MATCH, {22, 0, -3}};
-constexpr VIEW FROM_THE_END{{{-58, 9, 17}, {0, 8, 0}, 0.72f, 0}, VIEW::MATCH, {-18, 0, 5}};
-constexpr VIEW ALONG_THE_LINE{{{-12, 1.7f, -35.2f}, {50, 10, 8}, 0.75f, 0}, VIEW::MATCH, {18, 0, -8}};
-constexpr VIEW FROM_THE_CIRCLE{{{-13, 2.4f, -9}, {55, 13, 36}, 0.8f, 0}};
-constexpr VIEW THROUGH_THE_NET{{{-56.6f, 1.1f, -2.2f}, {-20, 4.5f, 12}, 0.7f, 4}};
-constexpr VIEW AT_THE_FLAG{{{-55.2f, 1.0f, -35.4f}, {-20, 3.5f, -3}, 0.8f, 3.2f}};
-constexpr VIEW BALL_ON_THE_SPOT{{{40.45f, 0.2f, 0.1f}, {52.5f, 1.0f, 2.2f}, 1.0f, 1.0f}, VIEW::BALL, {41.5f, 0, 0}};
-constexpr VIEW BALL_AT_KICK_OFF{{{-0.8f, 0.2f, -0.75f}, {14, 3.2f, 20}, 0.8f, 1.1f}, VIEW::BALL, {0, 0, 0}};
-constexpr VIEW FROM_ABOVE{{{-42, 60, -42}, {-3, 0, 1}, 0.72f, 0}, VIEW::MATCH, {6, 0, 3}};
-constexpr VIEW AT_TRAINING{{{17, 1.3f, -10.5f}, {52, 3, 3}, 0.95f, 0}, VIEW::TRAINING};
+constexpr VIEW FROM_THE_CORNER{
+    .camera = {.position = {-55, 9, -37}, .target = {0, 7.5f, 4}, .zoom = 0.8f}, .subject = VIEW::MATCH, .place = {-18, 0, -4}};
+constexpr VIEW FROM_THE_GANTRY{
+    .camera = {.position = {-6, 15, -48}, .target = {22, 4, 8}, .zoom = 0.78f}, .subject = VIEW::MATCH, .place = {22, 0, -3}};
+constexpr VIEW FROM_THE_END{
+    .camera = {.position = {-58, 9, 17}, .target = {0, 8, 0}, .zoom = 0.72f}, .subject = VIEW::MATCH, .place = {-18, 0, 5}};
+constexpr VIEW ALONG_THE_LINE{.camera = {.position = {-12, 1.7f, -35.2f}, .target = {50, 10, 8}, .zoom = 0.75f},
+                              .subject = VIEW::MATCH,
+                              .place = {18, 0, -8}};
+constexpr VIEW FROM_THE_CIRCLE{.camera = {.position = {-13, 2.4f, -9}, .target = {55, 13, 36}, .zoom = 0.8f}};
+constexpr VIEW THROUGH_THE_NET{
+    .camera = {.position = {-56.6f, 1.1f, -2.2f}, .target = {-20, 4.5f, 12}, .zoom = 0.7f, .focus = 4}};
+constexpr VIEW AT_THE_FLAG{
+    .camera = {.position = {-55.2f, 1.0f, -35.4f}, .target = {-20, 3.5f, -3}, .zoom = 0.8f, .focus = 3.2f}};
+constexpr VIEW BALL_ON_THE_SPOT{
+    .camera = {.position = {40.45f, 0.2f, 0.1f}, .target = {52.5f, 1.0f, 2.2f}, .zoom = 1.0f, .focus = 1.0f},
+    .subject = VIEW::BALL,
+    .place = {41.5f, 0, 0}};
+constexpr VIEW BALL_AT_KICK_OFF{
+    .camera = {.position = {-0.8f, 0.2f, -0.75f}, .target = {14, 3.2f, 20}, .zoom = 0.8f, .focus = 1.1f},
+    .subject = VIEW::BALL,
+    .place = {0, 0, 0}};
+constexpr VIEW FROM_ABOVE{
+    .camera = {.position = {-42, 60, -42}, .target = {-3, 0, 1}, .zoom = 0.72f}, .subject = VIEW::MATCH, .place = {6, 0, 3}};
+constexpr VIEW AT_TRAINING{.camera = {.position = {17, 1.3f, -10.5f}, .target = {52, 3, 3}, .zoom = 0.95f},
+                           .subject = VIEW::TRAINING};
 
 struct JOB {
     std::string file;
