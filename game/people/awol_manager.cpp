@@ -123,7 +123,9 @@ bool trains_today(const STAFF &player)
 {
     const auto pause = find_summer_break(player);
     if ((pause && pause->days_since < pause->days_to_go) || injury->get_injury_status(&player) == INJURY::INJURED) return false;
-    if (player.club && !fixture_manager->get_fixtures(game_date, game_date, {.club = player.club}).empty()) return false;
+    const auto team = player.flags & STAFF::RESERVE_SQUAD ? FIXTURE::RESERVE_TEAM : FIXTURE::FIRST_TEAM;
+    if (player.club && !fixture_manager->get_fixtures(game_date, game_date, {.club = player.club, .team = team}).empty())
+        return false;
     return !national_teams->get_international_duty(&player, game_date);
 }
 

@@ -51,7 +51,7 @@ private:
     DATES fitness_worries;
 };
 
-/// False for an injured player, in the first half of the summer break, on his club's match days, and while he is with a national
+/// False for an injured player, in the first half of the summer break, on his team's match days, and while he is with a national
 /// side.
 bool trains_today(const STAFF &player);
 

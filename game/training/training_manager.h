@@ -25,11 +25,11 @@ using TRAINING_COACHES = std::array<TRAINING_COACH, 6>;
 
 /// A position or side that a player is learning, or forgetting because no schedule teaches it any more.
 struct [[gnu::packed]] POSITION_TRAINING {
-    static constexpr int8_t MASTERED = 15, COMPLETE = 20;
+    static constexpr int8_t START = 1, MASTERED = 15, COMPLETE = 20;
 
-    uint16_t bit = 0;    ///< one of TRAINED_ROLES or TRAINED_SIDES
-    int8_t progress = 1; ///< 1 to 20
-    int8_t slowness = 0; ///< `progress` changes in 5 of this many weeks; negative while he forgets
+    uint16_t bit = 0;        ///< one of TRAINED_ROLES or TRAINED_SIDES
+    int8_t progress = START; ///< up to COMPLETE
+    int8_t slowness = 0;     ///< `progress` changes in 5 of this many weeks; negative while he forgets
 
     bool sound() const;
 };
@@ -80,7 +80,7 @@ public:
     void put_training_progress_back(STAFF *person);
     /// How far an attribute (a PLAYER_ATTRIBUTE) is above or below what usual training gives, as the screens show it.
     int get_training_effect(STAFF *person, int attribute);
-    /// True while he learns a position that doesn't suit him.
+    /// True while he learns a position that is very different from his own.
     bool has_strong_retraining(const STAFF *person) const;
     std::vector<POSITION_TRAINING> get_position_records(const STAFF *person) const;
     /// Clears the record for another person, and sets the attributes as if the player had never trained.

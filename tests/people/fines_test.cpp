@@ -63,8 +63,11 @@ TEST_F(Fines, APlayerWhoMissesTrainingLosesFitnessAndAcceptsHisFine)
 
 TEST_F(Fines, NobodyIsMissedInTrainingOnAMatchDayOrWhileHeIsInjured)
 {
-    const DATE autumn = DATE::from_day_month_year(1, OCTOBER, 2000);
-    game_date = fixture_manager->find_next_fixtures(autumn, MORNING, FIX_MAN::FORWARD, FIX_MAN::FIRST_ONE, {.club = human->club})
+    const FIXTURE_FILTER own_matches{.club = human->club, .team = FIXTURE::FIRST_TEAM};
+    player->flags = STAFF::FIRST_TEAM;
+    game_date = fixture_manager
+                    ->find_next_fixtures(DATE::from_day_month_year(1, OCTOBER, 2000), MORNING, FIX_MAN::FORWARD,
+                                         FIX_MAN::FIRST_ONE, own_matches)
                     .front()
                     .date();
     EXPECT_FALSE(trains_today(*player));

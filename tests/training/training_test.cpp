@@ -10,6 +10,7 @@
 #include "game/people/awol_manager.h"
 #include "game/people/daily_people.h"
 #include "game/people/fine.h"
+#include "game/people/happenings_news.h"
 #include "game/training/training_manager.h"
 #include "tests/support/game.h"
 
@@ -260,16 +261,31 @@ TEST_F(Training, APositionIsLearnedAndForgottenWhenNobodyAsksForIt)
     EXPECT_GE(pupil.player->midfielder, 15);
 }
 
-TEST_F(Training, APlayerWhoIsUnhappyAtBeingRetrainedStaysSoUntilItEnds)
+TEST_F(Training, APlayerWhoCannotLearnAPositionIsUnhappyUntilItEndsButAYoungOneComplainsOnce)
 {
     STAFF &pupil = find_pupil();
     pupil.professionalism = 10;
-    pupil.adaptability = pupil.player->technique = pupil.player->pace = 1; // he will never be one
+    pupil.adaptability = pupil.player->technique = pupil.player->pace = 1;
+    pupil.player->off_the_ball = pupil.player->finishing = -125;
     const auto is_unhappy = [&pupil] {
         process_daily_people();
         return bool(contract_manager->get_staff_contract(&pupil)->unhappiness_reasons & UNHAPPY_WITH_RETRAINING);
     };
+    const auto count_complaints = [&] {
+        const auto &items = news->get_human_items(*human);
+        return std::ranges::count(items, UNHAPPY_WITH_TRAINING_NEWS::ID, &NEWS_ITEM::type);
+    };
     training_manager->get_human_schedule(human, 2).set_new_position(ROLE_FORWARD);
+    training_manager->set_player_schedule(&pupil, 2);
+    for (int weeks = 0; weeks < 30; weeks++) {
+        train(1);
+        EXPECT_FALSE(is_unhappy());
+    }
+    EXPECT_EQ(count_complaints(), 1);
+
+    training_manager->set_player_schedule(&pupil, 3);
+    for (int years = 0; years < 20 && !training_manager->get_position_records(&pupil).empty(); years++) train(52);
+    pupil.age = 30;
     training_manager->set_player_schedule(&pupil, 2);
     for (int weeks = 0; weeks < 40 && !is_unhappy(); weeks++) train(1);
     EXPECT_TRUE(is_unhappy());
