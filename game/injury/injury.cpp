@@ -385,6 +385,7 @@ void INJURY::strike_in_training()
         const HEALTH &of_player = health[person.id];
         if (of_player.injured || of_player.training_load < HARMLESS_TRAINING || awol_manager->is_awol(&person)) continue;
         if (!is_hurt_in_training(*person.player, of_player.training_load, of_player.recurring_type != NO_INJURY)) continue;
+        if (!trains_today(person)) continue;
         const int part = draw_body_part(of_player);
         if (!can_hurt(*person.player, part)) {
             dealt_with--;
