@@ -103,6 +103,21 @@ TEST(Contracts, APlayerSignsHagglesOrRefusesByTheWageThatHeIsOffered)
     }
 }
 
+TEST(Contracts, APlayerSignsForTheWageThatHeHasNamedThoughHeTalksToNobodySince)
+{
+    start_small_game();
+    CLUB &club = find_club("Leeds");
+    add_human_at(club);
+    STAFF &player = regular_of(club);
+    STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&player);
+    contract.unhappiness_reasons = 0;
+    offer_share_of_demand(player, 1);
+    const int32_t wage = contract_manager->find_offer(&player, &club)->terms.wage;
+    contract.unhappiness_reasons = UNHAPPY_WITH_PRESS_REMARKS;
+    contract_manager->decide_on_offers(&player);
+    EXPECT_TRUE(contract.wage == wage && contract.get_days_to_expiry() > 400);
+}
+
 TEST(Contracts, OnlyAnOlderPlayerComesForMuchLessThanHeEarns)
 {
     start_small_game();
