@@ -150,12 +150,13 @@ static bool keeps_his_registration(const STAFF_CONTRACT &contract)
 
 void let_contract_run_out(STAFF_CONTRACT &contract)
 {
-    constexpr int LONGEST_WITHOUT_CONTRACT = 90; // in days; players for whom there is no agreement would stay for years
+    // Players for whom there is no agreement would stay for years. Those of an older saved game don't all leave on one day.
+    constexpr int LEAST_DAYS_WITHOUT_CONTRACT = 90, USUAL_DAYS_BEYOND = 30;
     STAFF *person = contract.staff;
     const STAFF_CONTRACT *loan = contract_manager->get_second_staff_contract(person);
     const bool plays = person->club_job == JOB_PLAYER, had_run_out = contract.is_expired();
-    if (had_run_out && plays && !may_leave_for_nothing(contract) && contract.get_days_to_expiry() >= -LONGEST_WITHOUT_CONTRACT)
-        return;
+    const bool trains_on = had_run_out && plays && !may_leave_for_nothing(contract);
+    if (trains_on && (contract.get_days_to_expiry() >= -LEAST_DAYS_WITHOUT_CONTRACT || random(USUAL_DAYS_BEYOND) != 0)) return;
     if (transfer_manager->is_transfer_agreed(person) || transfer_manager->is_being_sold(person))
         contract.type = STAFF_CONTRACT::EXPIRED;
     else if (!plays) {
@@ -169,12 +170,12 @@ void let_contract_run_out(STAFF_CONTRACT &contract)
 
 void warn_of_contract_ends()
 {
-    std::map<int32_t, std::vector<const STAFF *>> people; // by the number of their club
+    std::map<std::pair<int32_t, int>, std::vector<const STAFF *>> people; // by the number of their club and the days to the end
     for (const STAFF &person : all_staff()) {
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
         if (contract && is_worth_a_warning(*contract) && is_club_run_by_human(contract->club, {.even_if_away = true}))
-            people[contract->club.number()].push_back(&person);
+            people[{contract->club.number(), contract->get_days_to_expiry()}].push_back(&person);
     }
-    for (const auto &[club, names] : people)
-        post_contract_expiry_news(&db_clubs[club], contract_manager->get_staff_contract(names.front())->expiry, names);
+    for (const auto &[key, names] : people)
+        post_contract_expiry_news(&db_clubs[key.first], game_date.add_days(key.second), names);
 }

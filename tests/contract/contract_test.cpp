@@ -325,7 +325,7 @@ TEST(Contracts, NobodyStaysForMoreThanAFewMonthsWithoutAContract)
     pass_days(60);
     EXPECT_LT(count_expired(computers), at_first / 2) << "the club renews the contracts";
     EXPECT_GT(count_expired(humans), 10);
-    pass_days(40);
+    pass_days(200);
     EXPECT_EQ(count_expired(computers) + count_expired(humans), 0);
 }
 

@@ -715,6 +715,16 @@ TEST_F(TransferScreens, AClubInDebtCanOfferWhatHeAsksForAndNoMore)
     EXPECT_TRUE(manager->reads("It counts these bonuses as"));
 }
 
+TEST_F(TransferScreens, NobodyCanBeOfferedAContractWhileHeDiscussesNone)
+{
+    STAFF *player = player_of(club, 0);
+    contract_manager->get_staff_contract(player)->unhappiness_reasons = UNHAPPY_WITH_MANAGER;
+    act_on(player, "Offer New Contract");
+    EXPECT_TRUE(manager->reads("He will not discuss a new contract"));
+    manager->click("Offer");
+    EXPECT_FALSE(manager->reads("contract until"));
+}
+
 TEST_F(TransferScreens, PlayersQuestionsAreAnswered)
 {
     STAFF *player = player_of(club, 1);

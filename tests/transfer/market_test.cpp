@@ -927,7 +927,7 @@ TEST(Market, TheTermsOfADealAreKept)
              set_price(1);
              EXPECT_TRUE(shortlist_manager->get_club_shortlist(&deal.seller).is_active()) << "nor does it put anybody off";
          }},
-        {"nobody pays yet for a player whom all could have had for nothing",
+        {"nobody pays a human yet for a player whom all could have had for nothing",
          [](DEAL &deal) {
              deal.open_place_for_makeweight();
              STAFF &player = deal.makeweight;

@@ -52,7 +52,8 @@ static bool is_newcomer(const STAFF *player) { return player->club && days_at_cl
 
 bool was_free_lately(const STAFF *player)
 {
-    return is_newcomer(player) && contract_of(player) && contract_of(player)->came_for_nothing;
+    const STAFF_CONTRACT *contract = is_newcomer(player) ? contract_of(player) : nullptr;
+    return contract && contract->came_for_nothing && has_human_manager(contract->club);
 }
 
 bool is_settling_in(const STAFF *player)

@@ -214,13 +214,13 @@ private:
 
     // ---- What others hear of it
 
-    /// The press may write that the club is interested in the player. It guesses the fee, up to a quarter too low or too high.
+    /// The press may write that the club is interested in the player. It guesses the fee.
     void start_rumour_of_interest(const FIND &find, int32_t fee) const
     {
         const double least_keenness = WORTH_TARGETING - 0.1 * random(20);
         if (find.keenness < least_keenness) return;
         if (!is_talked_about(find.person, 79 - find.person->player->current_reputation / 150)) return;
-        const int32_t guess = find.tag.by_payoff ? 0 : to_amount(random(int32_t(0.5 * fee)) + 0.75 * fee);
+        const int32_t guess = find.tag.by_payoff ? 0 : to_amount(random(int32_t(1.25 * fee)) + 0.75 * fee);
         decisions.rumours.push_back({find.person, guess, find.keenness});
     }
 
