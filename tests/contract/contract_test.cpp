@@ -118,6 +118,20 @@ TEST(Contracts, APlayerSignsForTheWageThatHeHasNamedThoughHeTalksToNobodySince)
     EXPECT_TRUE(contract.wage == wage && contract.get_days_to_expiry() > 400);
 }
 
+TEST(Contracts, NoSigningOnFeeMakesUpForHalfOfAWage)
+{
+    start_small_game();
+    CLUB &club = find_club("Leeds");
+    add_human_at(club);
+    STAFF &player = regular_of(club);
+    offer_share_of_demand(player, 0.5);
+    STAFF_CONTRACT terms = contract_manager->find_offer(&player, &club)->terms;
+    terms.signing_on_fee = 10'000'000;
+    contract_manager->make_contract_offer(terms, JOB_PLAYER);
+    contract_manager->decide_on_offers(&player);
+    EXPECT_NE(contract_manager->get_staff_wage(&player), terms.wage);
+}
+
 TEST(Contracts, OnlyAnOlderPlayerComesForMuchLessThanHeEarns)
 {
     start_small_game();
