@@ -189,7 +189,7 @@ bool has_what_was_asked(const CLUB &club, const CLUB_JOB_RECORD &job)
 
 bool is_far_behind(const CLUB &club, const CLUB_JOB_RECORD &job)
 {
-    constexpr int FAR = 5;
+    constexpr int FAR = 5; // in places of the club's table
     const int places_behind = league_row_of(&club)->standing.position - job.target;
     return is_in_relegation_places(club) || DIVISION_PLACES(*league_of(&club)).in_group(places_behind) >= FAR;
 }

@@ -104,7 +104,8 @@ bool has_its_final_place(const CLUB &club);
 /// True if the club has won at least as many of its last six matches as it has lost. Nobody then threatens its manager, whatever has
 /// happened before. But at the end of a season far below the board's aim the latest results no longer help him.
 bool holds_its_own(const CLUB &club);
-/// For this many days after a statement about its manager, a club's board neither speaks nor acts.
+/// For this many days after a statement about its manager, a club's board neither speaks nor acts. Without them it dismisses
+/// managers whose jobs it has just called safe.
 constexpr int TIME_TO_IMPROVE = 14;
 /// True if the board has called the manager's job safe in the last 30 days.
 bool has_backed_manager(const CLUB_JOB_RECORD &job);

@@ -17,7 +17,7 @@ namespace {
 
 // Times in days. The board of a club warns its manager in public before it dismisses him.
 constexpr int SILENCE_OF_AN_ASSOCIATION = 30; ///< an association waits so long before it warns him again
-constexpr int WARNING_FADES = 60;             ///< an older warning no longer counts
+constexpr int WARNING_FADES = 60;             ///< an older warning no longer counts, and he must be warned again
 
 int days_since_statement(const CLUB_JOB_RECORD &job) { return game_date.days_between(job.last_statement); }
 

@@ -182,7 +182,12 @@ private:
     /// places, as a negative number. The further behind, the lower is the range in which the board's confidence is kept.
     int value_of_shortfall(int places_behind, const DIVISION_PLACES &places)
     {
-        constexpr int WITHIN_THE_AIM = -2, OUTSIDE_THE_AIM = -3, IN_RELEGATION_PLACES = 5;
+        // The limits of the shortfall. Without them a board may be angrier with a club that has what was asked than with one that
+        // has not.
+        constexpr int WITHIN_THE_AIM = -2, OUTSIDE_THE_AIM = -3;
+        // A club in the relegation places is at least this far behind. Otherwise a club that should just stay up keeps its manager
+        // until it is down.
+        constexpr int IN_RELEGATION_PLACES = 5;
         const bool is_content = has_what_was_asked(club, job);
         if (!is_content && is_in_relegation_places(club)) places_behind = std::max(places_behind, IN_RELEGATION_PLACES);
         int shortfall = std::max(int(-weight_of_a_place(places) * places_behind), 2 * (2 - row->played));
