@@ -141,6 +141,8 @@ public:
     void record_relegation(const CLUB *club, const COMP_RECORD *comp);
     /// For a club that may not go up after all: takes the latest promotion out of its history, and the reputation that it brought.
     void take_back_promotion(const CLUB *club);
+    /// For a club that goes up without a play-off after all: takes the play-off place that it had been sure of out of its history.
+    void take_back_round(const CLUB *club, const COMP_RECORD *comp);
     /// Only raises the reputation. For a club that comes up from a division that isn't played: without it, the leagues would lose
     /// reputation with every club that is relegated to such a division.
     void raise_after_promotion(const CLUB *club);
@@ -191,6 +193,7 @@ private:
     /// Adds an entry for the club and its manager.
     CAREER_ENTRY &add_club_entry(CAREER_ENTRY::KIND kind, const CLUB *club, const COMP_RECORD *comp);
     CAREER_ENTRY &add_entry(CAREER_ENTRY::KIND kind, const STAFF *person, const CLUB *club);
+    bool take_back(CAREER_ENTRY::KIND kind, const CLUB *club, const COMP_RECORD *comp = nullptr);
     CAREER_ENTRY &add_award(CAREER_ENTRY::KIND kind, const STAFF *person, const CLUB *club, const STAFF_COMP *award, int year);
     void record_cup_place(CAREER_ENTRY::KIND kind, const CLUB *club, const FIXTURE &fixture, int weight);
     void share_honour(CAREER_ENTRY::KIND kind, const STAFF *person, const CLUB *club, const COMP_RECORD *comp);
