@@ -409,9 +409,7 @@ TEST(Division, CareersTellWhatAPlayOffPlaceLeadsTo)
         start(it.nation);
         const DIVISION &league = division(it.division);
         play_to_its_end(league);
-        CLUB_LIST clubs = league.get_team_list();
-        // A club that has won a period and then the title gives up its place in the play-offs.
-        if (it.nation == HOLLAND) std::erase(clubs, get_comp_winner(league.comp_record));
+        const CLUB_LIST clubs = league.get_team_list();
         const auto is_told = [&](const CLUB *club) {
             return std::ranges::any_of(staff_records->get_club_history(club, CAREER_ENTRY::REACHED_ROUND),
                                        [&](const CAREER_ENTRY &entry) {

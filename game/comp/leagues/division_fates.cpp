@@ -116,6 +116,8 @@ int DIVISION::record_group_progress(const CLUB *club, int progress, int stage, i
             staff_records->record_qualified_for_round(club, comp_record, named.stage_code, named.round_code,
                                                       rules().playoff_points);
     }
+    // The club may have been sure of a play-off place before.
+    if (progress == PROMOTED) staff_records->take_back_round(club, comp_record);
     LEAGUE::record_team_progress(club, progress, stage, readers, nullptr, nullptr);
     if (!relegating_by_average) return NO_REMARK;
     contract_manager->trigger_relegation_clauses(club, comp_record);
