@@ -211,6 +211,10 @@ static SANCTION punish_by_severity(MATCH_PLAYER &p, const FOUL_CALL &call, int r
     return SANCTION::NONE;
 }
 
+/// Of 3,000 players whose foul denies a clear chance, these many get only a yellow card. Every second foul by a goalkeeper is of this
+/// kind. With 375 for them too, they are sent off more than twice as often as they are booked.
+constexpr int SPARED_OUTFIELD_PLAYERS = 375, SPARED_GOALKEEPERS = 2000;
+
 SANCTION MATCH_OFFICIAL::punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victim, const FOUL_CALL &call, bool clear_chance)
 {
     if (!offender.on_pitch()) return SANCTION::NONE;
@@ -219,9 +223,7 @@ SANCTION MATCH_OFFICIAL::punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victi
     victim.done.fouls_suffered++;
     if (call.kick == FOUL_CALL::INDIRECT) return SANCTION::NONE;
     if (clear_chance) {
-        // Nearly every foul by a goalkeeper denies a clear chance. With 375 for them too, they are sent off more than twice as often
-        // as they are booked.
-        const int spared = is_goalkeeper(offender) ? 2000 : 375;
+        const int spared = is_goalkeeper(offender) ? SPARED_GOALKEEPERS : SPARED_OUTFIELD_PLAYERS;
         return punish_denied_chance(offender, call.reason, SANCTION::RED_FOR_DENYING_CHANCE, spared, 225);
     }
     const int red_bar = roll(15) + 7;

@@ -14,7 +14,7 @@ namespace {
 /// forward.
 using ROLE_WEIGHTS = std::array<float, ROLE_COUNT>;
 
-/// What a side is good at. Despite the name, a high DISCIPLINE means that it fouls more.
+/// The strengths of a side. Despite the name, a high DISCIPLINE means that it fouls more.
 ///
 /// The usual strength is 240 for GOALKEEPING, 540 for FINISHING, 690 for SET_PIECE_ATTACK and about 360 for the others. The limits in
 /// this file, against which strengths are drawn, belong to these numbers.
