@@ -41,6 +41,7 @@ void POPULATION::read_recruitment()
         rules.standard = row.real("standard") / 100;
         rules.permits = row.number("permits");
         rules.calendar_year = row.number("calendar_year");
+        rules.foreigners_only_in = world.comps.named_in(row, "foreigners_only_in");
         for (const std::string &origin : row.list("origins")) {
             const size_t blank = origin.rfind(' ');
             rules.origins.push_back(world.nations.find(row, origin.substr(0, blank)));

@@ -14,9 +14,10 @@ struct RECRUITMENT {
     double standard = 1; ///< level of the players, compared with what their clubs' reputations suggest
     /// The number of foreigners that a club may have. A league in the European Union does not count the citizens of the Union.
     int permits = 3;
-    bool calendar_year = false;       ///< contracts end in December
-    std::vector<ref<NATION>> origins; ///< where most foreigners come from
-    std::vector<int> weights;         ///< how many come from each of `origins`, compared with the others
+    bool calendar_year = false;          ///< contracts end in December
+    ref<COMP_RECORD> foreigners_only_in; ///< the only division whose clubs may have foreign players; null if all clubs may
+    std::vector<ref<NATION>> origins;    ///< where most foreigners come from
+    std::vector<int> weights;            ///< how many come from each of `origins`, compared with the others
 };
 
 struct ORIGIN {

@@ -116,9 +116,12 @@ int POPULATION::playing_reputation(const CLUB &club) const
 void POPULATION::add_squad(CLUB &club, int size, DICE &dice)
 {
     const std::vector<TALENT> talents = draw_talents(playing_reputation(club), is_set(club.senior), size, dice);
+    const ref<COMP_RECORD> only_division = recruitment[league_nation(club).number()].foreigners_only_in;
+    const bool may_have_foreigners = !is_set(only_division) || club.current_division == only_division;
     for (int place = 0; place < size; place++) {
         const TALENT &talent = talents[place];
-        const double foreign_factor = talent.age < 21 ? 0.4 : 1.3;
+        double foreign_factor = talent.age < 21 ? 0.4 : 1.3;
+        if (!may_have_foreigners) foreign_factor = 0;
         add_player(&club, draw_origin(club, foreign_factor, talent.potential, dice), role_of_place(place), talent, dice);
     }
 }
