@@ -33,9 +33,10 @@ static std::string trimmed(const std::string &text) { return text.substr(std::mi
 static void add_health(LISTING &list, const STAFF *person)
 {
     add_section(list, format_message("Fitness"));
-    list.add_fact(format_message("Injury"), trimmed(injury->get_injury_text(person)));
+    list.add_fact(format_message("Injury"), format_message("{upper}<%s - injury>", trimmed(injury->get_injury_text(person))));
     if (const INJURY_RECORD *hurt = injury->get_current_injury(person)) {
-        list.add_fact(format_message("Recovery"), trimmed(injury->get_time_to_recover_text(person)));
+        list.add_fact(format_message("Recovery"),
+                      format_message("{upper}<%s - time>", trimmed(injury->get_time_to_recover_text(person))));
         if (!hurt->match.empty()) list.add_fact(format_message("Cause"), trimmed(INJURY::get_injury_match_text(*hurt)));
     }
     list.add_fact(format_message("Condition"), std::to_string(injury->get_fitness_percent(person)) + "%");
