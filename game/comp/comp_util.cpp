@@ -41,7 +41,7 @@ void seed_teams_loosely(CLUB_LIST &clubs, int needed)
 // Honours
 
 /// Returns the year under which a competition that ends today stands in the history. It is the current one, but a final in January
-/// belongs to the year in which the competition began, like that of Japan's cup on New Year's Day.
+/// belongs to the year in which the competition began: Japan's cup of 2000 ends on New Year's Day 2001.
 static int get_year_of_title(COMP &comp)
 {
     const int year = game_date.year;
