@@ -292,7 +292,7 @@ public:
     static constexpr bool FOR_ALL_AT_THE_MACHINE = true;
     /// Marks an item as read, unless it must still be answered.
     void mark_read(const STAFF &human, int32_t id, bool for_all_at_the_machine = false);
-    /// Marks all items from before `day` as read, but not the urgent ones.
+    /// Marks what was sent before `day` as read, but not messages from other managers and what must still be answered.
     void mark_old_news_read(const STAFF &human, DATE day);
 
     /// Answers an open item as a computer manager would. `side` is the human's club, which may be null, or his national side.

@@ -10,8 +10,8 @@ struct MATCH_SLOT;
 /// Fills in `match_day_screens`, through which the match day shows its matches to the humans.
 void connect_match_day_screens();
 
-/// True from the moment when the current human has said that he is ready for his match. Continue then only leads back to it, or to
-/// the popup that he has opened over it.
+/// True from the moment when the current human has said that he is ready for his match, until the end of the match day. Before
+/// "Continue Game", Continue only leads back to the match, or to the popup that he has opened over it.
 bool is_in_match();
 /// True if his match has begun while he reads another page.
 bool has_missed_kick_off();
