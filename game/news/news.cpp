@@ -120,8 +120,9 @@ void NEWS::mark_read(const STAFF &human, int32_t id, bool for_all_at_the_machine
 
 void NEWS::mark_old_news_read(const STAFF &human, DATE day)
 {
+    constexpr int MESSAGE_OF_A_MANAGER = 5000; // MESSAGE_NEWS in news_screen.cpp
     for (NEWS_ITEM &item : rings[slot_of(human)])
-        if (item.date < day && item.get_category() != NEWS_MESSAGES && !must_be_answered(item, human)) item.read = true;
+        if (item.date < day && item.type != MESSAGE_OF_A_MANAGER && !must_be_answered(item, human)) item.read = true;
 }
 
 void NEWS::take_default_action(int32_t id, STAFF &human, const CLUB *side)
