@@ -87,13 +87,13 @@ bool is_bound_by_its_word(const CLUB &club, const CLUB_JOB_RECORD &job)
     return job.last_statement >= std::max(row->streaks[WITHOUT_LOSING].latest, row->streaks[WITHOUT_WINNING].latest);
 }
 
-/// True if the board may speak or act against its manager: he misses its aim, and its last statement was more than
-/// TIME_TO_IMPROVE days ago.
+/// True if the board may speak or act against its manager: he misses its aim, its last statement was more than TIME_TO_IMPROVE days
+/// ago, and it has not called his job safe lately.
 bool has_reason_to_judge(const CLUB &club, const CLUB_JOB_RECORD &job)
 {
     const TEAM_STATS *row = league_row_of(&club);
-    return days_since_statement(job) > TIME_TO_IMPROVE && !has_what_was_asked(club, job) && !is_bound_by_its_word(club, job) &&
-           !(row && may_still_go_up(club, *league_of(&club), *row));
+    if (days_since_statement(job) <= TIME_TO_IMPROVE || has_backed_manager(job) || is_bound_by_its_word(club, job)) return false;
+    return !has_what_was_asked(club, job) && !(row && may_still_go_up(club, *league_of(&club), *row));
 }
 
 /// True if the chairman supports the manager in public. A patient chairman is likelier to do so.
@@ -160,7 +160,7 @@ bool may_be_dismissed(const CLUB &club)
 bool has_backed_manager(const CLUB_JOB_RECORD &job)
 {
     constexpr int BACKING_FADES = 30;
-    return !job.warned && days_since_statement(job) <= BACKING_FADES;
+    return !job.warned && days_since_statement(job) < BACKING_FADES;
 }
 
 bool is_on_trial(const CLUB_JOB_RECORD &job)

@@ -149,10 +149,13 @@ TEST(Boards, TellAManagerThatHeIsInDangerAndWhy)
     row.standing = {19, 5, 20};
     job.target = 8;
     job.expectation = EXPECT_TOP_HALF;
-    job.last_statement = game_date.subtract_days(30);
-    for (int times = 0; times < 100 && !job.warned; times++) {
-        job.board_confidence = 3200;
-        manager_manager->consider_sacking(&club);
+    for (const int days_since_it_backed_him : {29, 30}) {
+        job.last_statement = game_date.subtract_days(days_since_it_backed_him);
+        for (int times = 0; times < 100 && !job.warned; times++) {
+            job.board_confidence = 3200;
+            manager_manager->consider_sacking(&club);
+        }
+        EXPECT_EQ(job.warned, days_since_it_backed_him == 30);
     }
     const std::vector<NEWS_ITEM> items = news->get_human_items(human);
     ASSERT_GE(items.size(), 2u);
