@@ -226,9 +226,10 @@ void process_dressing_room()
 /// only the very worst did, half of them would call every fine for it unfair.
 void process_missed_training()
 {
-    constexpr int ONE_IN = 250, POOR_ATTITUDE = 10, DRAW = 30;
+    constexpr int ONE_IN = 250, POOR_ATTITUDE = 10, PERCENT_FOR_EACH_POINT_BELOW = 3;
     for (size_t number = (ONE_IN - game_date.day % ONE_IN) % ONE_IN; number < computer_staff().size(); number += ONE_IN)
         if (STAFF &person = db_staff[number];
-            person.player && person.club && random(DRAW) < POOR_ATTITUDE - person.professionalism && trains_today(person))
+            person.player && person.club &&
+            percent_chance(PERCENT_FOR_EACH_POINT_BELOW * (POOR_ATTITUDE - person.professionalism)) && trains_today(person))
             awol_manager->check_missed_training(&person);
 }

@@ -16,8 +16,8 @@ namespace {
 constexpr int ALMOST_ONLY_IN_GOAL = 19;
 
 /// How much of the week a schedule gives to a category. A week has room for as much as general training asks for. If the schedule
-/// asks for more, everything gets a smaller share. What it leaves free goes to the category that is trained intensively: without
-/// that, goalkeepers could never train more than they usually do.
+/// asks for more, everything gets a smaller share. If it asks for less, the free time goes to the category that is trained
+/// intensively: without that, goalkeepers could never train more than they usually do.
 int effort_for(const TRAINING_SCHEDULE &schedule, int category)
 {
     constexpr int ROOM_IN_A_WEEK = 4 * MEDIUM_INTENSITY;
