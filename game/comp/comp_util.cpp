@@ -40,7 +40,7 @@ void seed_teams_loosely(CLUB_LIST &clubs, int needed)
 
 // Honours
 
-/// Returns the year under which a competition that ends today stands in the history. It is the current one, but a final in January
+/// Returns the year that a competition which ends today gets in the history. That is the current year, but a final in January
 /// belongs to the year in which the competition began: Japan's cup of 2000 ends on New Year's Day 2001.
 static int get_year_of_title(COMP &comp)
 {

@@ -278,12 +278,11 @@ private:
 
     void tell_press(int change) const
     {
-        CLUB *subject = &club;
         if (!(marks & (MATCH_WON | TIE_WON)) && speaks_for_itself() && club_is_in_active_competition(&club)) {
             const int supporters = job.supporter_confidence + 10 * change;
             const bool are_angry = change < -90 - random(90) && supporters < 4000 - random(2000);
             if (are_angry || (change < -30 - random(120) && supporters < 2200)) {
-                media->add_story(subject, SUPPORTERS_LOSE_PATIENCE, nullptr, &fixture);
+                media->add_story(&club, SUPPORTERS_LOSE_PATIENCE, nullptr, &fixture);
                 job.pressure_tally = as_tally(job.pressure_tally - 250);
             }
         }
@@ -294,7 +293,7 @@ private:
         if (!row || row->expected_place < 1 || row->expected_place > 8) return;
         // The less was expected of the club, the more a match must impress.
         const int impressive = row->expected_place * row->expected_place / 2 + 50;
-        if (change > impressive) media->add_story(subject, CONTINENT_WITHIN_REACH, nullptr, &fixture);
+        if (change > impressive) media->add_story(&club, CONTINENT_WITHIN_REACH, nullptr, &fixture);
     }
 
     void apply(int change)
@@ -306,6 +305,7 @@ private:
         if (change > 0 && rank > 5) reward_cup_run();
         const bool final_lost = change < 0 && round == FINAL && fixture.priority == FIXTURE::PLAY_OFFS;
         if (!final_lost || !(job.expectation & EXPECT_PROMOTION)) return;
+        // A lost promotion final costs a trusted manager the board's trust, and any other his security.
         const auto disappointed = [](int confidence) {
             return int16_t(confidence > UNSETTLED_MANAGER ? UNSETTLED_MANAGER : std::min(confidence, INSECURE));
         };

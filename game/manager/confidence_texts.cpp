@@ -472,9 +472,9 @@ WORD describe_association(const CLUB *side, int confidence)
     } MOODS[] = {
         {9500, ASSOCIATION "delighted with your performance as manager."},
         {8500, ASSOCIATION "very pleased with your performance as manager."},
-        {6500, ASSOCIATION "pleased with your performance as manager."},
-        {4275, ASSOCIATION "satisfied with your performance as manager."},
-        {3500, ASSOCIATION "unsatisfied with your performance as manager."},
+        {::SECURE, ASSOCIATION "pleased with your performance as manager."},
+        {UNSETTLED_MANAGER, ASSOCIATION "satisfied with your performance as manager."},
+        {INSECURE, ASSOCIATION "unsatisfied with your performance as manager."},
         {INT_MIN, ASSOCIATION "very disappointed with your performance as manager."},
     };
     const auto fitting = std::ranges::find_if(MOODS, [=](const auto &row) { return confidence > row.above; });

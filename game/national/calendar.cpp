@@ -113,7 +113,7 @@ void NATIONAL_TEAMS::replace_players_who_stay(const FIXTURE &fixture)
         }
 }
 
-/// For a nation whose squad was called up for another match while these came near.
+/// Picks squads for the nation's matches in the next two weeks. They came near while its squad was away for another match.
 void NATIONAL_TEAMS::prepare_squads_for_next_matches(const NATION *nation)
 {
     for (const FIXTURE &fixture :

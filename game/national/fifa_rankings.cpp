@@ -101,8 +101,8 @@ void FIFA_RANKINGS::process_result(const FIXTURE &fixture)
 }
 
 /// Returns what a past year adds to the points. Each year counts one sixth less than the one after it. The values of past years are
-/// those of the month in which the game began. As the last twelve months move on, the part of the past years that they still
-/// cover must not count twice.
+/// stored once a year, in the month in which the game began. `months_since` months later, twelve months in the past belong partly
+/// to one stored year and partly to the one before, so both count in proportion.
 static int64_t share_of_past_year(const FIFA_RANKING_ENTRY &entry, size_t age, int months_since)
 {
     const auto &values = entry.year_values;

@@ -81,6 +81,7 @@ public:
     STAFF *get_marker_person(int slot) const;
     /// The match engine's record of one of the side's players. Null if no match is being played.
     const MATCH_PLAYER *match_player(int slot) const;
+    /// The LINK_KIND for the players: a national side's players open another page.
     int person_link() const;
 
     /// Makes a change that "Undo" can take back. If `edit` returns false, the change is taken back at once. Does nothing if the
