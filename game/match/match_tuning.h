@@ -7,8 +7,11 @@ namespace tuning {
 // On the grid.
 
 /// The longest pass of the strongest player, in cells. With 5, no player reaches the four cells that a long pass needs, and there
-/// are no long passes at all.
-constexpr float LONGEST_PASS = 8;
+/// are no long passes at all. With 8 there are 0.1 goals a match more.
+constexpr float LONGEST_PASS = 7;
+/// How much more a player who is told to try through balls prefers to pass in front of a team-mate. A ball to the feet has 3,500
+/// to 5,000 on this scale. With 500, the order brings only one through ball more in two matches, and pays in no situation.
+constexpr int URGE_FOR_THROUGH_BALLS = 3000;
 /// A tackle on the ground becomes rough if the player's commitment beats a draw up to his care plus this. With 20, the value for
 /// duels in the air, there are only 9 fouls in a match.
 constexpr int LEAST_CARE_ON_THE_GROUND = 3;
@@ -29,8 +32,8 @@ constexpr float EFFORT_OF_RUNS = 1.12f;
 /// only the goalkeepers are worse.
 constexpr double WORTH_OF_SHOOTING_SKILL = 1.2;
 /// The bonus of a shot right in front of the goal and beside that place. With 200 in front and 100 beside, a side gains 0.2 points
-/// a match by moving one forward into the middle column. With 100 for both there are 0.2 goals fewer.
-constexpr int GIFT_AT_CLOSE_RANGE = 120;
+/// a match by moving one forward into the middle column. With 120 for both there are 0.2 goals more, with 60 there are 0.5 fewer.
+constexpr int GIFT_AT_CLOSE_RANGE = 105;
 /// In his own box and with an opponent beside him, a player puts one clearance in this many behind for a corner. Without this
 /// rule there are only 5 corners in a match.
 constexpr int PUT_BEHIND_ODDS = 5;

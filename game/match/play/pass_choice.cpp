@@ -26,7 +26,7 @@ struct PASSER {
     float space;
     float directness; ///< how much players of his nation like long passes
     const STAFF *playmaker;
-    int direct_liking = 0, long_liking = 0;
+    int short_liking = 0, direct_liking = 0, long_liking = 0;
 };
 
 /// A team-mate as the receiver: his points, and the extra points for each kind of pass.
@@ -72,13 +72,13 @@ static void set_likings(PASSER &passer)
         return is_told(p, PLAYER_PASS_AS_TEAM) ? team_is_told(p, team) : is_told(p, own);
     };
     if (is_told_to_pass(TEAM_PASS_LONG, PLAYER_PASS_LONG)) {
-        passer.direct_liking -= 1000;
+        passer.short_liking = -1000;
         passer.long_liking += 1000;
     } else if (is_told_to_pass(TEAM_PASS_DIRECT, PLAYER_PASS_DIRECT)) {
-        passer.direct_liking -= 750;
+        passer.short_liking = -750;
         passer.long_liking += 500;
     } else if (is_told_to_pass(TEAM_PASS_SHORT, PLAYER_PASS_SHORT)) {
-        passer.direct_liking += 250;
+        passer.short_liking = 250;
         passer.long_liking -= 250;
     }
 }
@@ -114,10 +114,14 @@ static void weigh_receiver(const PASSER &passer, OPTION &option)
     if (!is_goalkeeper(mate)) option.score = int((mate.condition + mate.match_rating - 15000) * 0.25f);
     if (!in_own_half(mate)) {
         const bool through_balls = is_told(p, PLAYER_THROUGH_BALLS);
-        int opening = through_balls ? 500 : 0;
-        if (is_clear_on_goal(mate)) opening = through_balls ? 8000 : 4000;
-        to_feet -= opening;
-        option.score += opening;
+        if (is_clear_on_goal(mate)) {
+            const int opening = through_balls ? 8000 : 4000;
+            to_feet -= opening;
+            option.score += opening;
+        } else if (through_balls) {
+            to_feet -= tuning::URGE_FOR_THROUGH_BALLS;
+            option.score += 500;
+        }
     }
 
     int skill = 0;
@@ -125,7 +129,7 @@ static void weigh_receiver(const PASSER &passer, OPTION &option)
     else skill = int(5 * mate.match_creativity * mate.match_creativity);
     if (in_target_box(mate))
         skill += int(5 * mate.match_finishing * mate.match_finishing + 5 * mate.match_technique * mate.match_pace);
-    option.short_ball = skill;
+    option.short_ball = skill + passer.short_liking;
     option.direct_ball = skill + passer.direct_liking;
     option.long_ball = passer.long_liking;
 

@@ -284,7 +284,10 @@ void pass_to_player(MATCH_PLAYER &p, PASS pass)
     MATCH_PLAYER *receiver = pass.receiver;
     if (!receiver || receiver->cell() == pass.to) return;
     p.engine->run_receiver = receiver;
-    if (receiver->action_delay == 0 && roll(80) < receiver->anticipation_roll * receiver->off_ball_roll) player_turn(*receiver);
+    // An alert receiver starts his run before the kick, so he reaches the ball even if he has already moved in this step.
+    if (is_busy(*receiver) || roll(80) >= receiver->anticipation_roll * receiver->off_ball_roll) return;
+    receiver->action_delay = 0;
+    player_turn(*receiver);
 }
 
 namespace {
