@@ -1,8 +1,9 @@
 // Draws how good a shot is, and how good the goalkeeper's reaction.
 //
-// The score tells how well the player hits the ball; above ON_TARGET it goes at the goal. His `shot_estimate` tells how good the
-// chance was. A tight angle or a long way lowers the score by a draw, and the estimate by a fixed part. Who misses from a good
-// chance loses more rating.
+// The score tells how well the player hits the ball; above ON_TARGET it goes at the goal. From close to the goal it is usually
+// between 0 and 500, and from far away often thousands below 0. His `shot_estimate` tells how good the chance was. A tight angle
+// or a long way lowers the score by a draw, and the estimate by a fixed part. A player who misses from a good chance loses more
+// rating.
 #include "game/match/play/shots.h"
 
 #include "game/match/match_tuning.h"
@@ -82,6 +83,8 @@ static float openness_of_angle(const MATCH_PLAYER &p)
     return slope * slope;
 }
 
+/// Draws what a shot from beside the goal loses. On the goal line the limit is 1,000 to 3,000 divided by the player's technique,
+/// nearly everywhere else 125 divided by it.
 static int cost_of_angle(MATCH_PLAYER &p, act::CODE type)
 {
     if (is_goal_column(p.grid_x)) return 0;
@@ -90,6 +93,8 @@ static int cost_of_angle(MATCH_PLAYER &p, act::CODE type)
     return roll(narrowness * 5 / std::max(1.0f, p.match_technique));
 }
 
+/// Draws what the distance costs. A plain shot loses up to 520 from two cells, 2,100 from three and 6,900 from four, a free kick a
+/// seventh of that and a tap-in a tenth. A header loses up to 2,200 from one cell already.
 static int cost_of_distance(MATCH_PLAYER &p, act::CODE type)
 {
     const float distance = get_goal_distance(p);
