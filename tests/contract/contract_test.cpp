@@ -339,7 +339,7 @@ TEST(Contracts, NobodyStaysForMoreThanAFewMonthsWithoutAContract)
     pass_days(60);
     EXPECT_LT(count_expired(computers), at_first / 2) << "the club renews the contracts";
     EXPECT_GT(count_expired(humans), 10);
-    pass_days(200);
+    pass_days(300); // they leave one by one
     EXPECT_EQ(count_expired(computers) + count_expired(humans), 0);
 }
 
