@@ -1,4 +1,5 @@
 // The news of deals that are delayed, changed or called off.
+#include "game/database/place_names.h"
 #include "game/news/news_actions.h"
 #include "game/transfer/news/deal_news.h"
 
@@ -97,7 +98,7 @@ struct DEAL_CANCELLED_NEWS : DEAL_NEWS<4016> {
         const COLLAPSE *row = COLLAPSES;
         while (!fits(row->reason, tells_why ? reason : NO_OBJECTION)) row++;
         const WORD ending =
-            make_phrase(row->ending.english, {brief(culprit), adjective(buyer ? buyer->nation : ref<NATION>(), 2)});
+            make_phrase(row->ending.english, {brief(culprit), adjective(buyer ? buyer->nation : ref<NATION>(), BEFORE_CLUBS)});
         enum MOVE { TRANSFER, LOAN, SIGNING } move = loan ? LOAN : TRANSFER;
         enum WAY { TO, FOR, FROM_CLUB_TO } way = club ? FROM_CLUB_TO : TO;
         if (!club && row->signing_if_free) {
@@ -169,7 +170,7 @@ struct ON_HOLD_NEWS : DEAL_NEWS<4020> {
     {
         text.say(
             "<%s - Player Name>{s} proposed transfer [|from {}<%s - Club Name 1(e.g.Newcastle)>{} ]to {}<%s - Club Name 2(e.g.Falkirk)>{} cannot proceed at the current time due to the {}<%s - Nationality(e.g.English)>{} transfer deadline.",
-            player, has_club(), club, buyer, adjective(nation, 10));
+            player, has_club(), club, buyer, adjective(nation, BEFORE_DEADLINE));
     }
 };
 

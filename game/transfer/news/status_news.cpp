@@ -1,5 +1,6 @@
 // The news of releases, work permits and release clauses.
 #include "game/contract/contract_news.h"
+#include "game/database/place_names.h"
 #include "game/transfer/deal_steps.h"
 #include "game/transfer/news/deal_news.h"
 #include "game/transfer/person_questions.h"
@@ -49,7 +50,7 @@ struct PERMIT_DELAY_NEWS : DEAL_NEWS<4025> {
     }
 };
 
-WORD nationality_of(const CLUB *club) { return club ? adjective(club->nation, 8) : WORD(); }
+WORD nationality_of(const CLUB *club) { return club ? adjective(club->nation, BEFORE_WORK_PERMIT) : WORD(); }
 
 struct PERMIT_GRANTED_NEWS : CONTRACT_NEWS<4026> {
     ref<CLUB> new_club;
