@@ -22,20 +22,23 @@ static STAFF *start_as_a_manager()
     return human;
 }
 
-/// Argument 0 searches players, 1 searches staff. The list is made anew each time.
+/// The manager's searches for players and for staff.
+constexpr int PLAYERS_SLOT = 1, STAFF_SLOT = 2;
+
+/// The argument is the slot of the search. The list is made anew each time.
 static void widest_search(benchmark::State &state)
 {
     const STAFF *human = start_as_a_manager();
     if (!human) return state.SkipWithError("no world");
     size_t found = 0;
     for (auto _ : state) {
-        PLAYER_SEARCH search(*human, int(state.range(0)) + 1);
+        PLAYER_SEARCH search(*human, int(state.range(0)));
         found = search.run_search(scout_manager->get_searches(*human)).entries.size();
     }
     state.counters["people"] = double(found);
     destroy_game_world();
 }
-BENCHMARK(widest_search)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK(widest_search)->Arg(PLAYERS_SLOT)->Arg(STAFF_SLOT)->Unit(benchmark::kMillisecond)->Iterations(5);
 
 /// Sorts players by their marks, which take longest to compute, or staff by name.
 static void sorting_its_result(benchmark::State &state, int slot, SEARCH_LIST_VIEW::ORDER order)
@@ -51,5 +54,7 @@ static void sorting_its_result(benchmark::State &state, int slot, SEARCH_LIST_VI
     }
     destroy_game_world();
 }
-BENCHMARK_CAPTURE(sorting_its_result, players, 1, SEARCH_LIST_VIEW::BY_STATUS)->Unit(benchmark::kMillisecond)->Iterations(5);
-BENCHMARK_CAPTURE(sorting_its_result, staff, 2, SEARCH_LIST_VIEW::BY_NAME)->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK_CAPTURE(sorting_its_result, players, PLAYERS_SLOT, SEARCH_LIST_VIEW::BY_STATUS)
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(5);
+BENCHMARK_CAPTURE(sorting_its_result, staff, STAFF_SLOT, SEARCH_LIST_VIEW::BY_NAME)->Unit(benchmark::kMillisecond)->Iterations(5);

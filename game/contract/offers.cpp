@@ -114,7 +114,9 @@ int get_expected_status(const STAFF_CONTRACT &terms)
     return terms.is_loan() && is_club_run_by_human(terms.club) ? std::min<int>(intended, STATUS_ROTATION) : intended;
 }
 
-/// The goals and assists of a player in 30 matches.
+constexpr int WEEKS_IN_YEAR = 52, MATCHES_IN_USUAL_YEAR = 30;
+
+/// The goals and assists of a player in a usual year's matches.
 struct USUAL_YEAR {
     double goals, assists;
 };
@@ -135,8 +137,8 @@ double get_worth_of_better_bonuses(const STAFF_CONTRACT &terms, const STAFF_CONT
     const auto excess = [](int32_t bonus, int32_t asked) { return std::max(double(bonus) - asked, 0.0); };
     const double in_a_year = goals * excess(terms.goal_bonus, wanted.goal_bonus) +
                              assists * excess(terms.assist_bonus, wanted.assist_bonus) +
-                             30 * excess(terms.appearance_bonus, wanted.appearance_bonus);
-    return in_a_year / 52;
+                             MATCHES_IN_USUAL_YEAR * excess(terms.appearance_bonus, wanted.appearance_bonus);
+    return in_a_year / WEEKS_IN_YEAR;
 }
 
 namespace {
@@ -146,7 +148,7 @@ namespace {
 double rate_generosity(const STAFF_CONTRACT &terms, const STAFF_CONTRACT &wanted)
 {
     constexpr double MOST_WAGE_BY_BONUSES = 0.15;
-    const double weeks = std::max(terms.get_days_to_expiry() / 7, 52), demand = wanted.wage;
+    const double weeks = std::max(terms.get_days_to_expiry() / 7, WEEKS_IN_YEAR), demand = wanted.wage;
     const double by_fee = (terms.signing_on_fee - wanted.signing_on_fee) / weeks / demand;
     const double by_bonuses = get_worth_of_better_bonuses(terms, wanted) / demand;
     return terms.wage / demand + std::min(by_fee, MOST_WAGE_BY_SIGNING_FEE) + std::min(by_bonuses, MOST_WAGE_BY_BONUSES);

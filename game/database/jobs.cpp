@@ -14,37 +14,42 @@
 
 namespace {
 
+/// Grammar codes of Italian nouns, by their article: "il presidente", "l'allenatore".
+constexpr int8_t WITH_IL = 1, WITH_L = 4;
+
 struct JOB_TITLES {
-    const char *title[4] = {}; ///< indexed by JOB_TITLE_FORM
-    int8_t italian_code = NO_GRAMMAR_CODE;
+    const char *title[4] = {};             ///< indexed by JOB_TITLE_FORM
+    int8_t italian_code = NO_GRAMMAR_CODE; ///< of the usual Italian title
 };
 
 /// Indexed by JOB. One number is not used.
 const JOB_TITLES TITLES[] = {
-    {"Unemployed", "unemployed", "Unemployed<%s - COMMENT - short name>", "unemployed<%s - COMMENT - short name>", 1},
-    {"Chairman", "chairman", "Chairman<%s - COMMENT - short name>", "chairman<%s - COMMENT - short name>", 1},
+    {"Unemployed", "unemployed", "Unemployed<%s - COMMENT - short name>", "unemployed<%s - COMMENT - short name>", WITH_IL},
+    {"Chairman", "chairman", "Chairman<%s - COMMENT - short name>", "chairman<%s - COMMENT - short name>", WITH_IL},
     {"Managing Director", "managing director", "Mng/Director<%s - COMMENT - short name>",
-     "mng/director<%s - COMMENT - short name>", 4},
-    {"General Manager", "general manager", "Gen/Manager<%s - COMMENT - short name>", "gen/manager<%s - COMMENT - short name>", 1},
+     "mng/director<%s - COMMENT - short name>", WITH_L},
+    {"General Manager", "general manager", "Gen/Manager<%s - COMMENT - short name>", "gen/manager<%s - COMMENT - short name>",
+     WITH_IL},
     {"Director Of Football", "director of football", "Dir/Football<%s - COMMENT - short name>",
-     "dir/football<%s - COMMENT - short name>", 1},
-    {"Manager", "manager", "Manager<%s - COMMENT - short name>", "manager<%s - COMMENT - short name>", 4},
+     "dir/football<%s - COMMENT - short name>", WITH_IL},
+    {"Manager", "manager", "Manager<%s - COMMENT - short name>", "manager<%s - COMMENT - short name>", WITH_L},
     {"Assistant Manager", "assistant manager", "Ast/Manager<%s - COMMENT - short name>", "ast/manager<%s - COMMENT - short name>",
-     4},
+     WITH_L},
     {"Reserve Team Manager", "reserve team manager", "Res/Manager<%s - COMMENT - short name>",
-     "res/manager<%s - COMMENT - short name>", 4},
-    {"Coach", "coach", "Coach<%s - COMMENT - short name>", "coach<%s - COMMENT - short name>", 1},
-    {"Scout", "scout", "Scout<%s - COMMENT - short name>", "scout<%s - COMMENT - short name>", 4},
-    {"Physio", "physio", "Physio<%s - COMMENT - short name>", "physio<%s - COMMENT - short name>", 1},
+     "res/manager<%s - COMMENT - short name>", WITH_L},
+    {"Coach", "coach", "Coach<%s - COMMENT - short name>", "coach<%s - COMMENT - short name>", WITH_IL},
+    {"Scout", "scout", "Scout<%s - COMMENT - short name>", "scout<%s - COMMENT - short name>", WITH_L},
+    {"Physio", "physio", "Physio<%s - COMMENT - short name>", "physio<%s - COMMENT - short name>", WITH_IL},
     {"Player<%s - COMMENT - job name>", "player<%s - COMMENT - job name>", "Player<%s - COMMENT - job short name>",
-     "player<%s - COMMENT - job short name>", 1},
-    {"Player/Manager", "player/manager", "Pl/Manager<%s - COMMENT - short name>", "pl/manager<%s - COMMENT - short name>", 1},
+     "player<%s - COMMENT - job short name>", WITH_IL},
+    {"Player/Manager", "player/manager", "Pl/Manager<%s - COMMENT - short name>", "pl/manager<%s - COMMENT - short name>",
+     WITH_IL},
     {"Player/Assistant Manager", "player/assistant manager", "Pl/Ast Manager<%s - COMMENT - short name>",
-     "pl/ast manager<%s - COMMENT - short name>", 1},
+     "pl/ast manager<%s - COMMENT - short name>", WITH_IL},
     {},
-    {"Player/Coach", "player/coach", "Pl/Coach<%s - COMMENT - short name>", "pl/coach<%s - COMMENT - short name>", 1},
+    {"Player/Coach", "player/coach", "Pl/Coach<%s - COMMENT - short name>", "pl/coach<%s - COMMENT - short name>", WITH_IL},
     {"Retired Player", "retired Player", "Ret Pl<%s - COMMENT - short name>", "ret pl<%s - COMMENT - short name>"},
-    {"Media Pundit", "Media Pundit", "Pundit<%s - COMMENT - short name>", "pundit<%s - COMMENT - short name>", 1},
+    {"Media Pundit", "Media Pundit", "Pundit<%s - COMMENT - short name>", "pundit<%s - COMMENT - short name>", WITH_IL},
 };
 
 const JOB_TITLES &titles_of(JOB job)

@@ -12,6 +12,8 @@
 
 #include <algorithm>
 
+constexpr int WEEKS = 52;
+
 static double merchandising_rate(const CLUB *club)
 {
     constexpr double SMALL = 0.000125, MIDDLING = 0.000375, LARGE = 0.000575, JAPANESE_CRAZE = 0.000675;
@@ -64,7 +66,6 @@ int64_t staff_allowance(const CLUB *club)
 /// Returns a year's usual income for the club's crowds, reputation and division.
 static double usual_income(const CLUB *club)
 {
-    constexpr int WEEKS = 52;
     const int64_t reputation = club->reputation, crowd = club->average_attendance;
     const double income =
         double(WEEKS * usual_weekly_merchandising(club)) + tuning::INCOME_BY_NAME * double(reputation * reputation);
@@ -104,8 +105,6 @@ static double expected_income(const CLUB *club)
     const bool books_lack_season_tickets = game_date.year < game_start_date.year + tuning::FIRST_SEASONS;
     return std::max(earned, books_lack_season_tickets ? usual : tuning::LEAST_SHARE_OF_USUAL_INCOME * usual);
 }
-
-static constexpr double WEEKS = 52;
 
 /// Returns the weekly wages of players and staff that a club can pay with `for_wages` pounds a year, kept within fixed shares of
 /// its yearly income.

@@ -1,8 +1,9 @@
 // The statistics of a match: possession, the sums of the players' counts, and the referee's mark.
 #include "game/database/names.h"
 #include "game/match/match_flow.h"
-
 #include "game/match_day/officials_manager.h"
+
+constexpr int ROWS_OF_A_THIRD = GRID_ROWS / 3;
 
 static MATCH_STRETCH present_period(const FBK_MATCH_ENGINE &match)
 {
@@ -13,7 +14,7 @@ static MATCH_STRETCH present_period(const FBK_MATCH_ENGINE &match)
 void count_possession(FBK_MATCH_ENGINE &match)
 {
     const int side = match.possession_side;
-    const int third = onto_grid(match.ball).row / 4;
+    const int third = onto_grid(match.ball).row / ROWS_OF_A_THIRD;
     const auto count = [&](MATCH_STRETCH stretch, int in_third, int by_side, int change) {
         if (by_side == NO_SIDE) return;
         match.third_steps[in_third][stretch] += change;

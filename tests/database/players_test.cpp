@@ -59,8 +59,8 @@ void make_standard_player(STAFF &person, int ability)
     using P = PLAYER;
     static const struct {
         int8_t PLAYER::*position;
-        int of_25; ///< the number of players with this position among 25
-        std::vector<std::pair<int, FIELDS>> leanings;
+        int of_25;                                    ///< the number of players with this position among 25
+        std::vector<std::pair<int, FIELDS>> leanings; ///< points for the attributes that this role needs more or less than others
     } ROLES[] = {
         {&P::goalkeeper, 3, {{3, {&P::handling, &P::reflexes}}}},
         {&P::defender,

@@ -103,11 +103,12 @@ std::unique_ptr<FBK_MATCH_ENGINE> play_match(FIXTURE &fixture, MATCH_MODE mode)
 
 double squad_ability(const CLUB *club)
 {
+    constexpr size_t BEST = 16;
     std::vector<int> abilities;
     for (const STAFF *person : copy_club_squad(club)) abilities.push_back(person->player->current_ability);
     std::sort(abilities.rbegin(), abilities.rend());
-    abilities.resize(16);
-    return std::accumulate(abilities.begin(), abilities.end(), 0) / 16.0;
+    abilities.resize(BEST);
+    return std::accumulate(abilities.begin(), abilities.end(), 0) / double(BEST);
 }
 
 std::vector<int> play_season(const std::vector<CLUB *> &clubs, MATCH_MODE mode,
@@ -120,9 +121,12 @@ std::vector<int> play_season(const std::vector<CLUB *> &clubs, MATCH_MODE mode,
             FIXTURE fixture = league_fixture(clubs[home], clubs[away]);
             const auto match = play_match(fixture, mode);
             if (observe) observe(*match);
-            const int margin = fixture.home_goals - fixture.away_goals;
-            points[home] += margin > 0 ? 3 : margin == 0;
-            points[away] += margin < 0 ? 3 : margin == 0;
+            const auto points_for = [](int lead) {
+                if (lead == 0) return 1;
+                return lead > 0 ? 3 : 0;
+            };
+            points[home] += points_for(fixture.home_goals - fixture.away_goals);
+            points[away] += points_for(fixture.away_goals - fixture.home_goals);
         }
     return points;
 }
