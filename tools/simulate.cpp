@@ -28,7 +28,7 @@ static const char *const USAGE = R"(simulate [--nations England,Denmark | all] [
   --size SIZE       normal, small or smallest
   --shuffled        "Use Real Players: No"
   --top-divisions   leave out the optional lower divisions
-  --days N          stop after so many days instead
+  --days N          stop after N days instead
   --save FILE       save the game at the end, and load it once more
   --world FOLDER    another built world than the one beside this program
   --dismissals      only list the managers who are dismissed, with place, aim, last matches and the words of their boards
@@ -147,7 +147,7 @@ static SURVEYS make_surveys()
     return surveys;
 }
 
-/// How long the user wants to play: so many seasons, or days if they are given.
+/// How long the user wants to play. If `days` is not 0, it counts instead of `seasons`.
 struct GAME_LENGTH {
     int seasons, days;
 };

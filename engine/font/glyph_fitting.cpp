@@ -5,6 +5,9 @@
 // `place_entries` takes them from the lowest to the highest, and puts each at its distance from earlier ones. An entry in a zone (a
 // height that many letters share) has a fixed place. If the distances don't lead there, the entries since the last fixed one are
 // placed again with another scale (FIT).
+//
+// The game's own fonts are drawn in this way. To see what a change does to them, compare the pictures that the screen tests keep
+// in the folder FENBROOK_SHOTS.
 #include "engine/font/auto_hinter.h"
 #include "engine/font/outline_analysis.h"
 

@@ -181,6 +181,8 @@ void PROGRAM_RUN::put_on_curve(bool on_curve)
         cell(zones[0]->on_curve, point) = on_curve;
 }
 
+/// Notes from which points the next instructions measure: from the one that was used now, and from `point`, which was moved. With
+/// `as_origin` distances now begin at `point`.
 void PROGRAM_RUN::remember(int point, bool as_origin)
 {
     references[1] = references[0];

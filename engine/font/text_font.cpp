@@ -55,6 +55,7 @@ OUTLINE_FONT::OUTLINE_FONT(const FONT_FILE &face, const STYLE &chosen) : style(c
 {
     line_height = style.line_height;
     const LINE_METRICS line = scaler.horizontal.value_or(LINE_METRICS());
+    // The descender is below 0. It lifts the text by the room that a letter like "g" needs.
     baseline = style.y_offset + round_fixed(saturated(int64_t(line.ascender.y) + line.descender.y));
 }
 

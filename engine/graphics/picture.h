@@ -12,7 +12,7 @@ struct PICTURE {
     std::vector<PIXEL> pixels; ///< row by row from the top
 };
 
-/// The start of a ".RGN" file. The pixels follow.
+/// The start of a ".RGN" file. The pixels follow. `load_picture` needs only the sizes and `green_mask`.
 struct [[gnu::packed]] RGN_HEADER {
     int32_t width = 0, height = 0, pixel_bytes = 0, unused = 0;
     int32_t format_size = 32, format_flags = 0x40, format_code = 0, bits_per_pixel = 16;

@@ -137,7 +137,7 @@ public:
     int32_t calculate_player_value(const STAFF *player); ///< the value for his own club
     enum LONG_CONTRACT { IS_NO_MATTER, RAISES_PRICE };
     /// Returns what a computer club asks `buyer` to pay. Seller and buyer may be the same club. `reasons` receives PRICE_REASON
-    /// bits.
+    /// bits. With RAISES_PRICE, a contract that still runs for two years or more makes him dearer.
     int32_t calculate_transfer_value(const CLUB *seller, const CLUB *buyer, const STAFF *player,
                                      LONG_CONTRACT long_contract = IS_NO_MATTER, uint32_t *reasons = nullptr);
     /// Returns the player's value, which a human manager may have set himself, or the fee of the release clause if that is lower.

@@ -57,7 +57,7 @@ int physique_score(const PLAYER &p)
 /// too good for his ability.
 int get_rest_for_skill(const PLAYER &player)
 {
-    constexpr int FREE_PHYSIQUE = 55; // so much physique costs nothing
+    constexpr int FREE_PHYSIQUE = 55; // a physique with this score costs a player no skill
     return (player.current_ability / 2 - physique_score(player) + FREE_PHYSIQUE) / 2;
 }
 

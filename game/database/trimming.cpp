@@ -155,7 +155,7 @@ bool person_matters(const STAFF &person, GAME_SIZE size)
     if (!small && ((club && club->reputation >= GREAT_CLUB) || person.international_caps)) return true;
     if (small && is_run(workplace) && person.kind == STAFF::NON_PLAYER_KIND) return true;
     if (is_famous(as_non_player(person)) || is_famous(as_player(person))) return true;
-    // Of all others one in 15 stays, or one in 30 or 60 in a small game, so that there are unknown players to discover.
+    // One in 15 of the others stays, or one in 30 or 60 in a small game, so that there are unknown players to discover.
     const int odds_in_small_game = size == SMALL_GAME ? 30 : 60;
     return random(size == NORMAL_GAME ? 15 : odds_in_small_game) == 0;
 }

@@ -57,8 +57,9 @@ static int lift_from_feelings(const MATCH_PLAYER &p)
     return std::clamp(own + other, -10, 10);
 }
 
-/// Returns how much the other side's supporters weigh on a player, who loses one and a half times as much of his ability (up to 200).
-/// An average character has 12 if there are few of them, and 21 on the most hostile ground; the nerves of a goalkeeper are stronger.
+/// Returns how much the other side's supporters weigh on a player. One and a half times as much is taken from his ability, which
+/// is 1 to 200. The result is 12 for an average character if there are few of them, and 21 on the most hostile ground. A
+/// goalkeeper has half of that.
 static double burden_of_crowd(const MATCH_PLAYER &p, double inspiration)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;

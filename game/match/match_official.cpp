@@ -211,8 +211,8 @@ static SANCTION punish_by_severity(MATCH_PLAYER &p, const FOUL_CALL &call, int r
     return SANCTION::NONE;
 }
 
-/// Of 3,000 players whose foul denies a clear chance, these many get only a yellow card. Every second foul by a goalkeeper is of this
-/// kind. With 375 for them too, they are sent off more than twice as often as they are booked.
+/// How many of 3,000 players get only a yellow card for a foul that denies a clear chance. Half of all fouls by goalkeepers do
+/// that. If only 375 of them were spared too, goalkeepers would be sent off more than twice as often as they are booked.
 constexpr int SPARED_OUTFIELD_PLAYERS = 375, SPARED_GOALKEEPERS = 2000;
 
 SANCTION MATCH_OFFICIAL::punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victim, const FOUL_CALL &call, bool clear_chance)

@@ -61,6 +61,7 @@ FIXTURE arrange_match(ref<CLUB> home, ref<CLUB> away)
 }
 
 /// Clubs with available players of their own meet in random order. If their number is odd, the last one meets a club without any.
+/// With only two of them there is nothing to draw.
 void draw_round(const std::vector<ref<CLUB>> &group, std::vector<FIXTURE> &matches)
 {
     std::vector<std::pair<int, ref<CLUB>>> clubs;

@@ -25,8 +25,8 @@
 //   REJECTED        the seller says no                                      25 days; 10 for a loan or an unconfirmed deal
 //   WITHDRAWN       the buyer gives up, or a computer club's bid is         10 days; 1 after a deadline
 //                   stopped by a deadline
-//   LAPSED          a human hasn't answered: 28 days for a seller,          14 days
-//                   14 for a buyer                                          10 days
+//   LAPSED          a human seller hasn't answered for 28 days              14 days
+//                   a human buyer hasn't answered for 14 days               10 days
 //   PLAYER_REFUSED  the player says no. A human buyer may offer another     10 days; 20 if he has chosen another club
 //                   contract twice before the offer is closed
 //   CANCELLED       a board, a work permit, a release, a new manager, or    20 days; 10 after a release or a new manager;

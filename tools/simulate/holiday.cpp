@@ -54,7 +54,7 @@ WATCHED_CLUBS choose_clubs()
     return chosen;
 }
 
-/// He gets the reputation of his predecessor, because a board gives less money to an unknown manager.
+/// The human gets the reputation of his predecessor, because a board gives less money to an unknown manager.
 void send_manager_on_holiday(CLUB &club)
 {
     const ref<NON_PLAYER> predecessor = club.manager ? club.manager->non_player : ref<NON_PLAYER>();
@@ -91,7 +91,7 @@ WATCHED_CLUBS play(const NEW_GAME_CHOICES &choices, int seasons, bool on_holiday
     create_new_game(choices);
     const auto year = [] { return SEASON::of(default_nation).year; };
     const int first_year = year() + 1;
-    while (year() < first_year) play_day_without_humans(); // not before then have clubs been promoted and relegated
+    while (year() < first_year) play_day_without_humans(); // by then clubs have been promoted and relegated
     WATCHED_CLUBS clubs = choose_clubs();
     if (on_holiday)
         for (const WATCHED_CLUB &watched : clubs) send_manager_on_holiday(*watched.club);

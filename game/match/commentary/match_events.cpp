@@ -42,11 +42,11 @@ void MATCH_EVENT_HANDLER::add_event(int id, FBK_MATCH_ENGINE &engine, int player
         if (!pending) read_pos = write_pos;
     }
     while (write_pos > period_start && engine.shootout == FBK_MATCH_ENGINE::SHOOTOUT::NONE) {
-        const EVENT_RECORD previous = at(write_pos - 1), single = event;
+        const EVENT_RECORD previous = at(write_pos - 1), uncombined = event;
         if (!combine_with_previous(at(write_pos - 1), event, engine.ball, wording)) break;
         if (read_pos >= write_pos) { // the first of the two events has been shown already
             if (event.id == previous.id && event.player == previous.player && event.side == previous.side) return;
-            event = single;
+            event = uncombined;
             break;
         }
         take_back_last();
@@ -60,6 +60,7 @@ void MATCH_EVENT_HANDLER::add_event(int id, FBK_MATCH_ENGINE &engine, int player
         tell_first_story(engine.player_at(event.side, event.player), {ev::ANSWERS_CRITICS, ev::ANSWERS_MANAGER});
 }
 
+/// Removes the last event, because the one that now follows tells both.
 void MATCH_EVENT_HANDLER::take_back_last()
 {
     write_pos--;

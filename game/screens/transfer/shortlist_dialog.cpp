@@ -14,13 +14,13 @@
 /// The price that the papers expect.
 static int32_t guess_price(const STAFF *player, const CLUB *club)
 {
-    // The price depends on neither number. Without the two draws, all later ones would change.
-    SHORTLIST_ENTRY probe;
-    probe.wanted_rating = random(40'000);
-    probe.priority = random(20'000);
-    if (finance->compute_transfer_budget(club, player) <= 0 || finance->get_balance(club) <= 0) probe.priority = -10'000;
+    // These two draws decide nothing. They stay, because without them all later ones would change.
+    random(40'000);
+    random(20'000);
+    const SHORTLIST_ENTRY any_place;
     const CLUB *holder = get_contract_club(player);
-    if (!holder || SHORTLIST_MANAGER::contract_payoff_test(&probe, contract_manager->get_staff_contract(player), club)) return 0;
+    if (!holder || SHORTLIST_MANAGER::contract_payoff_test(&any_place, contract_manager->get_staff_contract(player), club))
+        return 0;
     return is_club_run_by_human(holder) ? contract_manager->get_asking_price(player)
                                         : contract_manager->calculate_transfer_value(holder, club, player);
 }

@@ -64,8 +64,8 @@ bool can_be_registered(const STAFF *person, const CLUB *club, const SHORTLIST_EN
 bool is_on_the_market(const STAFF *player);
 /// True if the player has joined his club less than 200 days ago, and neither he nor the club regrets it.
 bool is_settling_in(const STAFF *player);
-/// True if a human's club has signed the player without a fee less than 200 days ago. Every club could have had him for nothing
-/// then, so none pays for him yet. Otherwise a human could sign free players in June and sell them for their full value in August.
+/// True if a human's club has signed the player without a fee less than 200 days ago. No club pays for him yet, because it could
+/// have had him for nothing. Otherwise a human could sign free players in June and sell them for their full value in August.
 bool was_free_lately(const STAFF *player);
 /// True if the person might take a job beside the pitch: he neither plays for a club nor manages or owns one.
 bool is_free_for_backroom(const STAFF *person);
