@@ -3,6 +3,7 @@
 #include "engine/files/saved_game.h"
 #include "engine/report.h"
 #include "game/comp/comp_util.h"
+#include "game/comp/fixtures/fix_man.h"
 #include "game/comp/squad_news.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
@@ -269,6 +270,26 @@ void SQUAD_MANAGER::request_registration(REGISTRATION_PHASE phase)
             if (NEWS::is_club_human_run(club)) ask_for_european_squad(club, record, phase);
             else register_computer_club(club, phase);
         }
+    }
+}
+
+static bool plays_in_europe_tomorrow(const CLUB &club)
+{
+    const DATE tomorrow = game_date.add_days(1);
+    return std::ranges::any_of(
+        fixture_manager->get_fixtures(tomorrow, tomorrow, {.club = &club, .team = FIXTURE::FIRST_TEAM}),
+        [](const FIXTURE &match) {
+            return is_one_of(match.comp, {key::EUROPEAN_CHAMPIONS_CUP, key::UEFA_CUP, key::INTER_TOTO_CUP});
+        });
+}
+
+void SQUAD_MANAGER::register_for_silent_managers()
+{
+    for (STAFF &human : human_staff()) {
+        const CLUB *club = human.kind == STAFF::HUMAN_SLOT_FREE ? nullptr : human.club.get();
+        if (!club || !plays_in_europe_tomorrow(*club)) continue;
+        for (const NEWS_ITEM &item : news->get_human_items(human))
+            if (item.type == EUROPEAN_SQUAD_NEWS::ID) news->take_default_action(item.id, human, club);
     }
 }
 

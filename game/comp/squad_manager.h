@@ -56,6 +56,9 @@ public:
 
     /// Registers the squads of computer clubs, and asks the humans to register theirs.
     void request_registration(REGISTRATION_PHASE phase);
+    /// Registers the squad of a human's club on the evening before a European match, if he has not answered the request. Otherwise
+    /// nobody could play.
+    void register_for_silent_managers();
     /// True if only registered players may play in this cup.
     bool is_registration_in_force(const COMP_RECORD *comp) const;
     /// Returns the club's own players who are neither on trial nor on loan nor barred.

@@ -69,6 +69,7 @@ void UEFA_SEEDING::update()
     for (const REGISTRATION_PHASE phase : {FOR_QUALIFYING, FOR_FIRST_ROUNDS, FOR_LATER_STAGES})
         if (game_date == REGISTRATION_DAYS[phase - 1].date(game_date.year) && !(phase == FOR_LATER_STAGES && is_first_year()))
             squad_manager->request_registration(phase);
+    squad_manager->register_for_silent_managers();
 }
 
 void UEFA_SEEDING::update_coefficients()
