@@ -1,5 +1,6 @@
 // A deal from the players' acceptance to the day of the move: confirmation, delays and later dates.
 #include "engine/random.h"
+#include "game/contract/circumstances.h"
 #include "game/database/jobs.h"
 #include "game/finance/finance.h"
 #include "game/manager/current_human.h"
@@ -261,17 +262,39 @@ void TRANSFER_MANAGER::add_future_transfer(TRANSFER_OFFER &offer, DATE date)
     for (const EXCHANGE_ITEM &item : offer.exchange) shortlists->suspend_interest_in_player(item.staff);
 }
 
+/// Lets the players go whose contracts end today or ended yesterday. Usually they leave some hours later, but the club has signed
+/// others for their places.
+static void release_at_contract_end(const CLUB *club)
+{
+    for (STAFF *player : copy_club_squad(club)) {
+        STAFF_CONTRACT *contract = contract_of(player);
+        const bool ends = contract && contract->type == STAFF_CONTRACT::FULL && contract->expiry <= game_date;
+        if (ends && !is_on_loan(player) && !contract_manager->find_offer(player, contract->club)) let_contract_run_out(*contract);
+    }
+}
+
 /// Completes the deals whose day has come. The regulations were checked when the day was chosen, so they don't stop a move now.
 void TRANSFER_MANAGER::process_future_transfers()
 {
-    for (auto &[index, offer] : offers) {
-        if (offer.state != OFFER_AGREED || offer.move_date > game_date || !decide_work_permits(offer, ON_THE_DAY)) continue;
+    const auto complete = [this](TRANSFER_OFFER &offer) {
+        if (offer.state != OFFER_AGREED || !decide_work_permits(offer, ON_THE_DAY)) return;
         for (const CLUB *club : {static_cast<const CLUB *>(offer.buying_club), confirming_seller(offer)}) {
             const COMPLETION_CHECK check = club && offer.is_open() ? check_with_board(offer, club) : COMPLETION_CHECK();
             if (check.verdict != COMPLETION_CHECK::GO_AHEAD && !is_rule(check.reason)) cancel_deal(offer, club, check.reason);
         }
-        if (offer.is_closed()) continue;
+        if (offer.is_closed()) return;
         post_signing_news(offer);
         complete_transfer(offer);
+    };
+    // Who finds the squad full comes last, because others may leave the club on the same morning.
+    std::vector<TRANSFER_OFFER *> without_place;
+    for (auto &[index, offer] : offers) {
+        if (offer.state != OFFER_AGREED || offer.move_date > game_date) continue;
+        if (check_squad_room(offer.buying_club, offer) == NO_OBJECTION) complete(offer);
+        else without_place.push_back(&offer);
+    }
+    for (TRANSFER_OFFER *offer : without_place) {
+        release_at_contract_end(offer->buying_club);
+        complete(*offer);
     }
 }

@@ -165,7 +165,7 @@ bool DEAL_CHECKS::may_find_squad_full(const TRANSFER_OFFER &offer)
     };
     const auto is_gone_by_then = [&](const STAFF *player) {
         const STAFF_CONTRACT *contract = contract_of(player);
-        return (contract && contract->leaving && contract->expiry < day) ||
+        return (contract && contract->leaving && contract->expiry <= day) ||
                moves_before(transfer_manager->find_agreed_transfer(player));
     };
     const std::vector<STAFF *> present = list_players_of_both_sides(buyer);

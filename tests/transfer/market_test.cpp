@@ -194,6 +194,18 @@ struct DEAL {
     }
 };
 
+/// Gives the club's free places to players of others.
+void fill_squad(CLUB &club)
+{
+    std::vector<STAFF *> others = list_squad(&find_club("Leeds"));
+    for (const char *name : {"Chelsea", "Liverpool"}) std::ranges::copy(list_squad(&find_club(name)), std::back_inserter(others));
+    for (ref<STAFF> &place : club.squad)
+        if (!place) {
+            place = others.back();
+            others.pop_back();
+        }
+}
+
 constexpr double CLEARLY_MORE = 1.19; ///< the next bid is a fifth better, but amounts are rounded
 constexpr int64_t NOTHING = 0, MUCH = 80'000'000;
 /// Lets the buyer bid 5 million pounds and confirm the deal, with the given money in the bank on these two days and nothing
@@ -521,17 +533,33 @@ TEST(Market, AManagerLearnsInTimeThatHisSquadWillBeFull)
     terms.init_bid(&deal.player, &deal.buyer, 1000);
     terms.completion = TRANSFER_OFFER::AT_CONTRACT_END;
     EXPECT_FALSE(TRANSFER_MANAGER::may_find_squad_full(terms));
-    std::vector<STAFF *> others = list_squad(&find_club("Leeds"));
-    for (const char *club : {"Chelsea", "Liverpool"}) std::ranges::copy(list_squad(&find_club(club)), std::back_inserter(others));
-    for (ref<STAFF> &place : deal.buyer.squad)
-        if (!place) {
-            place = others.back();
-            others.pop_back();
-        }
+    fill_squad(deal.buyer);
     EXPECT_TRUE(TRANSFER_MANAGER::may_find_squad_full(terms));
     contract_of(&deal.makeweight)->leaving = 1;
     contract_of(&deal.makeweight)->expiry = on(30, JUNE, 2001);
     EXPECT_FALSE(TRANSFER_MANAGER::may_find_squad_full(terms));
+}
+
+TEST(Market, WhoeverLeavesMakesRoomForThoseWhoArriveOnTheSameMorning)
+{
+    const DATE last_day = on(30, JUNE, 2001);
+    enum DEPARTURE { NOBODY_LEAVES, CONTRACT_ENDS, MOVES_TO_ANOTHER_CLUB };
+    for (const DEPARTURE departure : {NOBODY_LEAVES, CONTRACT_ENDS, MOVES_TO_ANOTHER_CLUB}) {
+        SCOPED_TRACE(departure);
+        start_small_game();
+        game_date = last_day.subtract_days(1);
+        DEAL deal;
+        fill_squad(deal.buyer);
+        for (const STAFF *player : list_squad(&deal.buyer)) contract_of(player)->expiry = on(30, JUNE, 2004);
+        transfer_manager->setup_future_transfer(&deal.player, &deal.buyer, last_day, 0, -1, 3);
+        if (departure == CONTRACT_ENDS) contract_of(&deal.makeweight)->expiry = last_day;
+        if (departure == MOVES_TO_ANOTHER_CLUB)
+            transfer_manager->setup_future_transfer(&deal.makeweight, &find_club("Everton"), last_day, deal.makeweight.value, -1,
+                                                    3);
+        deal.wait_until(last_day.add_days(1));
+        EXPECT_EQ(deal.player.club == &deal.buyer, departure != NOBODY_LEAVES);
+        EXPECT_EQ(deal.makeweight.club == &deal.buyer, departure == NOBODY_LEAVES);
+    }
 }
 
 TEST(Market, TheTermsOfADealAreKept)
