@@ -54,6 +54,7 @@ public:
     using SCREEN::SCREEN;
     void build() final;
     CODE action(const SCREEN_EVENT &event) override;
+    void close() override { was_left = true; }
     bool has_unfinished_work() const override { return has_been_used; }
 
 protected:
@@ -75,9 +76,12 @@ private:
 
     std::vector<TASK> clicks;
     std::vector<DROP_TASK> drops;
-    int unread_news = 0;        ///< the number that the column shows
-    bool others_wait = false;   ///< true if the column says so
-    bool has_been_used = false; ///< true if he has typed or chosen something here, and not only opened another page
+    int unread_news = 0;      ///< the number that the column shows
+    bool others_wait = false; ///< true if the column says so
+    /// True if he has typed or chosen something here since the page was last opened, and not only gone to another one. So Continue
+    /// leads him back once: if he then leaves the page as it is, the game goes on.
+    bool has_been_used = false;
+    bool was_left = false; ///< true from the moment when another page took its place
 };
 
 /// Gives an object of the screen that is being built its task. Outside a build the result is empty.

@@ -117,18 +117,19 @@ private:
         return items;
     }
 
-    /// Returns the row of the item to show. If none is selected, that is the oldest unread item, or the oldest that waits for an
-    /// answer, or the newest.
+    /// Returns the row of the item to show. If none is selected, that is the oldest unread item, or the newest that waits for an
+    /// answer, or the newest of all. So a question that he has put off doesn't hide a later one.
     int choose_item(const std::vector<NEWS_ITEM> &items)
     {
         if (const auto kept = std::ranges::find(items, view().selected, &NEWS_ITEM::id); kept != items.end())
             return int(kept - items.begin());
         int chosen = 0, urgency = 0;
-        // The newest item is in row 0. So among equally urgent ones the last row, which is the oldest, wins.
+        // The newest item is in row 0, the oldest in the last row.
         for (int row = 0; row < int(items.size()); row++) {
             int its_urgency = items[row].read ? 0 : 2;
             if (is_open(items[row])) its_urgency = 1;
-            if (its_urgency == 0 || its_urgency < urgency) continue;
+            const bool later_question_waits = its_urgency == 1 && urgency == 1;
+            if (its_urgency == 0 || its_urgency < urgency || later_question_waits) continue;
             chosen = row;
             urgency = its_urgency;
         }

@@ -161,7 +161,22 @@ static bool is_called_by_news(const STAFF &human)
     return human.kind == STAFF::HUMAN_ACTIVE && !human_manager->is_on_holiday(&human) && news->has_unread(human, NEWS::URGENT);
 }
 
-bool humans_are_needed() { return game_date >= next_stop_date || std::ranges::any_of(human_staff(), is_called_by_news); }
+/// True if such news has come at this time of day.
+static bool is_called_by_latest_news(const STAFF &human)
+{
+    if (!is_called_by_news(human)) return false;
+    return std::ranges::any_of(news->get_human_items(human), [&](const NEWS_ITEM &item) {
+        const bool is_latest = item.date == game_date && item.time_of_day == game_time_of_day;
+        return is_latest && ((item.important && !item.read) || item.get_action_button(human).state == ACTION::MUST);
+    });
+}
+
+/// News that a manager has put off calls him again every morning, and not three times a day.
+bool humans_are_needed()
+{
+    const auto is_called = game_time_of_day == MORNING ? is_called_by_news : is_called_by_latest_news;
+    return game_date >= next_stop_date || std::ranges::any_of(human_staff(), is_called);
+}
 
 void set_next_stop_date()
 {

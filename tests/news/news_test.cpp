@@ -10,6 +10,7 @@
 #include "game/media/press_codes.h"
 #include "game/news/news.h"
 #include "game/screens/openers.h"
+#include "game/shell/day_loop.h"
 #include "tests/support/game.h"
 #include "tests/support/news_texts.h"
 #include "tests/support/reports.h"
@@ -73,6 +74,22 @@ TEST(News, AnOpenQuestionOutlastsAHundredItemsAndIsAnsweredOnHoliday)
     human_manager->set_on_holiday(true, &human);
     send_question(human, 101, true);
     EXPECT_FALSE(news->has_unread(human, NEWS::URGENT));
+}
+
+TEST(News, AQuestionThatIsPutOffStopsTheGameOnceADay)
+{
+    start_small_game();
+    STAFF &human = human_without_news("Arsenal", "Tester");
+    next_stop_date = game_date.add_days(LONGEST_RUN_WITHOUT_STOP);
+    send_question(human, 1, true);
+    EXPECT_TRUE(humans_are_needed());
+    game_time_of_day = AFTERNOON;
+    EXPECT_FALSE(humans_are_needed());
+    send_question(human, 2, true);
+    EXPECT_TRUE(humans_are_needed()) << "this one is new";
+    game_time_of_day = MORNING;
+    game_date = game_date.add_days(1);
+    EXPECT_TRUE(humans_are_needed());
 }
 
 TEST(News, AnswersToOneNumberOnly)

@@ -30,4 +30,7 @@ TEST(GameScreen, ContinueLeadsBackOnlyToABidThatHasBeenChanged)
     player.click("Arsenal");
     player.click("Continue");
     EXPECT_TRUE(player.running() && player.sees("Answer First"));
+    player.click("Arsenal");
+    player.click("Continue");
+    EXPECT_FALSE(player.running()) << "he has been reminded once";
 }
