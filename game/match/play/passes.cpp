@@ -149,7 +149,7 @@ static void deflect_pass(MATCH_PLAYER &p, int event)
 /// The player tries to stop a pass on its way. True if he does.
 static bool try_intercept(MATCH_PLAYER &p, int strength, int height_class, float distance)
 {
-    // By height class: the difficulty is drawn below this.
+    // Indexed by height class. The difficulty of reaching the ball is drawn below this number.
     static constexpr int OUT_OF_REACH[] = {500, 600, 700, 1000, 1800, 500'000};
     FBK_MATCH_ENGINE &match = *p.engine;
     if (&p == match.last_passer || (distance < 1.5f && height_class >= ball::HIGH)) return false;
@@ -159,7 +159,7 @@ static bool try_intercept(MATCH_PLAYER &p, int strength, int height_class, float
     int difficulty = may_use_hands(p) ? roll(2000 - 40 * p.match_handling) : roll(OUT_OF_REACH[height_class]);
     if (height_class == FAR_OVERHEAD && !may_use_hands(p)) difficulty += 200;
     difficulty = int(difficulty * (match.ball_speed + 1) / (distance + 1));
-    if (p.side == match.last_touch_side) {
+    if (p.side == match.last_touch_side) { // a team-mate is only hit by accident
         if (!chance_1_in(difficulty + 100)) return false;
         deflect_pass(p, ev::HITS_TEAM_MATE);
         return true;
@@ -291,12 +291,13 @@ void pass_to_player(MATCH_PLAYER &p, PASS pass)
 }
 
 namespace {
-/// How far a clearance goes, in cells. `ahead` gives the rows if the player faces up the pitch, `aside` the columns if he faces
-/// to a side, each with a draw below its spread added. In the other directions `blind_spread` is how far it may go either way, and
-/// `blind_gain` moves it up the pitch.
+/// How far a clearance goes, in cells.
 struct REACH {
-    act::CODE type;
-    int ahead, ahead_spread, aside, aside_spread, blind_spread, blind_gain;
+    act::CODE type = act::NONE;
+    int ahead = 0, ahead_spread = 0; ///< the rows if the player faces up the pitch; a draw below the spread is added
+    int aside = 0, aside_spread = 0; ///< the same for the columns if he faces to a side
+    int blind_spread = 0;            ///< how far it may go either way in the other directions
+    int blind_gain = 0;              ///< how far it goes up the pitch then
 };
 
 /// A cell from the player's view: rows from his own goal line, columns from his left.
@@ -308,11 +309,19 @@ struct AIM {
 static REACH reach_of_clearance(const MATCH_PLAYER &p, int height)
 {
     const bool headed = height == ball::HIGH;
-    // Type; ahead, its spread; aside, its spread; blind spread, blind gain.
-    if (!in_own_half(p) && headed) return {act::FLICK_ON, 1, 2, 1, 2, 2, 0};
-    if (!in_own_half(p)) return {act::HOPEFUL_BALL, 2, 4, 2, 4, 3, 2};
-    if (headed) return {act::HEADED_CLEARANCE, 2, 2, 2, 2, 2, 0};
-    return {height == ball::IN_HANDS ? act::KEEPER_PUNT : act::CLEARANCE, 4, 5, 3, 5, 3, 2};
+    if (headed && in_own_half(p))
+        return {.type = act::HEADED_CLEARANCE, .ahead = 2, .ahead_spread = 2, .aside = 2, .aside_spread = 2, .blind_spread = 2};
+    if (headed) return {.type = act::FLICK_ON, .ahead = 1, .ahead_spread = 2, .aside = 1, .aside_spread = 2, .blind_spread = 2};
+    if (!in_own_half(p))
+        return {.type = act::HOPEFUL_BALL,
+                .ahead = 2,
+                .ahead_spread = 4,
+                .aside = 2,
+                .aside_spread = 4,
+                .blind_spread = 3,
+                .blind_gain = 2};
+    const act::CODE type = height == ball::IN_HANDS ? act::KEEPER_PUNT : act::CLEARANCE;
+    return {.type = type, .ahead = 4, .ahead_spread = 5, .aside = 3, .aside_spread = 5, .blind_spread = 3, .blind_gain = 2};
 }
 
 /// -1 for a direction to his left, 1 to his right, 0 ahead or behind.

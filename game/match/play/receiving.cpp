@@ -96,8 +96,8 @@ static void lose_first_touch(MATCH_PLAYER &p, const CHALLENGE &challenge, int ma
     if (!in_air) winner.match_rating += is_ball_holder(winner) ? 200 : 120; // he is also rewarded for reading the pass
     if (is_key_duel(p, winner)) {
         winner.match_rating += tuning::RATING_FOR_KEY_DUEL;
-        if (in_air) winner.done.key_headers += challenge.kind != act::KEEPER_CATCH;
-        else winner.done.blocks_in_area++;
+        if (!in_air) winner.done.blocks_in_area++;
+        else if (challenge.kind != act::KEEPER_CATCH) winner.done.key_headers++;
         if (chance_1_in(winner.consistency * 30 + 70)) winner.adjust_temperament(roll(in_air ? 2 : 3));
     }
     if (in_air && is_ball_holder(winner) && p.engine->ball_state == ball::HIGH) player_turn(winner);
