@@ -195,8 +195,9 @@ int PLAYER_RATER::club_form(int standing, int weight) const
                       weight);
 }
 
-/// The part of his tiredness that is forgiven a player during the match. Hardly anybody is replaced for tired legs in the first hour,
-/// and then this protection fades. If it ended at half-time, two thirds of all changes would come before the hour.
+/// The part of a player's tiredness that his rating ignores during a match. It is highest in the first hour, in which hardly
+/// anybody is replaced for tired legs, and then fades. If it ended at half-time, two thirds of all changes would come before the
+/// hour.
 static int forgiven_tiredness(const FBK_MATCH_ENGINE &match)
 {
     constexpr int IN_FIRST_HOUR = 1500;

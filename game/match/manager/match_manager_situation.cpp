@@ -98,6 +98,7 @@ struct SITUATION {
         if (picker.club->nation != picker.opponent->nation) return 0.9;
         const COMP_RECORD *record = picker.fixture->comp;
         if (!record) return 1;
+        // From 2.1 in the weakest division down to 1.1 in the strongest.
         const double openness = 2.2 - record->comp_rank_value * 0.057142857;
         const COMP *league = picker.club->current_division == record ? get_comp(record) : nullptr;
         const TEAM_STATS *row = league && league->stats ? league->stats->get_team_row(picker.club) : nullptr;
@@ -123,6 +124,7 @@ struct SITUATION {
             if (hostility < their_hostility) urgency *= minute < 67 ? 1.25 : 2.25;
         }
         urgency *= (1 - lead() * 0.1) * occasion_factor() * (fears_opponent() ? 0.3 : 1);
+        // At a level score from 0.9 before a calm crowd down to 0.3 before the most hostile one.
         urgency *= hostility ? 0.967 - (hostility + 2 * lead()) * 0.067 : 1 - lead() * 0.1;
 
         if (lead() > 0 || (lead() == 0 && (tie.away_goals_win || picker.side == AWAY_SIDE)))
