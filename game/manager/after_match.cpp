@@ -57,8 +57,10 @@ public:
         tell_board(change);
         tell_press(change);
         apply(change);
-        if (change < -LARGE_CHANGE && job.supporter_confidence < 3000) create_supporter_protest_news(&club);
         const bool lost_or_drew = !(marks & (MATCH_WON | TIE_WON));
+        // Nobody protests after good results, whatever happened before.
+        if (change < -LARGE_CHANGE && job.supporter_confidence < 3000 && lost_or_drew && !holds_its_own(club))
+            create_supporter_protest_news(&club);
         if ((in_division || change < 0) && round != PLAY_OFF && lost_or_drew) manager_manager->consider_sacking(&club);
     }
 
@@ -278,7 +280,8 @@ private:
 
     void tell_press(int change) const
     {
-        if (!(marks & (MATCH_WON | TIE_WON)) && speaks_for_itself() && club_is_in_active_competition(&club)) {
+        if (!(marks & (MATCH_WON | TIE_WON)) && speaks_for_itself() && club_is_in_active_competition(&club) &&
+            !holds_its_own(club)) {
             const int supporters = job.supporter_confidence + 10 * change;
             const bool are_angry = change < -90 - random(90) && supporters < 4000 - random(2000);
             if (are_angry || (change < -30 - random(120) && supporters < 2200)) {

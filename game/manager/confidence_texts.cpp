@@ -163,7 +163,7 @@ constexpr SAYING ON_THE_MANAGER[] = {
      "are satisfied with your performance as manager, however despite a recent improvement our league form still leaves a "
      "lot of room for improvement."},
     {SATISFIED, POOR, IN_DEBT, ALL, "are satisfied with your performance as manager, despite our poor league performances."},
-    {SATISFIED, POOR, OKAY, WINS | UNBEATEN,
+    {SATISFIED, POOR, FREE_OF_DEBT, WINS | UNBEATEN,
      "are satisfied with your performance as manager, we have noted that recently our extremely poor league performance has "
      "shown improvement."},
     {SATISFIED, POOR, FREE_OF_DEBT, DEFEATS,
@@ -450,11 +450,7 @@ std::string_view in_other_words(std::string_view judgement, int wording)
 
 WORD describe_manager(const CLUB *club, const BOARD_MOOD &board, int wording)
 {
-    SITUATION now(board);
-    // A club with money is not satisfied with poor results, even if they have just become better.
-    const bool recovers = now.results == POOR && now.series & (WINS | UNBEATEN);
-    if (now.money & COMFORTABLE && now.mood == SATISFIED && recovers) now.mood = DISAPPOINTED;
-
+    const SITUATION now(board);
     std::string_view opening = THE_DIRECTORS;
     if (now.mood & UNHAPPY && now.money == SECURE)
         opening = "Despite the club's secure financial state, the " CLUB_NAME " directors";
