@@ -42,8 +42,16 @@ COMMITMENTS find_promises(const CLUB *club, const STAFF *left_out)
     return promises;
 }
 
+enum KEPT_MONEY { FOR_EVERY_BID, FOR_CONFIRMED_DEALS };
+
+bool is_kept_for(const STAFF *person, const CLUB *club, KEPT_MONEY kept)
+{
+    const TRANSFER_OFFER *bid = kept == FOR_EVERY_BID ? nullptr : transfer_manager->find_club_bid_for_player(person, club);
+    return !bid || TRANSFER_MANAGER::is_confirmed_by_buyer(*bid);
+}
+
 /// Returns the costs of the club's deals, without those of its contract offers.
-COMMITMENTS find_deals(const CLUB *club, const STAFF *left_out)
+COMMITMENTS find_deals(const CLUB *club, const STAFF *left_out, KEPT_MONEY kept = FOR_EVERY_BID)
 {
     if (!transfer_manager) return {};
     if (!is_club_run_by_human(club, {.even_if_away = true})) return find_promises(club, left_out);
@@ -55,7 +63,8 @@ COMMITMENTS find_deals(const CLUB *club, const STAFF *left_out)
     for (const FUTURE_TRANSFER_ROW &move : transfer_manager->get_club_future_transfer_list(club)) {
         const STAFF *person = move.person;
         if (!move.leaves) {
-            if (person != left_out) commitments.fees += int64_t(move.fee) + move.appearance_money;
+            if (person != left_out && is_kept_for(person, club, kept))
+                commitments.fees += int64_t(move.fee) + move.appearance_money;
         } else if (move.stage >= FUTURE_TRANSFER_ROW::WORK_PERMIT_PENDING && std::count(sold.begin(), sold.end(), person) == 0) {
             sold.push_back(person);
             commitments.fees -= move.fee;
@@ -67,12 +76,12 @@ COMMITMENTS find_deals(const CLUB *club, const STAFF *left_out)
 
 /// Returns the signing-on fees that a human's open contract offers promise, and what the offers would add to his wage bill. Leaves
 /// out the offer to `left_out`.
-COMMITMENTS find_promised_contracts(const CLUB *club, const STAFF *left_out)
+COMMITMENTS find_promised_contracts(const CLUB *club, const STAFF *left_out, KEPT_MONEY kept = FOR_EVERY_BID)
 {
     COMMITMENTS promised;
     if (!transfer_manager || !is_club_run_by_human(club, {.even_if_away = true})) return promised;
     for (const CONTRACT_OFFER &offer : contract_manager->get_current_contract_offers(club)) {
-        if (left_out && offer.terms.staff == left_out) continue;
+        if ((left_out && offer.terms.staff == left_out) || !is_kept_for(offer.terms.staff, club, kept)) continue;
         const STAFF_CONTRACT *present = contract_manager->get_staff_contract(offer.terms.staff);
         promised.fees += offer.terms.signing_on_fee;
         promised.weekly_wages += int64_t(offer.terms.wage) - (present && present->club == club ? present->wage : 0);
@@ -274,6 +283,15 @@ int64_t FINANCE::compute_transfer_budget(const CLUB *club, const STAFF *left_out
     club = account.club;
     return get_budget_after(find_deals(club, left_out) + find_promised_contracts(club, nullptr), account,
                             with_listed ? value_of_listed_players(club) : 0);
+}
+
+int64_t FINANCE::compute_budget_for_confirmation(const CLUB *club, const STAFF *player) const
+{
+    const CLUB_FINANCE &account = get_club_finance(club);
+    club = account.club;
+    const COMMITMENTS kept =
+        find_deals(club, player, FOR_CONFIRMED_DEALS) + find_promised_contracts(club, player, FOR_CONFIRMED_DEALS);
+    return std::max<int64_t>(get_budget_after(kept, account, 0), 0);
 }
 
 int64_t FINANCE::compute_signing_on_budget(const CLUB *club, const STAFF *person, int64_t price) const

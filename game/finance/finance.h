@@ -126,6 +126,8 @@ public:
     /// `left_out` is a player whom the club wants to buy: the money for him does not count as spent. `with_listed` adds the value
     /// of the players on the club's transfer list, as if they were sold.
     int64_t compute_transfer_budget(const CLUB *club, const STAFF *left_out = nullptr, bool with_listed = false) const;
+    /// The same for a human who confirms the purchase of `player`. No money is kept for bids that he hasn't confirmed yet.
+    int64_t compute_budget_for_confirmation(const CLUB *club, const STAFF *player) const;
 
     /// Returns the highest signing-on fee that a human's board lets him promise the person. `price` is what the club pays for him
     /// besides.

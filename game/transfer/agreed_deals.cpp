@@ -181,6 +181,16 @@ void note_granted_cost(TRANSFER_OFFER &offer)
         offer.granted = std::max(offer.granted, offer.get_total_value(WITHOUT_EXCHANGE));
 }
 
+/// Takes back what the board has allowed for the human's open bids if his new deal uses up the money. Otherwise he could spend it
+/// twice.
+static void use_money_of_open_bids(const TRANSFER_OFFER &deal)
+{
+    if (TRANSFER_MANAGER::is_within_budget(deal) || !TRANSFER_MANAGER::is_affordable_before_open_bids(deal)) return;
+    for (TRANSFER_OFFER *bid : transfer_manager->get_bids_by_club(deal.buying_club))
+        if (!TRANSFER_MANAGER::is_confirmed_by_buyer(*bid) && !TRANSFER_MANAGER::is_affordable_before_open_bids(*bid))
+            bid->granted = 0;
+}
+
 /// Takes the people who move in this deal out of all other deals.
 void TRANSFER_MANAGER::clear_the_way_for(TRANSFER_OFFER &offer)
 {
@@ -196,12 +206,14 @@ void TRANSFER_MANAGER::clear_the_way_for(TRANSFER_OFFER &offer)
 void TRANSFER_MANAGER::confirm_deal(TRANSFER_OFFER &offer, const CLUB *club)
 {
     if (!awaits_confirmation(offer, club)) return;
-    if (offer.buying_club == club) note_granted_cost(offer);
-    if (offer.state == OFFER_READY) {
-        offer.state = offer.buying_club == club ? OFFER_BUYER_CONFIRMED : OFFER_SELLER_CONFIRMED;
-        return;
-    }
+    const bool buys = offer.buying_club == club, is_first = offer.state == OFFER_READY;
     offer.state = OFFER_CONFIRMED;
+    if (is_first) offer.state = buys ? OFFER_BUYER_CONFIRMED : OFFER_SELLER_CONFIRMED;
+    if (buys) {
+        note_granted_cost(offer);
+        use_money_of_open_bids(offer);
+    }
+    if (is_first) return;
     restart_talks_with_human(offer);
     DATE date;
     if (get_earliest_completion_date(offer, date) != NO_OBJECTION || date <= game_date) return schedule_offer(offer, 0, 1);

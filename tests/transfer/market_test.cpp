@@ -562,6 +562,30 @@ TEST(Market, WhoeverLeavesMakesRoomForThoseWhoArriveOnTheSameMorning)
     }
 }
 
+TEST(Market, WhatAManagerConfirmsComesBeforeHisOpenBids)
+{
+    start_small_game();
+    game_date = on(1, AUGUST, 2000); // the window is open
+    DEAL deal;
+    STAFF &other = spare_player_of(find_club("Leeds"));
+    finance->get_club_finance(&deal.buyer).balance = MUCH;
+    const auto get_budget = [&](const STAFF &player) { return int32_t(finance->compute_transfer_budget(&deal.buyer, &player)); };
+    // Together they cost much more than the club has, but each was within the budget on the day of the bid.
+    TRANSFER_OFFER terms;
+    terms.init_bid(&other, &deal.buyer, int32_t(0.9 * get_budget(other)));
+    TRANSFER_OFFER &open_bid = transfer_manager->add_transfer_offer(terms);
+    ASSERT_TRUE(TRANSFER_MANAGER::can_be_paid(open_bid));
+    terms.init_bid(&deal.player, &deal.buyer, terms.fee);
+    deal.offer = &transfer_manager->add_transfer_offer(terms);
+    ASSERT_FALSE(TRANSFER_MANAGER::is_within_budget(*deal.offer));
+
+    deal.offer->state = OFFER_SELLER_CONFIRMED;
+    EXPECT_EQ(transfer_manager->check_transfer_can_complete(*deal.offer, &deal.buyer).reason, NO_OBJECTION);
+    transfer_manager->confirm_deal(*deal.offer, &deal.buyer);
+    EXPECT_TRUE(TRANSFER_MANAGER::can_be_paid(*deal.offer));
+    EXPECT_FALSE(TRANSFER_MANAGER::can_be_paid(open_bid)) << "the money can be spent only once";
+}
+
 TEST(Market, TheTermsOfADealAreKept)
 {
     const std::pair<const char *, void (*)(DEAL &)> CASES[] = {

@@ -186,9 +186,11 @@ void name_other_targets(COMP_TEXT &text, const TRANSFER_OFFER &offer)
         if (person != offer.player && !std::ranges::count(people, person)) people.push_back(person);
     };
     for (const TRANSFER_OFFER *bid : transfer_manager->get_bids_by_club(club))
-        if (!bid->loan && bid->fee > 0) add(bid->player);
+        if (!bid->loan && bid->fee > 0 && TRANSFER_MANAGER::is_confirmed_by_buyer(*bid)) add(bid->player);
     for (const CONTRACT_OFFER &contract : contract_manager->get_current_contract_offers(club)) {
         const STAFF *person = contract.terms.staff;
+        const TRANSFER_OFFER *bid = transfer_manager->find_club_bid_for_player(person, club);
+        if (bid && !TRANSFER_MANAGER::is_confirmed_by_buyer(*bid)) continue;
         const int32_t present_wage = get_contract_club(person) == club ? contract_manager->get_staff_wage(person) : 0;
         if (contract.terms.signing_on_fee > 0 || contract.terms.wage > present_wage) add(person);
     }
