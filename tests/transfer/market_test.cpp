@@ -586,6 +586,23 @@ TEST(Market, WhatAManagerConfirmsComesBeforeHisOpenBids)
     EXPECT_FALSE(TRANSFER_MANAGER::can_be_paid(open_bid)) << "the money can be spent only once";
 }
 
+TEST(Market, AManagerHearsThatHisBidIsTurnedDownWhenThePlayerGoesToAnotherClub)
+{
+    start_small_game();
+    DEAL deal;
+    CLUB &rival = find_club("Leeds");
+    TRANSFER_OFFER terms;
+    terms.init_bid(&deal.player, &deal.buyer, deal.asking);
+    const TRANSFER_OFFER &bid = transfer_manager->add_transfer_offer(terms);
+    terms.init_bid(&deal.player, &rival, deal.asking);
+    const int32_t accepted = transfer_manager->add_transfer_offer(terms).index;
+    STAFF_CONTRACT contract;
+    contract.set_to_desired_contract(&deal.player, &rival, STATUS_FIRST_TEAM);
+    transfer_manager->player_accepts_contract(&deal.player, accepted, contract, JOB_PLAYER);
+    EXPECT_EQ(bid.state, OFFER_REJECTED);
+    EXPECT_NE(deal.text_of(BID_REFUSED_NEWS).find("Everton have rejected the"), std::string::npos);
+}
+
 TEST(Market, TheTermsOfADealAreKept)
 {
     const std::pair<const char *, void (*)(DEAL &)> CASES[] = {
