@@ -574,6 +574,7 @@ TEST(Market, WhatAManagerConfirmsComesBeforeHisOpenBids)
     TRANSFER_OFFER terms;
     terms.init_bid(&other, &deal.buyer, int32_t(0.9 * get_budget(other)));
     TRANSFER_OFFER &open_bid = transfer_manager->add_transfer_offer(terms);
+    open_bid.granted = open_bid.fee;
     ASSERT_TRUE(TRANSFER_MANAGER::can_be_paid(open_bid));
     terms.init_bid(&deal.player, &deal.buyer, terms.fee);
     deal.offer = &transfer_manager->add_transfer_offer(terms);
