@@ -121,8 +121,9 @@ SCREEN_EVENT DISPLAY::poll_normal(bool clicked)
     if (const int changed = poll_edit_fields(clicked && left_button_down); changed != NO_OBJECT) return event_of(changed);
     if (poll_scrolling(PAGE_AREAS, clicked)) return {};
 
-    // If objects overlap, the last one polled is pressed.
+    // A click that has ended an edit still presses the button under the mouse, even if the mouse button is up again by now.
     const bool owed = std::exchange(now.click_owed, false);
+    // If objects overlap, the last one polled is pressed.
     int candidate = NO_OBJECT;
     for (const int index : polling_order()) {
         const GUIO &object = objects[index];

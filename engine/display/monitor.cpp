@@ -219,7 +219,8 @@ SCREEN::CODE SCREEN_MANAGER::carry_out(SCREEN::CODE code, bool after_input)
     return code;
 }
 
-/// Returns STAY if a popup keeps the manager from continuing, or lets Continue count only for him.
+/// Returns STAY if a popup keeps the manager from continuing. If he may leave it open, he is done, but the result is STAY too,
+/// because Continue then counts only for him.
 SCREEN::CODE SCREEN_MANAGER::carry_out_continue(SCREEN::CODE wanted)
 {
     SCREEN::CODE code = SCREEN::STAY;

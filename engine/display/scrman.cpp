@@ -115,7 +115,7 @@ void SCREEN_MANAGER::push_screen_for_manager(int manager, const MAKE_SCREEN &mak
     for_manager(manager, [&] { push_screen(make()); });
 }
 
-/// Afterwards the same seats are current again. Of a station's other seats the last one has become the first.
+/// Afterwards the same seat of each station is current again. The last of its other seats comes first among them now.
 void SCREEN_MANAGER::for_manager(int manager, const std::function<void()> &work)
 {
     at_every_station([&] {

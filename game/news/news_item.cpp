@@ -26,7 +26,7 @@ void check_news_types()
 std::vector<int> known_news_types()
 {
     std::vector<int> ids;
-    for (const auto &[id, create] : news_types())
+    for (const auto &[id, type] : news_types())
         if (ids.empty() || ids.back() != id) ids.push_back(id);
     return ids;
 }

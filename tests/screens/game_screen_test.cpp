@@ -1,4 +1,4 @@
-// What the menu bar's Continue does while a manager has something else open.
+// Continue on the menu bar while a manager has something else open.
 #include "game/database/jobs.h"
 #include "game/screens/openers.h"
 #include "tests/support/game.h"
