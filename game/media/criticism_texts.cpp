@@ -1,5 +1,6 @@
 // The texts of stories that criticise a player, and of his manager's answers.
 #include "game/contract/contract.h"
+#include "game/database/place_names.h"
 #include "game/media/player_story_teller.h"
 #include "game/people/player_description.h"
 
@@ -24,6 +25,7 @@ struct WEAKNESS_TEXT {
     uint32_t without = 0; ///< the player must have none of these
 };
 
+// story_text.h explains these names.
 #define PLAYER_ "<%s - Player Name (eg. Neil Tarrant)>"
 #define SURNAME_ "<%s - Player Name (eg. Lo Ferro)>"
 #define CLUB_ "{}<%s - Club Name (eg. Everton)>{}"
@@ -346,7 +348,7 @@ private:
     {
         switch (name) {
         case CITY_NAME: return full(story.city);
-        case PLAYER_NATIONALITY: return adjective(story.nation, 2);
+        case PLAYER_NATIONALITY: return adjective(story.nation, BEFORE_CLUBS);
         case SPEAKER_NAME: return full(story.rival);
         case SPEAKER_SURNAME: return brief(story.rival);
         case SPEAKER_TEAM: return brief(story.rivals_club);

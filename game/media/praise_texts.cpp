@@ -30,6 +30,7 @@ struct FORWARD_TEXT {
     TABLE_TEXT text;
 };
 
+// story_text.h explains these names.
 #define SURNAME_ "<%s - Player Name (eg. Dunstan)>"
 #define PLAYER_ "<%s - Player Name (eg. Oliver Dunstan)>"
 #define PLAYER_2_ "<%s - Player Name (eg. Kevin Blaylock)>"

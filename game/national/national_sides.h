@@ -1,4 +1,4 @@
-// Questions about national sides and all-star clubs that need no squad.
+// Questions about national sides and all-star clubs, for files that don't need national_teams.h.
 #pragma once
 
 #include "game/database/records.h"
