@@ -1,4 +1,4 @@
-// Measures how long a full screen takes without the display: a background, shaded rows and a table of text.
+// Measures only the drawing of a full screen, without SCREEN and DISPLAY: a background, shaded rows and a table of text.
 #include "engine/files/file.h"
 #include "engine/graphics/fonts.h"
 #include "engine/graphics/picture.h"

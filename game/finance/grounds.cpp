@@ -76,7 +76,7 @@ void move_club(const GROUND_MOVE &move, DATE today)
 
 // ---- Before a season
 
-/// Buys the ground from another club that needs the money, or else from the council.
+/// Buys the ground from the club that owns it or, if no club does, from the council. A solvent club does not sell.
 void buy_ground(CLUB_FINANCE &account)
 {
     constexpr int PRICE = 20'000'000;
@@ -189,7 +189,7 @@ void consider_expansion(CLUB_FINANCE &account)
     const STADIUM &ground = *club->stadium;
     const bool requested = manager_manager->get_job_record(club).stadium_expansion;
     if (account.balance <= 7'500'000) {
-        if (requested) post_plans_cancelled_news(club, LARGER_GROUND);
+        if (requested) post_plans_cancelled_news(club, LARGER_GROUND); // only put on hold: the request stays for next year
         return;
     }
     const bool too_small =
@@ -309,7 +309,8 @@ bool FINANCE::check_stadium_expansion(const CLUB *club, int seats, int places, c
 {
     if (is_national_team(club) || !club->stadium) return false;
     STADIUM &ground = *club->stadium;
-    // Seats are put onto the terraces as long as the ground stays large enough. Only the places that are still missing are built.
+    // Missing places are built, with seats as far as seats are missing too. The other missing seats are put onto the terraces. If
+    // every place must have a seat, all terraces get seats.
     const bool all_seated = seats == places && seats > 0;
     const int terraces = std::max(ground.capacity - ground.seated_capacity, 0),
               missing_seats = std::max(seats - ground.seated_capacity, 0);

@@ -79,7 +79,7 @@ bool has_little_to_hold_him(const PLAYER &player, const STAFF_CONTRACT *contract
            (player.forward == NATURAL || player.attacking_midfielder == NATURAL || contract->squad_status == STATUS_NOT_NEEDED);
 }
 
-/// True if his club does not use him, or lets his contract end.
+/// True if an old player has no club, or if his club does not use him or lets his contract end.
 bool has_been_left_behind(const STAFF &person, const STAFF_CONTRACT *contract, int years_past)
 {
     constexpr int MATCHES_LEFT_OUT = 5, DAYS_WITHOUT_CLUB = 65, CONTRACT_NEARLY_OVER = 300, PLAYS_ENOUGH = 50;

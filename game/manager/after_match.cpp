@@ -188,7 +188,7 @@ private:
             value = 10;
         }
         if (!lead && !(fixture.tie_rules & NO_AWAY_GOALS)) {
-            lead = fixture.home_first_leg - fixture.away_final_goals();
+            lead = fixture.home_first_leg - fixture.away_final_goals(); // the goals that each side has scored away
             value = 15;
         }
         if (!lead) return;

@@ -4,6 +4,8 @@
 #include "game/database/database.h"
 #include "game/news/news.h"
 
+/// PIECE has a `wording`, the number WORDINGS of its wordings, and `repeats`, which says whether an older piece told the same.
+///
 /// Returns 0 if no reader of `piece` has such news in his list. Otherwise returns the wording after the latest one, from 1 to
 /// `PIECE::WORDINGS` - 1, so that nobody reads the same sentence twice in a row.
 template <class PIECE> int choose_wording(const PIECE &piece)

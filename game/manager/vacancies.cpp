@@ -68,7 +68,7 @@ STAFF *find_stopgap(const CLUB *club, const STAFF *excluded)
 }
 
 /// Chooses the person whom the press will connect with the job: the best of many drawn at random who might come. Null for a
-/// small club.
+/// small club, and sometimes for a middling one.
 STAFF *pick_rumoured_person(const CLUB *club, const STAFF *excluded)
 {
     if (is_national_team(club) && !club_is_in_active_competition(club)) return nullptr; // nobody would read the news
@@ -170,7 +170,7 @@ bool MANAGER_MANAGER::is_pending_candidate(const STAFF *person) const
 }
 
 /// Lowers the confidence in a human who applies elsewhere, above all if the other club is smaller. His board may send him a
-/// warning.
+/// warning. If he is new at his club, he also loses a point of loyalty.
 void MANAGER_MANAGER::notice_application(CLUB *club, STAFF *human)
 {
     CLUB *own = human->club;

@@ -47,10 +47,11 @@ struct MATCH_SIDES {
     int team_spirit[2] = {110, 110};
     int extra_attackers[2] = {}; ///< a measure of how many players join the attack through the middle
     APPROACH approach[2] = {APPROACH_UNDECIDED, APPROACH_UNDECIDED};
-    float side_threat[2] = {-1000, -1000};           ///< how urgently the side's manager wants a goal
-    int last_instruction_change[2] = {10000, 10000}; ///< clock of the last change of tactics that was announced
-    int last_change_clock[2] = {};                   ///< clock of the last change of players
-    bool under_siege[2] = {}; ///< many opponents are in the side's own half; only noted for a side that plays on the counter
+    float side_threat[2] = {-1000, -1000}; ///< how urgently the side's manager wants a goal
+    /// The clock at the last change of tactics that was announced. No match reaches the first value, which counts as long ago.
+    int last_instruction_change[2] = {10000, 10000};
+    int last_change_clock[2] = {}; ///< clock of the last change of players
+    bool under_siege[2] = {};      ///< many opponents are in the side's own half; only noted for a side that plays on the counter
 };
 
 /// The clock. It also runs while the ball is dead (play/dead_ball.cpp).

@@ -39,6 +39,7 @@ TEST(Drawing, ShapesBeyondTheScreenAreDroppedOrCut)
 TEST(Drawing, BevelsAreDeepOnlyOnTitles)
 {
     start_graphics();
+    // A large box is a title only if it ends above line 100.
     for (const auto &[top, depth] : {std::pair{20, 4}, {40, 2}}) {
         draw_box(10, top, 70, top + 60, BOX_BUTTON, colour_grey);
         EXPECT_EQ(back_buffer[top][40], scale_colour(colour_grey, 166));

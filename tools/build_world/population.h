@@ -39,7 +39,9 @@ private:
     void read_recruitment();
     ref<NATION> league_nation(const CLUB &club) const;
     bool is_inhabited(ref<NATION> nation) const;
+    /// True if a game can run the club's division or, if it has none, its regional one.
     bool plays_in_a_league(const CLUB &club) const;
+    /// True if a game can run at least one division of the nation.
     bool has_leagues(ref<NATION> nation) const;
     STAFF &add_person(const ORIGIN &origin, JOB job, int age, CLUB *club, DICE &dice);
     void set_contract(STAFF &person, int years_at_club, int years_left, DICE &dice) const;

@@ -94,6 +94,7 @@ int POPULATION::squad_size(const CLUB &club) const
 {
     const bool in_league = plays_in_a_league(club);
     if (is_set(club.senior)) return in_league ? RESERVE_SIDE_SQUAD : 0;
+    // Some clubs in Brazil have no division. Only those whose regional league can be played have a squad.
     if (!is_set(club.current_division)) return in_league ? FOREIGN_LEAGUE_SQUAD : 0;
     if (in_league) {
         const int size = int(1.35 * world.comps[club.current_division].comp_rank_value + 16);
@@ -104,8 +105,8 @@ int POPULATION::squad_size(const CLUB &club) const
     return club.reputation >= 6000 ? GREAT_FOREIGN_CLUB_SQUAD : FOREIGN_LEAGUE_SQUAD;
 }
 
-/// The reputation that decides how good the players are. Where no league is played, a club's reputation in its nation is too
-/// high: its players are only slightly better than the national side.
+/// The reputation that decides how good the players are. Where no league is played, a club's own reputation is too high for them.
+/// It then counts for one third, and three quarters of the national side's for two. The result is never above the club's own.
 int POPULATION::playing_reputation(const CLUB &club) const
 {
     if (has_leagues(club.nation)) return int(club.reputation * recruitment[league_nation(club).number()].standard);

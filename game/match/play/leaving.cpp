@@ -76,7 +76,7 @@ void check_accident(MATCH_PLAYER &p)
     injure_player(p, strained_part(risk), severity);
 }
 
-/// How much an opponent's strength adds to the risk of the player on the ball, by kind of challenge.
+/// The risk of the player on the ball is multiplied by his opponent's strength and by this factor for the kind of challenge.
 static double violence_of(act::CODE kind)
 {
     switch (kind) {
@@ -125,7 +125,8 @@ void FBK_MATCH_ENGINE::place_on_touchline(MATCH_PLAYER &player)
     if (!quick_result) player.place_in_cell({LAST_COL, GRID_ROWS / 2});
 }
 
-/// A side that loses a defender or a midfielder replaces him with its most advanced player, preferably a wide one.
+/// Moves the side's most advanced player, preferably a wide one, into the slot of a goalkeeper, a defender or a midfielder who
+/// leaves.
 static void fill_slot_from_attack(const MATCH_PLAYER &leaving)
 {
     MATCH_PLAYER *spare = nullptr;
@@ -171,6 +172,7 @@ static MATCH_PLAYER *find_goalkeeper(FBK_MATCH_ENGINE &match, int side)
     }
     const int slot = match.formations[side].find_slot_by_position(ROLE_GOALKEEPER);
     if (!first || slot < 0) return first;
+    // The substitute for an injured goalkeeper then fills the slot that has become free.
     for (MATCH_PLAYER &p : match.side_players(side))
         if (p.position == MATCH_PLAYER::UNFIT && p.slot_before_leaving == slot) p.slot_before_leaving = first->position;
     first->position = int8_t(slot);

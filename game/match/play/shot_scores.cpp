@@ -10,6 +10,7 @@
 
 #include <cmath>
 
+/// True if the player sees that the goalkeeper is out of the way, or has much room close to the goal.
 static bool is_open_goal(const MATCH_PLAYER &p, const MATCH_PLAYER &keeper)
 {
     const bool past_him = depth_of(p) > depth_of(p.side, keeper.grid_y);
@@ -75,7 +76,7 @@ static int base_score(MATCH_PLAYER &p, act::CODE type)
     return room + roll(strike);
 }
 
-/// The square of the rows from the goal divided by the columns beside it. A small value is a tight angle.
+/// The rows from the goal divided by the columns beside it, and the result squared. A small value is a tight angle.
 static float openness_of_angle(const MATCH_PLAYER &p)
 {
     if (is_goal_column(p.grid_x)) return 100;

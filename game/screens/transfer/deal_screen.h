@@ -41,7 +41,7 @@ struct TERM {
     HOT_SPOT on_name = {}, on_value = {};
     std::vector<CHOICE> choices = {}; ///< a list that drops down from the value
     PIXEL colour = colour_yellow;     ///< of the value
-    bool is_off = false;
+    bool is_off = false;              ///< name and value are grey
     bool has_steps = true;
     CHOICE extra = {}; ///< a button to the right of "+"
     bool extra_is_lit = false;
