@@ -368,11 +368,10 @@ private:
         return wage;
     }
 
-    TERM make_bonus_term(COMP_TEXT name, int32_t STAFF_CONTRACT::*bonus)
+    TERM make_bonus_term(COMP_TEXT name, int32_t bonus, const std::function<void(int32_t)> &set)
     {
-        const auto set = [this, bonus](int32_t amount) { terms.*bonus = amount; };
-        TERM term = make_amount_term(std::move(name), terms.*bonus, BONUS_STEPS, set);
-        if (terms.*bonus > 0 && bonuses_are_too_high()) term.colour = WARNING_COLOUR;
+        TERM term = make_amount_term(std::move(name), bonus, BONUS_STEPS, set);
+        if (bonus > 0 && bonuses_are_too_high()) term.colour = WARNING_COLOUR;
         return term;
     }
 
@@ -387,17 +386,19 @@ private:
         TERM minimum_fee = make_amount_term(said("Minimum Fee Release Clause"), terms.minimum_fee, FEE_RANGE,
                                             [this](int32_t fee) { set_minimum_fee(fee); });
         if (terms.minimum_fee == 0) minimum_fee.value = "-";
-        return {wage,
-                signing_fee,
-                make_bonus_term(said("Goal Bonus"), &STAFF_CONTRACT::goal_bonus),
-                make_bonus_term(said("Assist Bonus"), &STAFF_CONTRACT::assist_bonus),
-                make_bonus_term(said("Appearance Bonus"), &STAFF_CONTRACT::appearance_bonus),
-                make_expiry_term(),
-                make_status_term(),
-                minimum_fee,
-                make_clause_term(said("Relegation Release Clause"), terms.relegation_clause),
-                make_clause_term(said("Non Promotion Release Clause"), terms.non_promotion_clause),
-                make_clause_term(said("Manager Job Release Clause"), terms.manager_job_clause)};
+        return {
+            wage,
+            signing_fee,
+            make_bonus_term(said("Goal Bonus"), terms.goal_bonus, [this](int32_t amount) { terms.goal_bonus = amount; }),
+            make_bonus_term(said("Assist Bonus"), terms.assist_bonus, [this](int32_t amount) { terms.assist_bonus = amount; }),
+            make_bonus_term(said("Appearance Bonus"), terms.appearance_bonus,
+                            [this](int32_t amount) { terms.appearance_bonus = amount; }),
+            make_expiry_term(),
+            make_status_term(),
+            minimum_fee,
+            make_clause_term(said("Relegation Release Clause"), terms.relegation_clause),
+            make_clause_term(said("Non Promotion Release Clause"), terms.non_promotion_clause),
+            make_clause_term(said("Manager Job Release Clause"), terms.manager_job_clause)};
     }
 
     // ---- The decision
