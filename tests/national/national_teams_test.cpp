@@ -409,7 +409,8 @@ TEST(LongNationalTeams, TheRoadToTheFinalsIsToldToAManagerOnHoliday)
         play_day_without_humans();
         for (const std::string &text : read(manager, TEAMS_QUALIFIED)) all_news += text + "\n";
         news->clear_human_news(manager);
-        ASSERT_GE(NATIONAL_TEAMS::list_squad(named<NATION>(ENGLAND), MAIN_SQUAD).size(), 22u) << game_date.format_long();
+        // Clubs may keep their players from a friendly, so one or two of the 22 places can stay empty.
+        ASSERT_GE(NATIONAL_TEAMS::list_squad(named<NATION>(ENGLAND), MAIN_SQUAD).size(), 20u) << game_date.format_long();
     }
     for (const char *words : {"qualified for the", "2002 FIFA World Cup"})
         EXPECT_NE(all_news.find(words), std::string::npos) << words << " in " << all_news;
