@@ -65,6 +65,7 @@ public:
     int get_top_key(int area) const;
     /// For changes without building the screen again. They show at the next redraw.
     GUIO &object(int index);
+    /// The command and the data of an object's hot spot; 0 if there is no such object.
     int get_item_value(int index) const;
     std::intptr_t get_item_data(int index) const;
     int object_count() const { return int(objects.size()); }

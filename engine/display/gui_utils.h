@@ -86,8 +86,8 @@ bool draw_list_columns(const RECT &rect, std::vector<LIST_BUTTON> buttons, const
 
 /// The row that has one tab more than the other if the number of tabs is odd.
 enum LARGER_ROW { LARGER_AT_BOTTOM, LARGER_ON_TOP };
-/// Adds up to twelve tabs: one row below `top` and, if there are more than five, a second one above `bottom`. Moves both lines
-/// inwards by the height used.
+/// Adds one to twelve tabs: one row below `top` and, if there are more than five, a second one above `bottom`. Moves both lines
+/// inwards by the height used. Returns false, after an error report, if there are no tabs or too many.
 bool draw_list(const std::vector<LIST_BUTTON> &tabs, int &top, int &bottom, LARGER_ROW larger = LARGER_AT_BOTTOM);
 
 /// Adds the buttons "Back" and "Next", whose commands are SCREEN::BACK and SCREEN::FORWARD. The arguments say which of them can

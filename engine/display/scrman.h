@@ -198,7 +198,8 @@ private:
     bool reuse_popup(const SCREEN &popup);
     void close_current();
     void end_history();
-    enum POPUPS { THOSE_TO_ANSWER, ALL_POPUPS };
+    enum POPUPS { THOSE_TO_ANSWER, ALL_POPUPS }; ///< the first leaves out the kind WORKING_POPUP
+    /// Shows the newest popup that is on the screen or has unfinished work. False if there is none.
     bool return_to_popup(POPUPS which);
 
     void connection_joined(int connection);
@@ -206,6 +207,7 @@ private:
     void clear_station();
     void poll_network();
     void run_menu_popup(CLIENT &client);
+    /// True if the game waits for this player. Without a manager, a host isn't waited for while others play, nor an idle guest.
     bool holds_others_up() const;
 
     void begin_loop_here();
@@ -217,6 +219,7 @@ private:
     SCREEN::CODE call_action(SCREEN_EVENT event);
     SCREEN::CODE carry_out(SCREEN::CODE code, bool after_input);
     void go_to(int index);
+    /// Closes the newest popup and the screens after it; with `whole_run`, also the popups directly before it.
     SCREEN::CODE close_popups(bool whole_run);
     SCREEN::CODE carry_out_continue(SCREEN::CODE wanted);
     void toggle_done(SCREEN::CODE code);

@@ -1,4 +1,5 @@
-// The instructions of a font's programs. program_run.cpp and program_points.cpp carry them out.
+// The instructions of a font's programs, with the numbers of the font format. glyph_programs.h explains the programs;
+// program_run.cpp and program_points.cpp carry them out.
 #pragma once
 
 namespace instruction {

@@ -150,8 +150,8 @@ bool install_roof(CLUB_FINANCE &account)
 /// A kind of building work, with its prices in pounds.
 struct WORKS {
     STADIUM_NEWS_KIND news;
-    int per_place, per_thousand; ///< `per_thousand` is paid for each thousand places that is begun
-    double share_of_balance;     ///< the part of the balance that the board spends on the places
+    int per_place, per_thousand; ///< `per_thousand` is paid for each full thousand of places, and once more
+    double share_of_balance;     ///< the part of the balance that the board spends by `per_place`; `per_thousand` comes on top
     int fewest_places;
 
     int64_t price(int places) const { return int64_t(per_place) * places + int64_t(per_thousand) * (places / 1000 + 1); }
@@ -326,6 +326,7 @@ bool FINANCE::check_stadium_expansion(const CLUB *club, int seats, int places, c
     if (expansion == IF_BOARD_AGREES && !board_agrees_to_works(account, price)) return false;
     ground.capacity += missing_places;
     ground.seated_capacity += new_seats + converted;
+    // Without new terraces, seats on the old ones make it a redevelopment, even if places are added.
     const bool enlarged = converted == 0 || new_terraces > 0;
     post_expansion_plan_news(club, comp, enlarged);
     pay_for_demanded_works(account, price);

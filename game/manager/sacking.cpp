@@ -47,8 +47,8 @@ struct LATEST_RESULTS {
 };
 
 /// True if the club has won neither of its last two matches, has lost two of the last four, and has lost more of the last six than
-/// it has won. So a good run protects the manager, even on the day on which it ends. Once the club's final place is certain, the
-/// board judges the whole season.
+/// it has won. So a good run protects the manager, even on the day on which it ends. Once the club's final place is certain,
+/// a win in the last match protects him; otherwise `holds_its_own` decides.
 bool is_on_a_bad_run(const CLUB &club)
 {
     const LATEST_RESULTS latest(club);
@@ -87,8 +87,8 @@ bool is_bound_by_its_word(const CLUB &club, const CLUB_JOB_RECORD &job)
     return job.last_statement >= std::max(row->streaks[WITHOUT_LOSING].latest, row->streaks[WITHOUT_WINNING].latest);
 }
 
-/// True if the board may speak or act against its manager: he misses its aim, its last statement was more than TIME_TO_IMPROVE days
-/// ago, and it has not called his job safe lately.
+/// True if the board may speak or act against its manager: he misses its aim, `may_still_go_up` is false, the last statement
+/// was more than TIME_TO_IMPROVE days ago, and the board has not called his job safe lately.
 bool has_reason_to_judge(const CLUB &club, const CLUB_JOB_RECORD &job)
 {
     const TEAM_STATS *row = league_row_of(&club);
@@ -103,7 +103,7 @@ bool does_chairman_back_him(const CLUB &club)
     return !club.current_division || random(patience_of(&club)) >= 5 || random(20) == 0;
 }
 
-/// True for a famous manager who has been in the job for little more than a year. An impatient chairman may still not wait.
+/// True for a famous manager in his first 400 days in the job. An impatient chairman may still not wait.
 bool deserves_time(const CLUB &club, const STAFF &manager)
 {
     constexpr int SETTLED_DAYS = 400;

@@ -21,5 +21,5 @@ void create_feud_settled_news(STAFF *player, STAFF *team_mate);
 /// Lets each player of the club quarrel with a colleague whom he dislikes.
 void process_club_dressing_room(CLUB *club);
 
-/// A physio reports on players who were badly injured yesterday.
+/// A physio reports on players whose old injury came back yesterday, if they need more than two weeks to be fully fit.
 void post_physio_reports();

@@ -125,7 +125,7 @@ void create_new_game(const NEW_GAME_CHOICES &choices)
 
     report_progress(format_message("Setting up players"), 0, 2);
     prepare_database_for_new_game(game_size, game_start_date, use_real_players);
-    if (has_switch("norealplhist")) free_staff_history();
+    if (has_switch("norealplhist")) free_staff_history(); // typed without a dash, like "checkgks"
     report_progress(format_message("Setting up fixtures"), 1, 2);
     create_modules(nullptr, choices.stored_matches);
     initialise_game_world();

@@ -9,8 +9,8 @@
 struct FIXTURE;
 struct PLAYER_QUOTA;
 
-/// The reason why a player may not play in a match. screens/match/team_check.cpp has a text for each number. Those of 6 and 7 are
-/// for other deadlines, which no rule uses.
+/// The reason why a player may not play in a match. screens/match/team_check.cpp has a text for each number. The texts of 6 and 7
+/// name other deadlines, which no rule uses.
 enum ELIGIBILITY : uint8_t {
     ELIGIBLE = 0,
     CUP_TIED = 1,

@@ -13,7 +13,7 @@ template <class T> void add_name(RECORDS<T> &table, std::vector<int> &list, cons
     row.copy("name", name.text);
     name.nation = nation.id;
     name.weight = row.number("weight");
-    // In each generation the fashionable first names are even more frequent.
+    // Fashion makes frequent first names even more frequent than their weight says.
     const int copies = std::is_same_v<T, FIRST_NAME> ? name.weight * (name.weight + 1) / 2 : name.weight;
     list.insert(list.end(), copies, int(name.id));
 }

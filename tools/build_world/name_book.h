@@ -13,7 +13,7 @@ public:
     explicit NAME_BOOK(WORLD &world);
 
     /// Chooses a name that fits the nation and belongs to no famous person. If the lists are long enough, nobody else in the
-    /// world has it, and certainly nobody at the person's club. Only players have a common name.
+    /// world has it, and nobody at the person's club has his surname. Only players have a common name.
     void name(STAFF &person, ref<NATION> nation, DICE &dice);
     void name(OFFICIAL &official, DICE &dice);
 

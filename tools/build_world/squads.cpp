@@ -106,7 +106,7 @@ int POPULATION::squad_size(const CLUB &club) const
 }
 
 /// The reputation that decides how good the players are. Where no league is played, a club's own reputation is too high for them.
-/// It then counts for one third, and three quarters of the national side's for two. The result is never above the club's own.
+/// It then counts for one third, and three quarters of the national side's for two thirds. The result never exceeds the club's.
 int POPULATION::playing_reputation(const CLUB &club) const
 {
     if (has_leagues(club.nation)) return int(club.reputation * recruitment[league_nation(club).number()].standard);

@@ -76,7 +76,7 @@ static int base_score(MATCH_PLAYER &p, act::CODE type)
     return room + roll(strike);
 }
 
-/// The rows from the goal divided by the columns beside it, and the result squared. A small value is a tight angle.
+/// The rows to the goal line divided by the columns to the middle, and the result squared. A small value is a tight angle.
 static float openness_of_angle(const MATCH_PLAYER &p)
 {
     if (is_goal_column(p.grid_x)) return 100;
