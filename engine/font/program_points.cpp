@@ -332,7 +332,8 @@ void PROGRAM_RUN::follow(int point, int from, int to, int32_t FONT_POINT::*axis)
 }
 
 /// Corrects points or control values that are slightly wrong at single sizes. Each correction is a byte. Its upper half is
-/// the size, counted from `first_size`. Its lower half is the distance: -8 to -1, and then 1 to 8 steps.
+/// the size, counted from `delta_base` + `first_size`. Its lower half is the distance: -8 to -1, and then 1 to 8 steps. A pixel
+/// has 2 to the power of `delta_shift` steps.
 void PROGRAM_RUN::change_at_sizes(MENDED what, int first_size)
 {
     for (int left = pop(); left > 0 && result == GLYPH_PROGRAMS::FINISHED; left--) {

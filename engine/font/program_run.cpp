@@ -418,7 +418,8 @@ HINT_ZONE *PROGRAM_RUN::pop_zone()
 }
 
 /// Makes lengths round to `phase`, or to a multiple of `period` away from it. The popped number contains, from its highest bits,
-/// the index of the period, the phase in quarters of it, and the threshold in eighths.
+/// the index of the period, the phase in quarters of it, and the threshold in eighths plus 4. A threshold of 0 means almost
+/// a whole period, so that lengths are rounded up.
 void PROGRAM_RUN::set_period(std::array<int, 3> periods)
 {
     constexpr int UNKNOWN_PERIOD = 999; // the format has only three; 0 would be a division by zero

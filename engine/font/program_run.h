@@ -1,8 +1,8 @@
 // Runs one program of a font, for glyph_programs.cpp. glyph_programs.h says what these programs are for.
 //
-// `execute` takes one instruction after the other and offers it to the five `run_if_...` functions, until one of them returns true
-// because the instruction is of its kind. program_points.cpp has the instructions that measure and move points, program_run.cpp
-// all others.
+// `execute` takes one instruction after the other and offers it to the five `run_if_...` functions, until one of them returns
+// true because the instruction is of its kind. program_points.cpp has the instructions that measure and move points,
+// program_run.cpp all others.
 //
 // An instruction names a point by its index in a zone. A program may contain errors: `cell`, `pop` and `push` end it when it asks
 // for something that does not exist.

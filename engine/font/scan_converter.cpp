@@ -2,8 +2,8 @@
 // the ink begins or ends.
 // - With one bit for each pixel, a pixel is set if its centre is inside (`fill_bit_row`). A stroke that is so thin that it passes
 //   between two centres would have gaps. `dropout_pixel` fills them, in rows and then in columns.
-// - With shades of grey, the rows tell how much of each pixel is covered (`fill_grey_row`). The columns tell it again, which is more
-//   exact for level edges, and `blend` combines both (`refine_grey_column`).
+// - With shades of grey, the rows tell how much of each pixel is covered (`fill_grey_row`). The columns tell it again, which is
+//   more exact for level edges, and `blend` combines both (`refine_grey_column`).
 #include "engine/font/scan_converter.h"
 
 namespace {

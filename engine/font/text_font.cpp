@@ -1,5 +1,5 @@
-// Draws text into the back buffer. OUTLINE_FONT gets each glyph from its FONT_SCALER when the character is first used. BITMAP_FONT has
-// all glyphs from its file. Both then mix the colour of the ink with the pixels that are there, glyph by glyph.
+// Draws text into the back buffer. OUTLINE_FONT gets each glyph from its FONT_SCALER when the character is first used.
+// BITMAP_FONT has all glyphs from its file. Both then mix the colour of the ink with the pixels that are there, glyph by glyph.
 #include "engine/font/text_font.h"
 
 #include "engine/language/characters.h"

@@ -11,8 +11,8 @@ using platform::EVENT;
 static bool store(const EVENT &event)
 {
     switch (event.kind) {
-    // The keys from KEY_END to KEY_DELETE move the caret or delete, and give no character. After most other keys a CHARACTER event
-    // follows, which belongs to the same press and is taken with it.
+    // The keys from KEY_END to KEY_DELETE move the caret or delete, and give no character. After most other keys a CHARACTER
+    // event follows, which belongs to the same press and is taken with it.
     case EVENT::KEY: last_key = event.code; return event.code >= KEY_END && event.code <= KEY_DELETE;
     case EVENT::CHARACTER: last_char = static_cast<unsigned char>(event.code); return true;
     case EVENT::ACTIVATED: left_button_down = right_button_down = false; return false;

@@ -28,6 +28,7 @@ static constexpr auto character_table = [] {
         if (bases[i] != ' ') pair(192 + i, 224 + i, bases[i]);
     pair(138, 154, 'S');
     pair(140, 156, 'O');
+    // Both 159 and 160 are a capital Y with diaeresis. The capital of the small one is 160, because that comes last here.
     pair(159, 255, 'Y');
     pair(160, 255, 'Y');
     table[223].fold = 's';

@@ -54,7 +54,7 @@ static void english_rules(INFLECTION &inflection)
     }
 }
 
-/// The rules that all languages but English share.
+/// Capitals and small letters, in all languages that have rules, except English.
 static void case_rules(INFLECTION &inflection)
 {
     if (inflection.before == "upper" && !inflection.word.empty()) inflection.word[0] = ascii_upper(inflection.word[0]);
@@ -283,7 +283,8 @@ static const GRAMMAR *find_grammar(int language)
 bool knows_instruction(int language, std::string_view instruction, bool behind)
 {
     if (instruction.empty()) return true;
-    /// Instructions that are in no table, because the word itself decides their result.
+    // Instructions that are in no table, because the word itself decides their result. Add those of a function `..._rules` here
+    // too: build_world refuses translations that ask for an instruction which this function does not know.
     static const struct {
         int language;
         const char *before, *behind;

@@ -1,5 +1,5 @@
-// Reads the translations of one language into memory. The file has a row for each English text and a column for each language. Texts
-// are found by their English words (`normalise`), so that a changed blank or line break needs no new translation.
+// Reads the translations of one language into memory. The file has a row for each English text and a column for each language.
+// Texts are found by their English words (`normalise`), so that a changed blank or line break needs no new translation.
 #include "engine/language/language.h"
 
 #include "engine/files/bytes.h"
@@ -24,7 +24,7 @@ constexpr int PROGRESS_STEP = 250;
 struct CONTENTS {
     int string_count = 0;
     std::vector<int> columns;    ///< the language of each column
-    std::vector<int> selectable; ///< the languages that can be chosen; in a file of format 2 that excludes English
+    std::vector<int> selectable; ///< the languages that can be chosen; a file of format 2 leaves out both kinds of English
 };
 
 struct LIBRARY {

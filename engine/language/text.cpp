@@ -1,8 +1,8 @@
 // `format_text` makes a sentence in these steps:
 // 1. `spell_out` chooses the alternatives in "[a|b]". What remains is the text that the language database knows.
 // 2. `take_apart` finds the placeholders and formats the arguments.
-// 3. `fill_in_translation` puts the arguments into the translation, in the translator's order and with the grammar that he asks for.
-//    If there is no translation, `fill_in_english` fills in the English text.
+// 3. `fill_in_translation` puts the arguments into the translation, in the translator's order and with the grammar that he asks
+//    for. If there is no translation, `fill_in_english` fills in the English text.
 #include "engine/language/text.h"
 
 #include "engine/language/grammar.h"

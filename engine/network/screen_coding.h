@@ -8,6 +8,7 @@
 #include "engine/display/display.h"
 #include "engine/network/network.h"
 
+/// A client sends ASK_FOR_SCREEN, PLAYER_INPUT, SOUND_STARTED, SOUND_FINISHED and AREA_SCROLLED, the host all others.
 enum DISPLAY_COMMAND : uint8_t {
     SCREEN_HEAD = 0,
     SCREEN_OBJECTS = 1,
@@ -31,8 +32,8 @@ enum DISPLAY_COMMAND : uint8_t {
     PRINT_LINE = 25,
 };
 
-/// PLAYER_INPUT names the pressed object by its index. These numbers mean no object: the player has only typed, or he has pressed a
-/// hot key. The first hot key is FIRST_HOT_KEY, the second one FIRST_HOT_KEY - 1, and so on.
+/// PLAYER_INPUT names the pressed object by its index. These numbers mean no object: the player has only typed, or he has pressed
+/// a hot key. The first hot key is FIRST_HOT_KEY, the second one FIRST_HOT_KEY - 1, and so on.
 constexpr int NO_PRESSED_OBJECT = -1, FIRST_HOT_KEY = -2;
 
 /// An object as it is sent. The data of its hot spot and its `edit_target` stay on the host's machine: `data` and `edit` are

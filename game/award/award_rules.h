@@ -25,7 +25,9 @@ enum class AWARD_BY : uint8_t {
     // The best of each month: by the players' ratings or the managers' points
     MONTH_RATING,
     MONTH_POINTS,
-    // The ratings of the whole year, weighted in six ways: see YEAR_RATINGS
+    // The ratings of the whole year, weighted in six ways: see YEAR_RATINGS. An award that is given in December reads those
+    // of the calendar year, any other one those of the season, which are deleted around 20 June. They are collected only for
+    // some players: for a new award, see whether `AWARD_MANAGER::add_match_ratings` has to admit more.
     FORM,
     CLUB_FORM,
     WORLD_FORM,
@@ -47,7 +49,8 @@ struct AWARD_LIMITS {
     DAY vote = {};    ///< if given, the nominees are published on `day` and the votes are counted on this day
 };
 
-/// `home` and `world` are the home and world reputation to which a winner is raised if his own is lower.
+/// `home` and `world` are the home and world reputation to which a winner is raised if his own is lower. They have no effect on a
+/// team of the week (WEEK), which is only shown.
 struct AWARD_RULES {
     key::AWARD_NAME award;
     int home, world;

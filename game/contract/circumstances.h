@@ -43,6 +43,7 @@ bool is_on_his_way_out(const STAFF *person);
 /// True if the person is a player who may become unhappy at his club: he is not about to leave, not on loan, and has been there
 /// for at least `days` days.
 bool is_settled_player(const STAFF_CONTRACT &contract, int days);
+/// Sets `nation_years` from the years that the person has lived where the language of the contract's club is spoken.
 void update_nation_years(STAFF_CONTRACT &contract);
 
 /// Runs once a week for every main contract. Updates value, moods and wishes, and deals with a contract that is about to end.
@@ -51,5 +52,6 @@ void keep_up_contract(STAFF_CONTRACT &contract);
 /// he is released. Outside the nations where players may leave for nothing, he trains on for some months, in which the club can
 /// still renew the contract. So this runs every day.
 void let_contract_run_out(STAFF_CONTRACT &contract);
-/// Tells the human managers whose contracts end in 30 and in 9 weeks, and who has stayed although his contract ended yesterday.
+/// Runs every morning. Tells the human managers whose contracts end in 208 or in 60 days, and who has stayed although his
+/// contract ended yesterday.
 void warn_of_contract_ends();

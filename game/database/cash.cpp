@@ -11,7 +11,7 @@ namespace {
 struct CURRENCY {
     const char *name;
     double rate;           ///< units of this currency for a pound
-    int64_t rounding_unit; ///< every rounding step is multiplied by this
+    int64_t rounding_unit; ///< the steps of CASH_COARSE and CASH_FINE are multiplied by this
     double preset_factor;  ///< the rate as a round number
     const char *symbol;    ///< written before the number
     const char *suffix;    ///< written after the number, unless it ends with one of `units`

@@ -33,6 +33,7 @@ struct [[gnu::packed]] CASH {
     int32_t step_down(int flags); ///< the result may be negative
     /// Sets one of seven amounts from 100,000 to 10,000,000, as a round figure in the chosen currency.
     int32_t set_preset(int index);
+    /// The same with a list of your own: sets its entry `index`.
     int32_t set_from_list(int index, std::span<const int32_t> pounds);
 };
 

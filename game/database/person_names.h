@@ -35,6 +35,7 @@ std::string format_age_between(DATE date, DATE birth_date);
 /// Returns a random name that suits the nation, which may be null. Null only if there are no names at all.
 FIRST_NAME *pick_random_first_name(const NATION *nation);
 SECOND_NAME *pick_random_second_name(const NATION *nation);
+/// These two are for referees and fill-in players. If the nation has only a few names, they take one of any nation.
 FIRST_NAME *pick_official_first_name(const NATION *nation);
 SECOND_NAME *pick_official_second_name(const NATION *nation);
 /// Returns the empty common name, which people without a common name have.

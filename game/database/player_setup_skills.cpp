@@ -111,8 +111,8 @@ void complete_feet(PLAYER &player)
         if (!is_valid_attribute(*foot)) *foot = int8_t(random(random(20)) + 1);
 }
 
-/// Says how much a difference in this entry counts. Whether somebody is a goalkeeper counts most, and positions count more than
-/// feet.
+/// Says how much a difference in this entry counts. Whether somebody is a goalkeeper counts most. Positions and sides count more
+/// than feet and attributes.
 int weight_of_entry(int entry)
 {
     if (entry == 0) return 1000;
@@ -169,6 +169,7 @@ void complete_attributes(STAFF &person)
     STAFF *model = draw_model([&](STAFF &other) { return unlikeness(person, other); });
     for (int entry = FIRST_FOOT_ENTRY; entry < PLAYER_ENTRIES; entry++) {
         int8_t &value = player_entry(person, entry);
+        // An attribute that his kind of player does not need is low. Even a given one is lowered.
         const bool other_trade = is_of_other_trade(*person.player, entry);
         if (is_valid_attribute(value)) {
             if (model && other_trade) value = int8_t(std::max(value - 10, 1));

@@ -94,6 +94,7 @@ static int64_t draw_starting_balance(const CLUB &club)
 {
     const int64_t cash = find_known_cash(club);
     const bool cash_is_credible = cash != 0 && double(cash) < 1.5 * club.reputation * club.reputation;
+    // Rushden & Diamonds are far richer than other clubs of their reputation, so their recorded money always counts.
     const bool has_rich_patron = std::string_view(club.name).starts_with("Rushde");
     if (cash_is_credible || has_rich_patron) return with_spread(cash, cash / 10);
     double amount = usual_balance(club);
@@ -119,6 +120,7 @@ static CLUB_FINANCE initialise_club_finance(CLUB &club)
     if (is_amateur(&club) && (get_comp(club.current_division) || get_comp(club.regional_division)))
         club.professional_status = CLUB::SEMI_PROFESSIONAL;
     account.balance = draw_starting_balance(club);
+    // If season tickets are on sale when the game begins, its first week counts as the fourth of the sale.
     account.season_ticket_share = 0.1f;
     account.season_ticket_week = 3;
     const FINANCIAL_STATE state = financial_state(account.balance, club.reputation);

@@ -22,7 +22,8 @@ using enum FINANCE_PERIOD::ITEM;
 
 namespace {
 
-/// Returns 0 unless the balance is high for a club of this reputation. The owners of a public company get the most.
+/// Returns 0 unless the balance is high for a club of this reputation. The owners of a public company get the most. Otherwise a
+/// loyal and rich chairman needs a little less in the bank before he pays.
 int64_t draw_dividend(const CLUB *club, int64_t balance)
 {
     const int64_t reputation = club->reputation;

@@ -20,8 +20,10 @@ void post_receivership_news(const CLUB *club);
 void post_receivers_appeased_news(const CLUB *club);
 void post_dividend_news(const CLUB *club, int64_t amount);
 void post_stadium_news(const CLUB *club, STADIUM_NEWS_KIND kind, int places = 0);
+/// `places` is the number of places that are closed. `seats` is false if they are on the terraces. To be called afterwards.
 void post_stand_closed_news(const CLUB *club, int places, bool seats);
 void post_relocation_news(const CLUB *club);
+/// The ground is changed as `comp` demands. `enlarged` is false if terraces get seats and no new ones are built.
 void post_expansion_plan_news(const CLUB *club, const COMP_RECORD *comp, bool enlarged);
 enum PLANNED_WORKS { LARGER_GROUND, BETTER_TRAINING };
 void post_plans_cancelled_news(const CLUB *club, PLANNED_WORKS works);

@@ -41,7 +41,7 @@ void draw_names(STAFF &person)
     person.common_name = find_blank_common_name();
 }
 
-/// Draws how well he knows languages that are close to those of his nations.
+/// Sets how well he knows the languages of his nations and those close to them. An adaptable person knows more of them.
 void draw_nation_years(const STAFF &person)
 {
     constexpr int LANGUAGES = 60, POINTS_A_YEAR = 75, MOST_YEARS = 10;

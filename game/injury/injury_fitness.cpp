@@ -195,7 +195,7 @@ void INJURY::rest_person(STAFF *person)
     if (!stored || !person->player) return;
     int points = stored->strain;
     if (points < RUSTY) points = std::max(points - 1, LEAST_POINTS);
-    else if (person->age < 19 && points < 0) points = 0;
+    else if (person->age < 19 && points < 0) points = 0; // so young a player does not get out of practice
     else {
         const bool rests_well = points >= -500 && (person->age >= 24 || person->age >= random(25));
         points -= rests_well ? RELIEF : random(RELIEF);

@@ -151,7 +151,7 @@ bool wants_a_change(const CLUB &club, const CLUB_JOB_RECORD &job, int days)
     return days > 5 * YEAR && job.board_confidence < 3000 && random(20) > patience;
 }
 
-/// Moves low confidences half of the way back to normal.
+/// If the board's confidence is low, moves it and the three others half of the way back to normal. Those above normal fall.
 void let_trust_recover(CLUB_JOB_RECORD &job)
 {
     if (job.board_confidence >= SECURE) return;
@@ -240,7 +240,7 @@ void MANAGER_MANAGER::review_manager_job(CLUB *club)
     job.expectation = 0;
     job.target = 0;
     job.transfer_allowance = get_transfer_allowance(*club);
-    job.transfer_spending *= 0.25;
+    job.transfer_spending *= 0.25; // a quarter of what he has spent still counts against the new allowance
     job.fa_requests = 0;
 
     if (is_national_team(club)) set_national_aim(club);
@@ -280,8 +280,8 @@ void MANAGER_MANAGER::update_national_manager_security(const NATION *nation, con
         {-1750, 1, 3000, true},   // -3
         {-1250, 1, 3000, true},   // -2
         {-750, 1, 3500, true},    // -1
-        {-250, 1, 10000, false},  // 0
-        {0, 1, 10000, false},     // 1: as expected
+        {-250, 1, 10000, false},  // 0: as expected
+        {0, 1, 10000, false},     // 1: has qualified, although nobody expected it
         {750, 6500, 10000, true}, // 2
         {1250, 8500, 10000, true} // 3
     };
@@ -293,6 +293,7 @@ void MANAGER_MANAGER::update_national_manager_security(const NATION *nation, con
 
     CLUB_JOB_RECORD &job = get_job_record(side);
     const VERDICT &verdict = VERDICTS[score + 3];
+    // The association had only hoped that the side would qualify. It is disappointed all the same.
     const bool missed_finals = score == 0 && job.expectation == COMP::TO_TRY_TO_QUALIFY;
     job.board_confidence = int16_t(std::clamp(job.board_confidence + verdict.change, verdict.least, verdict.most));
     if (missed_finals) job.board_confidence = INSECURE;
@@ -307,6 +308,7 @@ void MANAGER_MANAGER::update_national_manager_security(const NATION *nation, con
     };
     switch (score) {
     case 2:
+        // Even after a success, an association may want a new man after ten years. Humans are spared.
         if (!is_club_run_by_human(side, {.even_if_away = true}) && days > 10 * YEAR && random(50) + 10 < standing)
             dismiss(TIME_FOR_A_CHANGE);
         break;

@@ -151,7 +151,7 @@ public:
     // ---- Deals. The player is still at his old club when they are judged.
 
     /// Returns the board's objection to a transfer (a BOARD_OBJECTION), or 0 if it agrees. An objection costs the manager some
-    /// of its confidence, except FAILED_MEDICAL.
+    /// of its confidence, except FAILED_MEDICAL. That is the only objection at a club without a human manager.
     int rate_player_sale(const STAFF *player, const CLUB *club, int32_t fee, DEAL_SIDE side);
     /// Returns the highest fee that the board of a human's club accepts for a player of another club, in pounds. The club may have
     /// less money.

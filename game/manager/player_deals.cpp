@@ -165,7 +165,8 @@ bool fails_medical(const STAFF *player, const CLUB *club)
 /// Returns the sum up to which a board accepts any price, in pounds.
 int64_t get_small_sum(const CLUB *club) { return std::clamp<int64_t>(petty_sum(club), 150000, 2000000); }
 
-/// True if a board judges the price of the player. It doesn't if he has no contract with a term.
+/// True if the club's board judges a deal with the player. Only the boards of human managers do, and only if he has a club and a
+/// contract with a term.
 bool is_judged(const STAFF *player, const STAFF_CONTRACT *contract, const CLUB *club)
 {
     return contract && !contract->is_rolling() && !contract->is_expired() && player->club && has_human_manager(club);

@@ -93,7 +93,8 @@ public:
     }
 
 private:
-    /// True if the club's final place is not certain yet.
+    /// True if the club's final place is not certain yet. Also false while nothing is known about it, when `best` and
+    /// `worst` are both 0.
     bool is_open() const { return row->standing.best != row->standing.worst; }
     /// False in a winter break, in which the table says nothing new.
     bool has_just_played() const

@@ -15,7 +15,7 @@
 #include <cmath>
 
 namespace {
-/// The captain's effect on the team. A poor captain does harm: the figures are below 0.
+/// The captain's effect on the team. A poor captain does harm: his `inspiration` and `drive` are below 0.
 struct LEADERSHIP {
     const MATCH_PLAYER *captain = nullptr;
     double inspiration = 0;  ///< raises a player's `day_ability`, and helps him to bear the crowd
@@ -107,6 +107,8 @@ static void set_skills(MATCH_PLAYER &p, double bad_day, double organisation)
     const PLAYER &data = *p.player;
     const int age = p.person->age;
     const bool top = p.day_ability > 155;
+    // A relative attribute is stored as a difference from the player's ability (see PLAYER). Added to the ability of the day, it
+    // becomes a figure of about 1 to 20 again.
     const auto skill = [&](double relative, double share_of_bad_day) {
         return float(std::max((p.day_ability + 2 * relative - share_of_bad_day * bad_day) * 0.1, 0.0));
     };

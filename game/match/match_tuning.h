@@ -6,8 +6,9 @@ namespace tuning {
 
 // On the grid.
 
-/// The longest pass of the strongest player, in cells. With 5, no player reaches the four cells that a long pass needs, and there
-/// are no long passes at all. With 8 there are 0.1 goals a match more.
+/// The limit for a pass to a team-mate, in cells. A long pass or kick of the strongest player reaches 1.8 cells less, one of the
+/// weakest 3.4 less. With 5, no player reaches the four cells that a long pass needs, and there are no long passes at all. With 8
+/// there are 0.1 goals a match more.
 constexpr float LONGEST_PASS = 7;
 /// How much more a player who is told to try through balls prefers to pass in front of a team-mate. A ball to the feet has 3,500
 /// to 5,000 on this scale. With 500, the order brings only one through ball more in two matches, and pays in no situation.
@@ -66,7 +67,8 @@ constexpr double QUICK_FINISHING_PER_GOALKEEPING = 2.25;
 
 /// A good save earns 350 more than a plain one, and a great save 600 more, times this.
 constexpr float WORTH_OF_FINE_SAVES = 0.15f;
-/// The rating for a save in a quick result. On the grid it is 225.
+/// The rating for a save in a quick result. The goalkeeper gets twice as much, and his team-mates get small shares. On the grid a
+/// plain save brings him 120 to 200.
 constexpr int QUICK_RATING_FOR_SAVE = 195;
 /// The rating for the last defender who wins a duel. With 300, centre backs get half a point more than midfielders.
 constexpr int RATING_FOR_KEY_DUEL = 40;

@@ -47,7 +47,8 @@ enum class RESTART : uint8_t {
     KICK_OFF = 8,
 };
 
-/// The set piece from which the present attack came.
+/// The set piece from which the present attack came. While it is above OPEN_PLAY, players with orders for set pieces stay where
+/// they are, and the others take their places in the formation.
 enum class MOVE_ORIGIN : int8_t { DEEP_FREE_KICK = -1, OPEN_PLAY = 0, CORNER = 3, FREE_KICK_SHOT = 6, FREE_KICK_NEAR_GOAL = 7 };
 
 /// The height of the ball. The rules calculate with these numbers.

@@ -55,7 +55,8 @@ struct OCCASION {
     {
         return is_own_country(person) ? inertia(reputation) : std::max((distant_inertia() + inertia(reputation)) / 2, 4);
     }
-    /// World reputation changes quickly in internationals and in the great club cups.
+    /// World reputation changes quickly in internationals and in the great club cups. `in_watched_group` tells whether the match
+    /// belongs to a group stage that everybody watches; each caller names the groups that count for a player, manager or club.
     int world_inertia(int reputation, bool in_watched_group) const
     {
         if (national) return inertia(reputation, 21);

@@ -80,6 +80,8 @@ int shirt_number(const MATCH_PLAYER &player)
     return std::abs(squad_manager->get_squad_number(player.person, player.club));
 }
 
+/// The entry of one player. Two members of MATCH_PLAYER are not what their names say: `consistency` is his morale, and after the
+/// match `start_condition` is the condition that is stored for him.
 MATCH_PLAYER_STATS stats_of(const MATCH_PLAYER &player)
 {
     if (!player.person) return {};

@@ -50,6 +50,7 @@ int availability(const CLUB &club)
                : BUSY;
 }
 
+/// The number of the competition marks the match as simulated. There is no such record, so `fixture.comp` is null for other code.
 FIXTURE arrange_match(ref<CLUB> home, ref<CLUB> away)
 {
     FIXTURE fixture = {.comp = ref<COMP_RECORD>::numbered(FBK_MATCH_ENGINE::SIMULATED_COMP),

@@ -14,7 +14,8 @@
 
 namespace {
 
-/// "Winter 335, W20, W50, W80, W95, W100, P40, ... P100, H10, ... H100"
+/// Reads "Winter 335, W20, W50, W80, W95, W100, P40, ... P100, H10, ... H100". The first lines of world/weather.cfg explain the
+/// limits.
 bool read_season(const std::string &line, WEATHER::SEASON &season)
 {
     int start = 0, at = 0;

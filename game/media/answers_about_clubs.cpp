@@ -255,7 +255,8 @@ EFFECT CLUB_ANSWER::effect_of(PRESS_ANSWER answer)
     }
 }
 
-/// A striker gets no chances. The answer blames the player or his team-mates. BLAMES is indexed by PRESS_ANSWER.
+/// A striker gets no chances. In this story BACKS_HIM and CRITICISES_HIM mean what they say: the manager defends the striker and
+/// blames his team-mates, or blames the striker. BLAMES is indexed by PRESS_ANSWER.
 struct BLAME {
     int change;
     uint32_t heard;

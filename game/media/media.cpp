@@ -76,7 +76,8 @@ static bool awaits_the_season(const PRESS_ITEM &item)
     return row && row->played == 0;
 }
 
-/// Forgets old stories: those about clubs after 40 to 80 days, others after 100.
+/// Forgets old stories: those about clubs after 40 to 80 days, others after 100. The limit for clubs is drawn anew every day, so
+/// most of their stories are gone after 50 days.
 void MEDIA::expire_press_items()
 {
     std::erase_if(items, [](const PRESS_ITEM &item) {

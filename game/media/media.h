@@ -1,8 +1,9 @@
 // The press: its stories, its transfer speculation, and the effects of a manager's answers.
 //
-// After matches and once a week the rules of this folder look for something to write about (judgement.cpp). A story is sent as
-// news and remembered as a PRESS_ITEM, so that it isn't told twice. The manager may answer it; a computer manager answers at
-// once. The answer changes the confidence of the supporters and the board, and the mood of the squad and the player.
+// The rules of this folder look for something to write about (judgement.cpp): after matches, once a week at each club, and on
+// random evenings at each player. A story is sent as news and remembered as a PRESS_ITEM, so that it isn't told twice. The
+// manager may answer it; a computer manager answers at once. The answer changes the confidence of the supporters and the board,
+// and the mood of the squad and the player.
 //
 // press_codes.h lists what stories are about, press_news.h has them as news, and the *_texts.cpp files have their texts.
 #pragma once

@@ -1,4 +1,5 @@
-// The papers, radio stations, magazines and websites that print the stories. They are read from "pundit.cfg".
+// The papers, radio stations, magazines and websites that print the stories. They are read from "pundit.cfg", which is built from
+// world/pundit.cfg. The first lines of that file explain how to add one.
 #pragma once
 
 #include "game/database/records.h"

@@ -350,7 +350,7 @@ private:
     {
         switch (name) {
         case PLAYER_POSITION: return position_of_player();
-        case SIDE_NATIONALITY: return adjective_of(story.club->nation, 12);
+        case SIDE_NATIONALITY: return adjective_of(story.club->nation, 12); // the grammar code of the noun that follows
         case SPEAKER_NAME: return name_of_great(story);
         case SPEAKER_TEAM: return suits_reader(PUNDIT_WORKS) ? brief(story.pundits_team) : brief(nation_of_pundit(story));
         case SPEAKER_JOB: return job_title(story.pundits_job);

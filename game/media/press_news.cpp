@@ -169,8 +169,8 @@ static bool is_title_talk(PRESS_CODE code)
            code == TITLE_FOR_THE_LEADERS || code == TITLE_FOR_A_CHALLENGER;
 }
 
-/// True if the story is news for the whole continent: a well-known club in a great league is close to the title, or a long run
-/// ends.
+/// True if the story is news for the whole continent. Only clubs in a great league make such news: a world-famous club always,
+/// and a well-known one if the story is about the title or the end of a long run.
 static bool is_heard_of_abroad(const CLUB_STORY_NEWS &story)
 {
     constexpr int GREAT_LEAGUE = 15, WELL_KNOWN = 8000, LONG_RUN = 15, SENSATIONAL_RUN = 20;

@@ -20,7 +20,7 @@
 
 namespace {
 
-/// The managers in a suitor's division, or close to it in its nation, who also read the story.
+/// The managers who also read the story: those in a suitor's division, and those in its nation whose clubs are far less famous.
 HUMANS neighbours_of(const std::vector<ref<CLUB>> &suitors)
 {
     constexpr int FAR_BELOW = 3000;

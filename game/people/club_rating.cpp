@@ -42,7 +42,8 @@ static int for_financial_state(int rating, FINANCIAL_STATE state)
     }
 }
 
-/// Lowers the rating of a club that is short of players or money, because it can't be choosy.
+/// Lowers the rating of a club that is short of players or money, because it can't be choosy. Raises the rating of a rich club a
+/// little.
 static int for_squad_and_money(const CLUB *club, int rating)
 {
     const FINANCIAL_STATE state = finance->get_club_financial_state(club);

@@ -109,7 +109,7 @@ void STAFF_RECORDS::record_manager_change(const STAFF *person, const CLUB *club,
     add_entry(CAREER_ENTRY::MANAGER_CHANGED, person, club).place = uint8_t(how);
     if (!is_national_team(club)) league_points.erase(person->id);
     MANAGER_STATS *stats = get_manager_stats(person);
-    if (!stats) get_manager_stats(person, how == CHANGE_HIRED);
+    if (!stats) get_manager_stats(person, how == CHANGE_HIRED); // new figures already count the job that he has just taken
     else if (how == CHANGE_HIRED) start_job(*stats, club, game_date);
     else if (stats->present_period.club == club) end_period(*stats);
 }

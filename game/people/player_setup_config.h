@@ -1,4 +1,5 @@
-// "player_setup.cfg" says how certain people begin a new game, for example injured or on loan.
+// "player_setup.cfg" says how certain people begin a new game, for example injured or on loan. tools/build_world/player_setup.cpp
+// writes it.
 //
 // Each line has a keyword, words in quotes and then numbers:
 //

@@ -64,6 +64,7 @@ const PLAYER_STATS::ENTRY &PLAYER_STATS::entry_of(const PLAYER *player) const
     return player && size_t(player->id) < entries.size() ? entries[player->id] : nobody;
 }
 
+/// A match that is only simulated for the statistics has no competition. One in nine of these counts as a cup match.
 static STATS_CLASS class_of_match(const FIXTURE &fixture)
 {
     if (!fixture.comp) return random(9) == 0 ? CUP_STATS : LEAGUE_STATS;

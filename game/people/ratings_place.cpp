@@ -19,7 +19,8 @@ static int familiarity(int rating)
     return rating < 5 ? STRANGER[std::max(rating, 0)] : 10 * (std::min(rating, 20) - 10);
 }
 
-/// Returns 100 for a natural. `second` is true for the second position of a place, where related roles help less.
+/// Returns 100 for a natural. `second` is true for the second position of a place, where related roles help less. They help most
+/// if the position names only a role and no lane.
 static int get_role_score(const PLAYER &player, bool is_goalkeeper, uint16_t position, bool second)
 {
     const int holding = player.defensive_midfielder, midfield = player.midfielder, attacking = player.attacking_midfielder;
@@ -206,6 +207,7 @@ int PLAYER_RATER::after_opinion(int quality, uint16_t position) const
 {
     const NON_PLAYER &style = *judge->non_player;
     if (person.age <= 23) quality += 2 * (style.working_with_youngsters - 10) / 3;
+    // These four lines ask what the player thinks of the club and of the judge, not what they think of him.
     if (staff_dislikes_club(&person, view.club)) quality = std::min(quality - 10.0, 0.75 * quality);
     else if (staff_favours_club(&person, view.club)) quality = std::max(quality + 10.0, 1.1 * quality);
     if (staff_dislikes_staff(view.judge, &person)) quality -= 50;

@@ -147,11 +147,12 @@ public:
     /// reputation with every club that is relegated to such a division.
     void raise_after_promotion(const CLUB *club);
 
-    // ---- People. To be called while the person is still at his old club.
+    // ---- People. The first three are to be called while the person is still at his old club.
 
     void record_transfer(const TRANSFER_OFFER &offer);
     void record_loan(const TRANSFER_OFFER &offer);
     void record_release(const STAFF *person);
+    /// To be called after the change, when the person has left `club` or has begun there.
     void record_manager_change(const STAFF *person, const CLUB *club, MANAGER_CHANGE how);
     void record_first_cap(const STAFF *player, const CLUB *opponent);
 

@@ -31,7 +31,8 @@ struct WRITTEN_HISTORY {
     std::string find_fault() const;
 };
 
-/// True if this club, competition or person has a written history in the user's language.
+/// True if the file `name` + ".his" can be shown. The name is the full name of a club, nation or competition; that of a person
+/// ends with his date of birth. False in every language but English, and at a machine that has joined a network game.
 bool has_history_text(const std::string &name);
 /// Empty if there is no such file.
 std::optional<WRITTEN_HISTORY> read_history_text(const std::string &name);

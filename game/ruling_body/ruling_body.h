@@ -38,10 +38,12 @@ struct [[gnu::packed]] BAN_RECORD {
     int8_t served = 0;
     int16_t days = -1; ///< -1: the ban is counted in matches
     DATE start;
-    int8_t bodies[BODY_KINDS] = {NO_BODY, NO_BODY, NO_BODY, NO_BODY}; ///< a match counts as served if it belongs to any of them
+    /// Indexed by BODY_KIND, so a ban has at most one body of each kind. It applies to the matches of all of them, and each of
+    /// these matches counts as served.
+    int8_t bodies[BODY_KINDS] = {NO_BODY, NO_BODY, NO_BODY, NO_BODY};
     uint8_t reason = POINTS;
     int16_t count = 0; ///< number of cards or points that led to the ban
-    uint8_t flags = 0;
+    uint8_t flags = 0; ///< FURTHER: a second ban has been joined with it. GLOBAL: it applies in every competition.
 
     bool in_days() const { return matches < 0; }
     DATE end() const { return start.add_days(days); } ///< for a ban in days: the first day on which he may play again
@@ -112,7 +114,9 @@ struct RULING_BODY {
         SPARES_FIRST_OFFENDERS = 2, ///< no hearing for a player's first red card
         ONLY_GRAVE_OFFENCES = 4,    ///< no hearing if he only denied a goal-scoring chance
         RED_CARD_BANS_AT_ONCE = 8,  ///< `ban_starts` is ignored
+        /// Bans for bookings, too, are announced on the day that `hears_offences` gives.
         RULES_LATER_ON_BOOKINGS = 16,
+        /// A red card without a yellow one bans the player from both the nation's league and its cup.
         RED_BARS_LEAGUE_AND_CUP = 32,
     };
 
@@ -122,6 +126,7 @@ struct RULING_BODY {
     const char *scope; ///< null: the adjective of the body's nation or continent
     SENTENCE (*on_bookings)(HEARING &);
     int (*on_red_card)(HEARING &); ///< returns the ban in matches
+    /// The day on which it announces the matches of `matches_for_offence`. NEVER: it imposes none.
     BAN_DAY hears_offences;
     uint8_t oddities = 0;
     BAN_DAY ban_starts = BAN_DAY::TODAY;

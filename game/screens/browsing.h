@@ -115,7 +115,8 @@ CELL person_cell(const STAFF *person, PIXEL colour = colour_light_grey);
 CELL nation_cell(const NATION *nation); ///< the three letters of its name
 
 /// A shaded table that is filled row by row, and scrolls if its rows need more room. A text that is too wide for its cell gets a
-/// smaller font. `weights` are the widths of the columns in relation to each other.
+/// smaller font. `weights` are the widths of the columns in relation to each other; a column with weight 0 is hidden. `font` is 1
+/// to 7, from small to large. `top_row` points to a member of the screen, which keeps the scroll position from build to build.
 class LISTING
 {
 public:
@@ -148,8 +149,8 @@ public:
     void add_fact(const std::string &name, const CELL &value) { add_row({text_cell(name), value}); }
     void add_fact(const std::string &name, const std::string &value) { add_fact(name, text_cell(value, colour_yellow)); }
 
-    const int rows_in_sight;
-    int row = 0;
+    const int rows_in_sight; ///< the number of rows that fit without scrolling
+    int row = 0;             ///< the row that is filled next; set it to fill groups of columns one after the other
 
 private:
     int left_edge(int column) const;

@@ -215,6 +215,7 @@ private:
     void add_division(const PLACEMENT &place, const CLUB *club) const
     {
         const COMP_RECORD *division = club->current_division;
+        // The nation has competitions in this game, but not this division. The list of clubs has one name for all such divisions.
         const bool is_unplayed = division && division->nation && division->nation->league_status && !get_comp(division);
         if (is_unplayed && tab == SEARCH_CLUBS) division = named<COMP_RECORD>(key::A_LOWER_DIVISION);
         add_link_or_label(place, division ? division->short_name : format_message("Unknown Division"), link_to(division),

@@ -117,8 +117,9 @@ private:
         return items;
     }
 
-    /// Returns the row of the item to show. If none is selected, that is the oldest unread item, or the newest that waits for an
-    /// answer, or the newest of all. So a question that he has put off doesn't hide a later one.
+    /// Returns the row of the item to show. If none is selected, that is the oldest unread item that needs no answer, or else the
+    /// newest that waits for one, read or not, or else the newest of all. So a question that he has put off doesn't hide a later
+    /// one.
     int choose_item(const std::vector<NEWS_ITEM> &items)
     {
         if (const auto kept = std::ranges::find(items, view().selected, &NEWS_ITEM::id); kept != items.end())

@@ -10,7 +10,7 @@ class SEARCH_EDIT_SESSION;
 struct FIXTURE;
 struct MATCH_STATS_RECORD;
 
-/// Functions that take a human mean the current one if it is null. A person who is no human manager has no lists.
+/// The functions for the short list use the current human if `human` is null. A person who is no human manager has no lists.
 class SCOUT_MANAGER
 {
 public:
@@ -64,7 +64,8 @@ public:
     bool was_scouted(const STAFF *person, const CLUB *club = nullptr, bool not_today = false) const;
     /// True if scouts of the current human's club have seen the player since they were asked to.
     bool was_seen_by_scouts(const STAFF *person) const;
-    /// True if the club has asked its scouts to watch the player. It stays true for 90 days after their last visit.
+    /// True if the club has asked its scouts to watch the player. A request lapses after 90 days without any visit, or 90 days
+    /// after the third visit.
     bool is_known_by_scouting(const STAFF *person, const CLUB *club) const;
 
     void mark_player_watched(const STAFF *person, const CLUB *club);

@@ -42,7 +42,8 @@ template <int COUNT> struct [[gnu::packed]] ATTRIBUTE_LIMITS {
 constexpr uint64_t choice_bit(int choice) { return uint64_t(1) << choice; }
 
 struct [[gnu::packed]] SEARCH_FILTERS {
-    /// Each group (ANY_..., and what follows it) has one chosen value. The values are bit numbers in `choices`.
+    /// Each group (ANY_..., and what follows it) has one chosen value. The values are bit numbers in `choices`. All 64 bits
+    /// are in use, so a new choice needs a field of its own.
     // clang-format off
     enum CHOICE : uint8_t {
         ANY_NATIONALITY = 0, HOME_NATIONALITY, EU_NATIONALITY, BASQUE_NATIONALITY, NATIONALITY_OF_NATION, NATIONALITY_OF_REGION,
@@ -69,7 +70,9 @@ struct [[gnu::packed]] SEARCH_FILTERS {
     };
     // clang-format on
     static constexpr uint8_t NO_REGION = 255;
-    static constexpr int FREE_BAND = -1, TOP_BAND = 7; ///< between them: at most that preset amount
+    /// The ends of `value_band`. FREE_BAND: players who cost no fee. 0 to 6: a value up to that preset amount, see
+    /// `CASH::set_preset`. TOP_BAND: the highest preset amount or more.
+    static constexpr int FREE_BAND = -1, TOP_BAND = 7;
 
     /// The first choice of every group. Nobody is left out.
     static constexpr uint64_t ALL_DEFAULTS =

@@ -57,7 +57,8 @@ template <auto &pointer> constexpr MODULE MODULE_OF{create_module<pointer>, save
 int match_stats_places = 0;
 void create_match_stats(SAVED_GAME *save) { match_stats = new MATCH_STATS(save, match_stats_places); }
 
-/// While a module is created, it uses only those above it.
+/// While a module is created, it uses only those above it. A saved game is refused if a module doesn't find its section. So a new
+/// module may call `SAVED_GAME::load` only if `SAVED_GAME::version` is not older than the module.
 constexpr MODULE MODULES[] = {
     MODULE_OF<weather>,
     MODULE_OF<news>,

@@ -172,7 +172,7 @@ struct [[gnu::packed]] FORMATION {
     bool reflect_zone(int phase, BALL_ZONE zone);
     bool is_custom_position(int slot, int phase, BALL_ZONE zone) const;
     bool has_custom_positions(int slot) const;
-    /// The same for two slots on one point. They share the marker of the lower slot.
+    /// Like `follows_same_position`, for slots on the same point in this zone. They share the marker of the lower slot.
     bool shares_actual_position(int slot, int phase, BALL_ZONE zone, bool &shared) const;
     /// Updates the grids for the match engine. The setters do not do that, so call it before a match.
     void build_zone_grids();
@@ -187,7 +187,7 @@ struct [[gnu::packed]] FORMATION {
     bool set_marking_type(int slot, uint8_t type);
     STAFF *get_marking_target(int slot) const;
     bool set_marking_target(int slot, const STAFF *person);
-    /// Clears the opponents who were named for the last match.
+    /// Clears the opponents who were named for the last match. The slots that had to mark them change to zonal marking.
     void reset_marking_for_match();
 
     /// Reads a formation file of any known version. A bad file changes nothing.
@@ -213,7 +213,7 @@ struct FORMATION_LOCK {
 /// The password and the creator of a formation file. No value if the file is not a formation.
 std::optional<FORMATION_LOCK> read_formation_lock(const std::string &path, FORMATION_FILE kind = OWN_FORMATION);
 
-/// How a list of files shows a formation file.
+/// How a list of files shows a formation file. The values consist of FILE_CLASS bits (screens/file_selector.h).
 enum FORMATION_FILE_CLASS { FORMATION_OPEN = 1, NOT_A_FORMATION = 2, FORMATION_LOCKED = 5, FORMATION_OWN_LOCK = 9 };
 /// `password` is the one that the human who looks at the list uses for his files.
 FORMATION_FILE_CLASS classify_formation_file(const std::string &path, const std::string &password);

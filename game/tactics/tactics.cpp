@@ -16,6 +16,8 @@ namespace {
 struct NAMED_PRESET {
     const char *file, *name;
 };
+/// The files are built from world/formations.txt. A new formation also needs a line here or in NUMBERED_PRESETS. A saved game
+/// keeps the presets with which it began.
 constexpr NAMED_PRESET NAMED_PRESETS[] = {
     {"442_default", "4-4-2"},
     {"442_defensive_default", "4-4-2 Defensive"},

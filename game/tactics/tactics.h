@@ -32,7 +32,7 @@ struct [[gnu::packed]] PRESET_STATS {
     int16_t preset = 0;
     int16_t matches = 0, wins = 0, draws = 0, losses = 0;
     int16_t goals_for = 0, goals_against = 0, points = 0;
-    double ratings[3] = {}; ///< how good the preset is for catching up, for attacking and for defending a lead
+    double ratings[3] = {}; ///< how good the preset is for catching up, for attacking, and for any other approach
 };
 static_assert(sizeof(PRESET_STATS) == 40);
 

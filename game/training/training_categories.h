@@ -8,7 +8,9 @@ struct TRAINING_CATEGORY_RULES {
     const char *name;
     double load;                              ///< the strain for each unit of intensity
     int (*coaching)(const NON_PLAYER &coach); ///< how well a coach teaches it, before the result is limited to 1 to 20
-    /// The attributes that a step of progress changes: the plain ones by 1, the relative ones by 6.
+    /// The attributes that a step of progress changes: the plain ones by 1, the relative ones by 6. For each plain one,
+    /// training_manager.h has a place in `PLAYER_TRAINING::cut`, in the same order. Saved games contain these places, so another
+    /// plain attribute changes their layout.
     std::array<int8_t PLAYER::*, 7> plain;
     std::array<int8_t PLAYER::*, 6> relative;
 };

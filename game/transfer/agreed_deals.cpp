@@ -303,7 +303,7 @@ void TRANSFER_MANAGER::process_future_transfers()
         post_signing_news(offer);
         complete_transfer(offer);
     };
-    // Who finds the squad full comes last, because others may leave the club on the same morning.
+    // A deal that finds the buyer's squad full comes last, because others may leave the club on the same morning.
     std::vector<TRANSFER_OFFER *> without_place;
     for (auto &[index, offer] : offers) {
         if (offer.state != OFFER_AGREED || offer.move_date > game_date) continue;

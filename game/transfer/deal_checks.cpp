@@ -229,8 +229,8 @@ bool DEAL_CHECKS::can_be_paid(const TRANSFER_OFFER &offer)
     return (cost <= offer.granted && can_keep_word) || is_within_budget(offer) || is_affordable_before_open_bids(offer);
 }
 
-/// Checks the buyer's money. A computer club that is short of it waits if its other bids tie up the missing sum, and cancels if
-/// not.
+/// Checks the buyer's money. A computer club that is short of it waits if the deal costs less than its budget and the fees of all
+/// its open bids together, this one included. Otherwise it cancels the deal.
 static COMPLETION_CHECK check_budget(const TRANSFER_OFFER &offer)
 {
     const CLUB *buyer = offer.buying_club;

@@ -17,7 +17,8 @@
 
 #include <algorithm>
 
-/// Returns null for friendlies, for national sides and for the cups of the other continents.
+/// Returns null for friendlies, for national sides, for the cups of the other continents, and for nations without rules of their
+/// own.
 static const TRANSFER_RULES *find_rules_of_fixture(const FIXTURE &fixture)
 {
     if (!fixture.comp || friendly->is_friendly_comp(fixture.comp)) return nullptr;

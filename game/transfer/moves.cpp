@@ -135,6 +135,7 @@ void leave_old_club(const MOVE &move, PAST_TRANSFER::KIND kind)
     STAFF *person = move.person;
     const STAFF_CONTRACT *loan = contract_manager->get_second_staff_contract(person);
     if (loan && loan->club != move.to) shortlist_manager->drop_player(person, loan->club, DROP_GONE);
+    // If the club that has him on loan buys him, he never needs the bans that were set aside until his return.
     if (loan && get_senior_club(loan->club) == move.to) {
         discipline->drop_parked_records(person);
         return_from_loan(person);

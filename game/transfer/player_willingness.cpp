@@ -123,6 +123,7 @@ private:
         if (own_club) own_appeal = get_appeal(own_club);
         else {
             scale(1.75);
+            // Without a club he compares the new one with a club that would suit his reputation.
             own_appeal = (player.home_reputation + player.current_reputation + player.world_reputation) / 3 * 1.5 - 5000;
         }
         compare_clubs();
@@ -350,6 +351,7 @@ private:
         if (has(WANTS_FIRST_TEAM_FOOTBALL) && step < 0 && step > -5000) return -0.0002 * step * step;
         if (step > 0) return step * (has(WANTS_BIGGER_CLUB) ? 2.5 : person->ambition / 11.4 + 0.75);
         if (offered >= STATUS_BACKUP) return step * 1.5;
+        // This is a step down, but to a good role. A player who is very keen on the move minds it less.
         if (score <= 10) return step;
         const bool steep_loan = loan && own_appeal > 7000 && appeal < 2000;
         const double eagerness = steep_loan ? std::max(std::min(score, 50.0) * (2 + 0.0002 * step), 10.0) : score;
@@ -427,6 +429,9 @@ private:
         return std::clamp(patience, 0.0, 20.0);
     }
 
+    /// Compares the wage that the player will ask for with what the club can pay. A player who wants to get away asks for less.
+    /// If the club can't pay it all, the score falls, and below 70 % of it he hardly considers the club. A rise over his present
+    /// wage raises the score.
     void weigh_wage()
     {
         const double factor = get_demand_factor(score);

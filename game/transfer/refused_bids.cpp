@@ -32,6 +32,8 @@ static int32_t get_price_set_by_hand(const STAFF *player)
     return is_automatic ? LARGEST_AMOUNT : contract_manager->get_asking_price(player);
 }
 
+/// Keeps the closed bid in the market, with what has to be known about the refusal. From now on `days_in_talks` counts the days
+/// since the refusal, and `setbacks` is MAX_TRIES if the buyer has given up, else 0.
 static void remember(TRANSFER_OFFER &offer, bool gives_up)
 {
     restart_talks_with_human(offer);

@@ -248,6 +248,8 @@ private:
         scale_down(std::max((club->reputation - get_mean_reputation()) * 0.000125 + 1, 0.0), MOVE_STEP_DOWN);
     }
 
+    /// Lowers the score if the club pays less for the job than the person will ask for. A rise over his present wage counts in
+    /// favour of the club.
     void weigh_wage()
     {
         if (is_national_team(club)) return scale(0);

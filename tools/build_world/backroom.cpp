@@ -139,7 +139,8 @@ void POPULATION::fit_players_to_manager(const CLUB &club)
     }
 }
 
-/// When a game starts, it adds the coaches, scouts and physios that its leagues still need.
+/// Gives the club its manager, board and staff. The leagues may need more coaches, scouts and physios than these: the program
+/// adds them when a game starts.
 void POPULATION::add_backroom(CLUB &club, DICE &dice)
 {
     const auto non_player_of = [this](ref<STAFF> person) -> NON_PLAYER & {

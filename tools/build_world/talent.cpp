@@ -30,8 +30,9 @@ TALENT talent_at(int age, double gift, DICE &dice)
     return {age, std::clamp(int(std::lround(ability)), 5, potential), potential};
 }
 
-/// A player's reputation at home follows his ability, and abroad a little more than half of it. About thirty stars are as famous
-/// abroad as at home. Clubs pay more than 15 million pounds only for them: without them the highest fee of 2000 is 12 million.
+/// A player's reputation at home follows his ability. Abroad most players have less than two thirds of it, but about thirty stars
+/// are as famous there as at home. Clubs pay more than 15 million pounds only for them: without them the highest fee of 2000 is
+/// 12 million.
 void set_reputations(PLAYER &player, const TALENT &talent, DICE &dice)
 {
     constexpr double STAR = 150, KNOWN_AT_HOME_ONLY = 130, KNOWN_EVERYWHERE = 170;

@@ -70,6 +70,8 @@ static void pick_all_star_squad(CLUB &side, DATE match_day)
         if (person) side.squad[filled++] = person;
 }
 
+/// Runs every evening, and picks the squads a week before the match. If the match gets another day in the plan below, change
+/// this day too.
 static void pick_all_star_squads(TOURNAMENT &game)
 {
     if (game_date != DAY("Sun 26 Jul").date(game.season_year)) return;

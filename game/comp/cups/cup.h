@@ -24,7 +24,9 @@ struct [[gnu::packed]] TIE_SLOT {
     int32_t venue_rule = OWN_GROUND;
     int8_t weekday = -1;
     int8_t time_of_day = -1;
-    int8_t broadcast = UNANNOUNCED; ///< a value below UNANNOUNCED is a television channel, and the clubs are told
+    /// A value below UNANNOUNCED is a television channel, and the clubs are told. With UNANNOUNCED nobody is told, but the
+    /// crowd is that of a televised match.
+    int8_t broadcast = UNANNOUNCED;
 
     bool sound() const { return weekday >= 0 && weekday < 7 && time_of_day >= 0 && time_of_day < 3; }
 };
@@ -46,7 +48,9 @@ struct CUP_ROUND {
     int16_t tie_count = 0;
     int16_t new_entrants = 0, first_entrant_index = 0;
     int8_t max_replays = 0, legs = 1;
-    int16_t days_between_legs = 0; ///< also from a level match to its replay
+    /// From a level match to its replay these days are only the least wait: the date is then looked for in the two weeks after
+    /// them (`reschedule_fixture`).
+    int16_t days_between_legs = 0;
     std::vector<TIE_SLOT> tv_slots;
     int16_t loser_position = 0; ///< the best final place among the clubs that are knocked out here
     int32_t appearance_money = 0, winner_prize = 0, loser_prize = 0;

@@ -20,8 +20,8 @@ const PLAN DEN_CUP = {
         {SEMI_FINAL,    "Fri 21 Sep",    "Wed 20 Mar +1",  2,  0, two_legs(7), LATE_CUP},
         {FINAL,         "Fri 29 Mar +1", "Thu 1 Jun +1",   1,  0, one_match(), LATE_CUP, {.venue = NATIONAL}}}}}};
 
-/// Forms eight sections from south to north. Twelve clubs of the Premier Division are spread over them, and
-/// join in their second round.
+/// Forms eight sections from south to north. Twelve clubs of the Premier Division are spread over them, and join in their second
+/// round: a section has one or two clubs fewer than places, so the last clubs in its list have a bye (`CUP::give_byes`).
 static void south_to_north(TOURNAMENT &, FIELD &field)
 {
     constexpr size_t SECTIONS = 8, LATE = 12, FULL_SECTION = 32;

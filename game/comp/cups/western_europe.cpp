@@ -122,8 +122,8 @@ const PLAN BEL_FA_CUP = {
         {SEMI_FINAL,    "Thu 25 Jan +1", "Wed 28 Mar +1",      2,  0, two_legs(14), LATE_CUP},
         {FINAL,         "Thu 12 Apr +1", "Sun 27 May +1 eve",  1,  0, one_match(), LATE_CUP, {.venue = NATIONAL}}}}}};
 
-/// The group winners play against the runners-up. Last season's seventh takes the place of a group winner drawn by lot, who
-/// plays among the runners-up.
+/// The group winners play against the runners-up. The small group sends no runner-up, so last season's seventh, who skipped the
+/// groups, completes the field. That club changes places with a group winner drawn by lot, who plays among the runners-up.
 static void winners_against_runners_up(TOURNAMENT &, FIELD &field)
 {
     constexpr size_t POT = 20;

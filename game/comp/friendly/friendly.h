@@ -130,9 +130,9 @@ public:
 
     // Single matches
 
+    static constexpr bool AT_HOME = true, AWAY = false;
     /// A human is asked through the news; the computer answers in the evening. False if the ground is taken, or if `requester`
     /// has already asked for a match on that day.
-    static constexpr bool AT_HOME = true, AWAY = false;
     bool request_friendly(const CLUB *requester, DATE date, const CLUB *opponent, bool at_home);
     const FRIENDLY_REQUEST *find_request(DATE date, const CLUB *requester) const;
     /// Tells the club that asked, and enters the match if it is accepted. Declines it after all if a club or the

@@ -52,6 +52,7 @@ const PLAN ASIA_NATIONS = {
             {THIRD_PLACE,   "Fri 27 Oct", "Sun 29 Oct",     1, 0, one_match(), INTERNATIONAL, {.venue = GROUND_1}}},
          .ties = "A1 T1 B1 T2 C1 A2 B2 C2", .weight = {40, 100}, .texts = {.tournament = true}}}};
 
+/// Despite the name: the championship of South America, with two guests from the north.
 const PLAN GOLDCUP = {
     .comp = COPA_AMERICA, .ruling_body = BODY_INTERNATIONAL, .subs_named = 7, .team_label_kind = COMP::NATIONAL_SIDES,
     .importance_base = 15, .every = 2, .first = 2001, .entry = "Sat 20 Mar",

@@ -17,7 +17,8 @@ using namespace key;
 
 namespace {
 
-/// For nations up to the rank `last_rank`: the number of clubs that enter at stage 1 (the latest), 2, 3 and 4.
+/// For nations up to the rank `last_rank`, counted from 0: the number of clubs that enter at stage 1 (the latest), 2, 3 and 4.
+/// uefa_seeding.cpp has each nation's total, which leagues and boards use. Change both together.
 struct NEEDS {
     int last_rank;
     std::array<int, 4> at_stage;
@@ -140,7 +141,8 @@ private:
         return true;
     }
 
-    /// The file names the clubs of the first season in the order in which they had earned their places.
+    /// The file names the clubs of the first season in the order in which they had earned their places. A line that begins with
+    /// an asterisk names a nation, and the lines after it name its clubs.
     void apply_euro_config()
     {
         std::span<CLUB *> unordered;
@@ -171,7 +173,8 @@ private:
         return place(lists[rank].next_club(), UEFA_CUP, stage);
     }
 
-    /// The two beaten semi-finalists share the place and play for it. Each pair has an entry stage of its own.
+    /// The two beaten semi-finalists share the place and play for it. Each pair has an entry stage of its own, which keeps its
+    /// two clubs side by side in the list of entrants, so that they meet.
     bool place_cup_pair(const COMP_RECORD *cup, int stage)
     {
         for (const CUP_PAIR &pair : seeding.cup_pairs) {

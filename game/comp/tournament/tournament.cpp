@@ -193,6 +193,7 @@ void TOURNAMENT::complete_season()
     const CUP *tree = get_tree(first_stage_of(last));
     const bool shared = tree && order[1] && tree->teams[tree->find_team(order[1])].status == CUP_WINNER;
     const auto stronger = [](const CLUB *a, const CLUB *b) { return a->nation->reputation > b->nation->reputation; };
+    // The last argument of `record_comp_winners` is the host here: the history keeps it in `fourth`.
     const CLUB_LIST hosts = has_host_nation() ? host_sides() : CLUB_LIST();
     record_comp_winners(*this, order[0], shared ? nullptr : order[1], find_third(),
                         hosts.empty() ? nullptr : std::ranges::min(hosts, stronger));

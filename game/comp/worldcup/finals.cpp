@@ -1,4 +1,4 @@
-// The finals of the world cup.
+// The finals of the world cup. tournament_plans.h explains how to read them.
 #include "game/comp/tournament/tournament_plans.h"
 
 #include "game/comp/comp_util.h"

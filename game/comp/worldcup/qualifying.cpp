@@ -283,6 +283,7 @@ const PLAN WC_ASIA_LEAGUE = {
          .texts = {.out = "{}<%s - Team Name (e.g. Iran)>{} out of {}<%s - World Cup>{}", .label = "Playoff"}}},
     .fit = asian_places, .finals = FIFA_WORLD_CUP, .continent = ASIA, .verdict = 1};
 
+/// Sides that need not qualify take places of the final group.
 static void american_places(const TOURNAMENT &comp, std::vector<PHASE> &phases)
 {
     phases.back().tables.through -= comp.finalists_from(NORTH_AMERICA);

@@ -61,7 +61,8 @@ constexpr IDS INTERCEPTIONS = {ev::NIPS_IN, ev::CUTS_OUT};
 constexpr IDS RUNS = IDS::from_to(ev::CUTS_INSIDE, ev::RUNS_RIGHT);
 constexpr IDS PLACES = IDS::from_to(ev::DEEP_ON_LEFT, ev::MIDFIELD_ON_RIGHT);
 
-/// The first rule that fits applies. A row: previous event, next event, condition, effect, new id, percent.
+/// The first rule that fits applies. If its percentage leaves it out this time, the search goes on with the next rule. A row:
+/// previous event, next event, condition, effect, new id, percent.
 constexpr RULE RULES[] = {
     {ev::TAKES_FREE_KICK, ev::PICKS_UP, OTHER_SIDE, RENAME_NEXT, ev::FREE_KICK_WASTED},
     {ev::TAKES_GOAL_KICK, SHOTS, OTHER_SIDE, RENAME_PREVIOUS, ev::DREADFUL_GOAL_KICK},

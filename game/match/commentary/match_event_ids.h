@@ -132,7 +132,9 @@ enum ID {
     IN_THE_FINAL = 8561,
     ABANDONED = 8571,
 
-    // Shots. The fourteen lines for shots from a distance have the same order as those from a tight angle.
+    // Shots. The fourteen lines for shots from a distance have the same order as those from a tight angle. LOW_SHOT, POWER_SHOT,
+    // VOLLEY, HALF_VOLLEY and RISING_SHOT are each followed by a line for the left foot and one for the right, CHIP and LOB by
+    // one that names the goalkeeper.
     PENALTY_KICK = 8063,
     HOPEFUL_SHOT = 8065,
     LOW_SHOT = 8070,

@@ -1,4 +1,5 @@
-// Reads the events file, which has the texts of each event and how it is shown. Its first lines explain the format.
+// Reads the events file, which has the texts of each event and how it is shown. Its first lines explain the format. The eight
+// settings of an event are the first eight members of EVENT_TYPE, in the same order.
 #pragma once
 
 #include "game/match/commentary/match_event_ids.h"
@@ -8,7 +9,7 @@
 #include <vector>
 
 struct EVENT_VARIANT {
-    int draw_weight = 1;
+    int draw_weight = 1; ///< how often it is drawn; the file has the opposite: a higher number there makes it rarer
     int show_time = 700; ///< in milliseconds at speed 100
     std::string sound;
     std::string game_text;

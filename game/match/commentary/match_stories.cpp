@@ -14,6 +14,7 @@
 constexpr int WEEK = 7;
 constexpr int MONTH_OF_DAYS = 30;
 
+/// All stories from `first` to `last`, as PRESS_CODE numbers them.
 struct CODE_RANGE {
     int first, last;
 };

@@ -37,6 +37,7 @@ public:
     /// `crowd_factor` must be set. Returns the number of players picked. With fewer than 7 in the first eleven it sets the
     /// engine's `cannot_play`.
     int pick_team(FBK_MATCH_ENGINE &match, int own_side);
+    /// Fills the side's entry `squad_no` in the engine for `person`. False if `person` is null.
     bool place_player_in_team(int squad_no, STAFF *person, int slot);
 
     /// Returns the approach that suits the score, the clock and the opponent. Also sets the side's `side_threat`.

@@ -125,7 +125,8 @@ private:
     std::vector<int> held;    ///< indexed by candidate: how many places he has
 };
 
-/// True for an outfield player in goal or a goalkeeper elsewhere. Such a place stays empty, even in a short squad.
+/// True for an outfield player in goal or a goalkeeper elsewhere. If there are fewer players than places, such a place is left
+/// empty instead.
 bool is_misfit(const STAFF &person, const TEAM_PLACE &place)
 {
     return place.position & ROLE_GOALKEEPER ? person.player->goalkeeper < 10 : person.player->goalkeeper == NATURAL;

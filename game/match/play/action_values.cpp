@@ -101,7 +101,7 @@ static void set_shooting_values(MATCH_PLAYER &p)
     set(act::CURLED_SHOT, (touch + steep(p.match_flair)) / 6);
     set(act::POWER_SHOT, (finishing + even(p.match_strength)) / 2);
 
-    // In these two even the best have a skill far below the ordinary one.
+    // In these two nearly all players have a skill far below the ordinary one.
     constexpr double WORTH_OF_RARE_SKILL = 0.13;
     set(act::OVERHEAD_KICK,
         (steep(p.match_balance) + steep(p.match_agility) + steep(p.match_flair) + steep(p.match_technique) + 100) / 5,

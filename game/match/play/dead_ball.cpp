@@ -48,7 +48,8 @@ static void consider_substitutions(FBK_MATCH_ENGINE &match, int side)
     match.set_marking_targets();
 }
 
-/// Players who are fit and good enough are told to join the attack.
+/// Players who are fit and good enough are told to join the attack. The three skills are relative attributes (see PLAYER), so a
+/// player is good enough if he is better in them than his general ability says.
 static void push_forward(FBK_MATCH_ENGINE &match, int side)
 {
     for (const MATCH_PLAYER &p : match.side_players(side)) {

@@ -188,7 +188,7 @@ void assess_own_half(FBK_MATCH_ENGINE &match, int side)
 PRESSING cell_pressure(const MATCH_PLAYER &p)
 {
     PRESSING pressing;
-    int strengths[2] = {5, 5}; // of `strongest`; who presses no harder than 5 is left out
+    int strengths[2] = {5, 5}; // of `strongest`; an opponent who presses no harder than 5 is left out
     for (const MATCH_PLAYER *opponent : opponents_in_cell(p)) {
         const int edge = opponent->positioning_roll - p.control / 20 - p.off_ball_roll;
         const bool marker = std::count(p.markers, p.markers + p.marker_count, opponent) > 0;

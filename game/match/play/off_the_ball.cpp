@@ -57,7 +57,8 @@ GRID_CELL wanted_cell(const MATCH_PLAYER &p)
     return {adjust_run_column(p, cell.col), cell.row};
 }
 
-/// How good the space in a cell is for a run. A good dribbler ignores up to two opponents.
+/// How good the space in a cell is for a run. With the ball, a player who dribbles better than his general ability says may
+/// ignore up to two opponents.
 static float room_in_cell(const MATCH_PLAYER &p, GRID_CELL cell, bool with_ball)
 {
     int opponents = 0;

@@ -141,6 +141,7 @@ inline int get_offside_rows(const MATCH_PLAYER &p)
 }
 /// The distance from `cell` to the side's nearest outfield player.
 float nearest_distance(FBK_MATCH_ENGINE &match, int side, GRID_CELL cell);
+/// The distance from `cell` to the player's nearest outfield opponent.
 inline float space_around(const MATCH_PLAYER &p, GRID_CELL cell) { return nearest_distance(*p.engine, other_side(p.side), cell); }
 /// How crowded a cell is: 3 for each of the side's outfield players in it, 1 for each in the cells around it.
 int crowding(FBK_MATCH_ENGINE &match, int side, GRID_CELL cell);
@@ -160,12 +161,15 @@ bool is_clear_on_goal(const MATCH_PLAYER &p);
 bool is_behind_last_defender(const MATCH_PLAYER &p);
 /// True if the player is in front of his own goal or the last defender.
 bool is_last_line(const MATCH_PLAYER &p);
+/// True for the side's outfield player who is nearest to the ball, and for a goalkeeper who is nearer than all team-mates who are
+/// free to move. Both can be true at once.
 bool is_nearest_to_ball(const MATCH_PLAYER &p);
 /// True if a ball from the player to `to` would be a cross.
 bool cross_option(const MATCH_PLAYER &p, GRID_CELL to);
 
 // Facing.
 
+/// True if the cell is less than `half_width` degrees to the left or right of where the player faces.
 bool can_see_cell(const MATCH_PLAYER &p, GRID_CELL cell, int half_width = 75);
 inline bool can_see_goal(const MATCH_PLAYER &p) { return in_goal_mouth(p) || can_see_cell(p, target_goal(p.side)); }
 bool can_turn_to(const MATCH_PLAYER &p, GRID_CELL cell);

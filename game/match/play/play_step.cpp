@@ -56,7 +56,8 @@ static void follow_flight(FBK_MATCH_ENGINE &match)
 }
 
 /// True if the holder accelerates so well that slower players lose their turns in this step. A player with the best attribute, 20,
-/// does so once in 10 times, one with 10 once in 1,010.
+/// does so once in 640 times, one with 10 once in 1,320, because `match_acceleration` and `match_pace` are lower than the
+/// attributes.
 static bool bursts_away(const MATCH_PLAYER &p)
 {
     if (!is_ball_holder(p)) return false;

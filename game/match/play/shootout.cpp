@@ -36,7 +36,8 @@ static void begin_shootout(FBK_MATCH_ENGINE &match)
     match.shootout = SHOOTOUT::KICKING;
 }
 
-/// Tells what is at stake, and returns the limit for what the pressure takes from the kick.
+/// Tells what is at stake, and returns the limit for what the pressure takes from the kick. `calm_near_goal` is a relative
+/// attribute (see PLAYER): below 0 it raises the limit.
 static int strain_of_kick(const MATCH_PLAYER &taker)
 {
     FBK_MATCH_ENGINE &match = *taker.engine;

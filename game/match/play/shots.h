@@ -28,6 +28,8 @@ struct SAVE {
     bool is_good() const { return !hampered && value > 260 && value <= 375; }
     bool is_helpless() const { return hampered && position == IN_POSITION; }
 };
+/// Draws how well the goalkeeper can deal with a shot from the cell `from`. `high` means toward the crossbar, not
+/// the post. `type` is NONE for a ball that nobody has shot.
 SAVE get_save_score(MATCH_PLAYER &keeper, GRID_CELL from, bool high, act::CODE type);
 /// True if the goalkeeper is between `cell` and his goal.
 bool is_goal_side(const MATCH_PLAYER &keeper, GRID_CELL cell);

@@ -24,7 +24,8 @@ GRID_CELL target_cell(const MATCH_PLAYER &p);
 /// The same cell, but a player who forgets his place moves toward the side of the pitch that suits him.
 GRID_CELL wanted_cell(const MATCH_PLAYER &p);
 
-/// A player who runs onto a pass may go behind the defence, because only his place at the kick can be offside.
+/// A player who runs onto a pass may go behind the defence, because only his place at the kick can be offside. A ROAMING player
+/// also runs back toward his own goal, which the others avoid.
 enum class RUN { WITH_BALL, ONSIDE, ROAMING, ONTO_PASS };
 /// The best of the cells around the player to run to, if any is good. With the ball he favours the cell `preferred`.
 std::optional<GRID_CELL> choose_run_cell(const MATCH_PLAYER &p, RUN kind, GRID_CELL preferred = {-1, -1});

@@ -9,6 +9,8 @@
 class PRINTOUT;
 struct PAST_TRANSFER;
 
+/// The bits of `CLUB_VIEW_STATE::view`: one layout, one group of attributes, and perhaps PENALTY_TAKERS. They are saved with the
+/// manager's settings, so their numbers must not change.
 // clang-format off
 enum SQUAD_VIEW_BIT : int32_t {
     TRADITIONAL_LAYOUT = 0x1, CONTRACT_LAYOUT = 0x2, STATS_LAYOUT = 0x4, MORE_STATS_LAYOUT = 0x8, ATTRIBUTES_LAYOUT = 0x10,

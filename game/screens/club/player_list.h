@@ -10,7 +10,7 @@ struct FIXTURE;
 struct STAFF_CONTRACT;
 
 /// One of these keys, alone or with SORT_REVERSED. A key puts the best or the highest first, and equal players in the order of
-/// their names.
+/// their names. The manager's choice is saved in `CLUB_VIEW_STATE::sort`, so the numbers must not change.
 // clang-format off
 enum PLAYER_SORT : uint32_t {
     SORT_PICKED = 0x1, SORT_STATUS = 0x2, SORT_NAME = 0x4, SORT_POSITION = 0x8,
@@ -25,7 +25,8 @@ enum PLAYER_SORT : uint32_t {
 };
 // clang-format on
 
-/// Each line is a group, of which one bit is set. The first bit of a group leaves nobody out.
+/// Each line is a group, of which one bit is set. The first bit of a group leaves nobody out. The manager's choice is saved in
+/// `CLUB_VIEW_STATE::filter`, so the numbers must not change.
 // clang-format off
 enum PLAYER_FILTER : uint32_t {
     ALL_ROLES = 0x1, ONLY_GOALKEEPERS = 0x2, ONLY_DEFENDERS = 0x4, ONLY_MIDFIELDERS = 0x8, ONLY_ATTACKERS = 0x10,

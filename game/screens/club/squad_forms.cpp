@@ -145,8 +145,8 @@ private:
         room.y2 -= ROOM;
     }
 
-    /// Dropped on another number, the two swap their players. Dropped on itself, the number becomes free. Dropped on a player, it
-    /// becomes his.
+    /// Dropped on another number, the two swap their players. Dropped on itself, as by a plain click, the number becomes free.
+    /// Dropped on a player, it becomes his.
     void move_number(int number, const SCREEN_EVENT::DROP &target) const
     {
         STAFF *holder = holder_of(number);

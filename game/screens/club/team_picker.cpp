@@ -124,7 +124,7 @@ void TEAM_PICKER::drop(int place, const SCREEN_EVENT::DROP &target) const
         const STAFF *person = &db_staff[target.data];
         if (std::count(std::begin(team.club->squad), std::end(team.club->squad), person)) set_player(place, person);
     } else if (target.command != PLACE) return;
-    else if (other == place) set_player(place, nullptr);
+    else if (other == place) set_player(place, nullptr); // a plain click arrives as a drop on the box itself
     else if (penalty_takers) human_manager->swap_selected_slots(place, other);
     else tactics->swap_squad_slots(team.club, place, other, team.reserves);
 }

@@ -24,7 +24,7 @@ enum COMP_HISTORY_VIEW {
     COMP_HISTORY_VIEWS
 };
 
-/// Returns 0 for MOST_TITLES, which can't be shown season by season.
+/// Depends on the order of RECORD_KIND. Returns 0 for MOST_TITLES, which can't be shown season by season.
 int view_of_record(RECORD_KIND kind)
 {
     if (kind == MOST_TITLES) return 0;

@@ -33,7 +33,7 @@ public:
         std::string label;
         std::function<void()> click;
     };
-    /// Called only for clubs that the manager doesn't run.
+    /// Called only for clubs that the manager doesn't run, and never for a national side.
     virtual std::optional<OFFER> get_offer(const CLUB *guest) const = 0;
 
 protected:

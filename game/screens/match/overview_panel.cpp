@@ -8,6 +8,7 @@ using INCIDENT = MATCH_STATS_EVENT;
 
 std::string INCIDENT_LINE::name(const MATCH_PICTURE &match) const
 {
+    // Indexed by `MATCH_STATS_EVENT::KIND`, from GOAL on.
     static constexpr SOURCE_TEXT<std::string> TEXTS[] = {
         "  <%s - player name>",        "  <%s - player name> og",       "  <%s - player name>",
         "  <%s - player name> m/pen",  "  <%s - player name> sent off", "  <%s - player name> injured",
@@ -18,6 +19,7 @@ std::string INCIDENT_LINE::name(const MATCH_PICTURE &match) const
 
 PIXEL INCIDENT_LINE::colour() const
 {
+    // Indexed like the texts above.
     constexpr PIXEL COLOURS[] = {colour_light_grey, colour_orange, colour_light_grey, colour_mishap,
                                  colour_red,        colour_mishap, colour_light_cyan, colour_mishap};
     return COLOURS[kind - INCIDENT::GOAL];

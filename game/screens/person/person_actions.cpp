@@ -45,7 +45,7 @@ void move_between_squads(STAFF *person, const CLUB *club, bool to_reserves)
                     club);
 }
 
-/// Two players may have the same name, so the title of a player's written history also has his date of birth.
+/// Two players may have the same name, so the file name of a player's written history also has his date of birth.
 std::string get_history_name(const STAFF *person)
 {
     const DATE born = person->birth_date;

@@ -6,7 +6,8 @@
 /// The person's attributes, and this season's figures of a player.
 void add_player_page(const STAFF *person, const RECT &rect);
 void add_non_player_page(const STAFF *person, const RECT &rect);
-/// The person's skills as a coach, scout or physio, as pairs of name and value.
+/// The person's skills as a coach, scout or physio, or his qualities as a chairman or managing director, as pairs of name and
+/// value. Empty for a human manager, and for a person without a `non_player` record.
 std::vector<std::pair<std::string, int>> list_non_playing_skills(const STAFF *person);
 CELL skill_cell(int value);
 

@@ -30,6 +30,7 @@ enum HISTORY_VIEW {
     VIEWS
 };
 
+/// Depends on the order of `CLUB_RECORDS::KIND`.
 HISTORY_VIEW view_of_record(int kind)
 {
     if (kind <= CLUB_RECORDS::LOWEST_POSITION) return POSITIONS_VIEW;

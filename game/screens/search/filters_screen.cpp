@@ -267,7 +267,7 @@ private:
 
     void add_jobs(int column)
     {
-        constexpr int FIRST = 3, LAST = 9;
+        constexpr int FIRST = 3, LAST = 9; // groups of `fits_job` in search_filters.cpp; 1 and 2, the board, aren't offered
         const auto name_of = [](int group) {
             return format_message("[Manager|Assistant|Coach|Scout|Physio|Player|Unemployed]", group - FIRST);
         };

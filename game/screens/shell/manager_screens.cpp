@@ -82,6 +82,7 @@ private:
         first_build = false;
     }
 
+    /// Builds the page again if typing has made "Ok" live or dead. An input event is left to the menu bar and the links.
     CODE own_action(const SCREEN_EVENT &event) override { return ok_is_live != has_name() && !event.is_input() ? REBUILD : STAY; }
 
     NEW_MANAGER manager;

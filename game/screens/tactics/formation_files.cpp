@@ -5,6 +5,7 @@
 #include "game/manager/human_manager.h"
 #include "game/screens/tactics/tactics_parts.h"
 
+/// Returns the name in the chosen language. Only names with words are translated. A new one must be added to TRANSLATED.
 static std::string preset_name(int index)
 {
     static const char *const TRANSLATED[] = {"4-4-2 Defensive", "4-4-2 Attacking", "4-4-2 Diamond",   "3-5-2 Defensive",

@@ -78,6 +78,7 @@ private:
         return CLOSE_POPUP;
     }
 
+    /// Builds the page again if typing has made "Ok" live or dead. An input event is left to the menu bar and the links.
     CODE own_action(const SCREEN_EVENT &event) override { return ok_is_live != has_name() && !event.is_input() ? REBUILD : STAY; }
 
     std::shared_ptr<TRAINING_EDIT_SESSION> session;

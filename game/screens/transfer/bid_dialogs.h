@@ -20,6 +20,7 @@ struct BID_KEY {
     std::function<SCREEN::CODE()> guard(NEED need, std::function<SCREEN::CODE(TRANSFER_OFFER &)> work) const;
 };
 
+/// The first three values choose the variant in "[rejected|negotiated|delayed]" (`board_forbids`), so their order is fixed.
 enum BID_DECISION { DECIDE_REJECT, DECIDE_NEGOTIATE, DECIDE_DELAY, DECIDE_CANCEL, DECIDE_ACCEPT };
 
 /// Adds the names of the other people for whom the board keeps money: those whose purchase is confirmed, and those who have a

@@ -65,6 +65,7 @@ private:
     void take_terms(const TRANSFER_OFFER &source)
     {
         terms = source;
+        // Unless the manager switches it off, his answer as the seller makes a private bid public.
         if (!buys && terms.publicity == TRANSFER_OFFER::PRIVATE) terms.publicity = TRANSFER_OFFER::PUBLIC_WHEN_STORED;
         taken_off.clear();
         removing = false;
@@ -295,6 +296,8 @@ private:
         std::vector<ANSWER> answers{go_back(), decide(format_message("Reject"), DECIDE_REJECT)};
         if (bid->setbacks < TRANSFER_OFFER::MAX_TRIES) answers.push_back(decide(format_message("Delay"), DECIDE_DELAY));
         const bool as_bid = terms.same_terms(*bid) || bid->transfer_id != key.transfer_id;
+        // A computer club that pays the release fee, or what the manager has demanded, doesn't negotiate. If he has changed the
+        // terms of such a bid, "Accept" is dead until he resets them.
         if (as_bid || bid->fee_mark != TRANSFER_OFFER::ORDINARY_FEE)
             answers.push_back(decide(format_message("Accept"), DECIDE_ACCEPT, as_bid));
         else answers.push_back(decide(format_message("Negotiate"), DECIDE_NEGOTIATE));

@@ -143,6 +143,7 @@ void SHORTLIST_MANAGER::distribute_budget(DECISIONS &decisions) const
     for (SHORTLIST_ENTRY *entry : slots) {
         if (!entry->is_for_player() && entry->holder) continue;
         double weight = 0.5;
+        // This includes the jobs beside the pitch, whose importance is always STATUS_KEY.
         if (entry->importance <= STATUS_ROTATION) weight = in_first_team++ < PLACES_IN_FIRST_TEAM ? 1 : 0;
         const double share = 0.5 * entry->money / std::max(handed_out, 1000.0) + weight * get_pressure(*entry) / pressure_left;
         entry->money = to_amount(entry->money + std::max(left, 0.0) * share);

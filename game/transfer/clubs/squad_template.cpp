@@ -49,8 +49,8 @@ constexpr JOB BACKROOM[CLUB_SHORTLIST::SLOTS - CLUB_SHORTLIST::PLAYER_SLOTS] = {
                                                                                 JOB_SCOUT,
                                                                                 JOB_SCOUT};
 
-/// Returns the manager's favoured formation. While a human picks the team, or has told his staff to keep his tactics, it is the
-/// first of the table.
+/// Returns the row of SQUAD_TEMPLATES for the manager's favoured formation. It is the first row, for no particular formation, if
+/// the club has no manager, while a human picks the team, and if he has told his staff to keep his tactics.
 size_t choose_formation(const ASSESSED_CLUB &assessed)
 {
     constexpr size_t FOUR_FOUR_TWO = 3;
@@ -62,7 +62,7 @@ size_t choose_formation(const ASSESSED_CLUB &assessed)
 }
 
 /// True if the club rotates its players instead of having a fixed first eleven. Clubs with a reserve side do so, and strong
-/// clubs, which have many matches.
+/// clubs, which have many matches. A club in a continental cup, or with a human manager, doesn't have to be as strong for it.
 bool rotates(const ASSESSED_CLUB &assessed)
 {
     const CLUB *club = assessed.club;
@@ -72,6 +72,7 @@ bool rotates(const ASSESSED_CLUB &assessed)
     return assessed.has_reserve_side || assessed.standing >= many_matches;
 }
 
+/// Returns the squad status that goes with a place. The first goalkeeper (place 0) is never rotated.
 SQUAD_STATUS get_importance(const ASSESSED_CLUB &assessed, int slot, uint16_t positions)
 {
     if (slot == 0) return STATUS_FIRST_TEAM;

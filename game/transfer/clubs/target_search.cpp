@@ -90,6 +90,7 @@ private:
 
     /// True if even the kindest judgement would leave a candidate below the rating that the club wants, or below the best person
     /// that it has found. This saves the exact rating, which is slow. The interest of other clubs (`pursuers`) raises a rating.
+    /// The factors are those of `estimate_player_worth` (player_worth.cpp): change them in both places.
     bool is_out_of_the_question(int highest_rating, int pursuers) const
     {
         constexpr double IF_LISTED = 1.05;
@@ -130,7 +131,7 @@ private:
     void look_at_staff(std::span<const CANDIDATE> list)
     {
         for (const CANDIDATE &candidate : list) {
-            // Only a person whom the club or its manager favours can be rated higher than this.
+            // Only a person whom the club, its manager or its chairman favours can be rated higher than this.
             const int most = candidate.best_case[size_t(outlook)] * CANDIDATE::RATING_STEP;
             if ((most < wanted || BEST_MOOD * most <= best.rating) && !std::ranges::count(favourites, candidate.person)) continue;
             if (candidate.price > entry.money || !scouting.knows(candidate)) continue;
@@ -140,8 +141,8 @@ private:
         }
     }
 
-    /// True if the club may try to sign the person now. He must not have refused it lately, and not too many clubs may be after
-    /// him.
+    /// True if the club may try to sign the person now. It passes over the one whom it has just failed to get, and a person whom
+    /// too many clubs are after. If a human has refused its bid for a player, it stays away from him for some time.
     bool is_available(const STAFF *person) const
     {
         if (person == entry.lost_target || get_senior_club(person->club) == club || !suits_kind_of_place(person, entry))
@@ -158,6 +159,7 @@ private:
     /// Rates a candidate exactly. He becomes the best find if nobody better has been found and he would come.
     void weigh(STAFF *person, const PLAYER_WORTH &worth)
     {
+        // The questions below take time, so a person who is rated far below the best find is left out, however cheap he is.
         if (worth.rating < best.rating - 10000) return;
 
         FIND find = {person, worth.rating};

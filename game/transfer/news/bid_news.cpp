@@ -196,6 +196,7 @@ template <int TYPE> struct TERMS_NEWS : DEAL_NEWS<TYPE> {
     {
         if (answer != UNANSWERED) return false;
         if (this->offer_is(OFFER_WITHDRAWN)) answer = GAVE_UP;
+        // A new bid keeps the index of the bid that it replaces, but has another transfer id.
         else if (!this->live_offer() && transfer_manager->find_offer(this->offer_index)) answer = BID_AGAIN;
         return answer != UNANSWERED;
     }

@@ -1,8 +1,10 @@
 // The leagues of Norway.
 #include "game/comp/leagues/nations/common.h"
 
+/// The match days around 1 May, by the day of the month of the match day before them.
 const std::string MAY_DAY = "{16-17: Sun 26- Apr on e 30 Apr|: on e 30 Apr Sun 3- May} ";
 
+/// The match days around the national holiday on 17 May, when nobody plays, chosen in the same way.
 const std::string CONSTITUTION = "{7-11: Wed 13 May on a 16 May|: on a 16 May Wed 20 May} ";
 
 // clang-format off

@@ -48,7 +48,7 @@ static void inter_conference_matches(DIVISION &league)
 {
     enum { EAST, CENTRAL, WEST };
     static const int SHORT_DAYS[] = {2, 5, 8, 12, 15, 18};
-    /// On a short day two pairs of conferences meet, with two matches each. There are three kinds of such days.
+    // On a short day two pairs of conferences meet, with two matches each. There are three kinds of such days.
     static const int PAIRS[3][2][2] = {
         {{EAST, CENTRAL}, {CENTRAL, WEST}}, {{EAST, WEST}, {EAST, CENTRAL}}, {{CENTRAL, WEST}, {EAST, WEST}}};
     // In this order the same clubs do not meet twice within days, and no club stays at home or away for weeks.
