@@ -172,8 +172,6 @@ void SCREEN_MANAGER::end_history()
     clear_screens();
 }
 
-/// Shows the newest popup that is on the screen or has unfinished work. THOSE_TO_ANSWER leaves out the kind WORKING_POPUP.
-/// False if there is none.
 bool SCREEN_MANAGER::return_to_popup(POPUPS which)
 {
     for (int index = int(seat().history.size()) - 1; index >= 0; index--) {

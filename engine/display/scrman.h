@@ -199,7 +199,7 @@ private:
     void close_current();
     void end_history();
     enum POPUPS { THOSE_TO_ANSWER, ALL_POPUPS }; ///< the first leaves out the kind WORKING_POPUP
-    /// Shows the newest popup that is on the screen or has unfinished work. False if there is none.
+    /// Shows the newest popup that is on the screen or has unfinished work. Returns whether it has found one.
     bool return_to_popup(POPUPS which);
 
     void connection_joined(int connection);

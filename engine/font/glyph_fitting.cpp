@@ -313,7 +313,7 @@ private:
     /// How far the entry is above its fixed place, in 64ths of a pixel. Negative if it is below.
     int miss(size_t index) { return place(entries[index].point) - zone_target(entries[index]); }
 
-    /// Returns the index of the next entry whose place is fixed, or the number of entries if there is none.
+    /// Returns the index of the next entry whose place is fixed. After the last one, returns the number of entries.
     size_t place_up_to_next_fixed(size_t anchor, const FIT &fit)
     {
         for (size_t index = anchor + 1; index < entries.size(); index++) {

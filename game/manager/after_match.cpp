@@ -58,7 +58,7 @@ public:
         tell_press(change);
         apply(change);
         const bool lost_or_drew = !(marks & (MATCH_WON | TIE_WON));
-        // Nobody protests after good results, whatever happened before.
+        // Supporters don't protest after good results, whatever happened before.
         if (change < -LARGE_CHANGE && job.supporter_confidence < 3000 && lost_or_drew && !holds_its_own(club))
             create_supporter_protest_news(&club);
         if ((in_division || change < 0) && round != PLAY_OFF && lost_or_drew) manager_manager->consider_sacking(&club);

@@ -120,7 +120,6 @@ void NEWS::mark_read(const STAFF &human, int32_t id, bool for_all_at_the_machine
 
 void NEWS::mark_old_news_read(const STAFF &human, DATE day)
 {
-    constexpr int MESSAGE_OF_A_MANAGER = 5000; // MESSAGE_NEWS in news_screen.cpp
     for (NEWS_ITEM &item : rings[slot_of(human)])
         if (item.date < day && item.type != MESSAGE_OF_A_MANAGER && !must_be_answered(item, human)) item.read = true;
 }

@@ -292,6 +292,7 @@ public:
     static constexpr bool FOR_ALL_AT_THE_MACHINE = true;
     /// Marks an item as read, unless it must still be answered.
     void mark_read(const STAFF &human, int32_t id, bool for_all_at_the_machine = false);
+    static constexpr int MESSAGE_OF_A_MANAGER = 5000; ///< the type of news that a manager writes to another
     /// Marks what was sent before `day` as read, but not messages from other managers and what must still be answered.
     void mark_old_news_read(const STAFF &human, DATE day);
 

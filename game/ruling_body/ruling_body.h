@@ -126,7 +126,7 @@ struct RULING_BODY {
     const char *scope; ///< null: the adjective of the body's nation or continent
     SENTENCE (*on_bookings)(HEARING &);
     int (*on_red_card)(HEARING &); ///< returns the ban in matches
-    /// The day on which it announces the matches of `matches_for_offence`. NEVER: it imposes none.
+    /// The day on which it announces the matches of `matches_for_offence`, or NEVER.
     BAN_DAY hears_offences;
     uint8_t oddities = 0;
     BAN_DAY ban_starts = BAN_DAY::TODAY;

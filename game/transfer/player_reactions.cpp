@@ -158,7 +158,7 @@ static void resent_demotion(STAFF *person, CLUB *club, STAFF_CONTRACT &contract,
         return contract.add_unhappiness_reason(TREATED_UNFAIRLY);
 
     bool minds = false;
-    // What counts now is the role that he feels he has, not the one that he is told.
+    // The role that he feels he has counts now, not the one that he is told.
     switch (contract_manager->get_squad_status_happiness(person, club)) {
     case STATUS_KEY:
         if (keeps_his_temper(person) && random(3) != 0) return;

@@ -78,7 +78,7 @@ void POPULATION::add_past(STAFF &person, DICE &dice)
 }
 
 /// Draws a few clubs and chooses the one that suited him best at that age. It is usually in his own nation, and always while he
-/// was young. Null if none of the clubs will do.
+/// was young. Null if all of these clubs are unsuitable.
 ref<CLUB> POPULATION::draw_former_club(const STAFF &person, const CLUB &latest, int age, DICE &dice) const
 {
     const ref<NATION> nation = age < 23 || dice.chance(0.6) ? person.nation : league_nation(latest);
@@ -89,7 +89,7 @@ ref<CLUB> POPULATION::draw_former_club(const STAFF &person, const CLUB &latest, 
     for (size_t draw = 0; draw < std::min(clubs.size(), 2 + clubs.size() / 8); draw++) {
         const ref<CLUB> club = dice.one_of(clubs);
         if (club == link_to(latest) || is_set(world.clubs[club].senior)) continue;
-        // Clubs that take players from one homeland only exchange none with the others.
+        // A club that takes players only from its homeland doesn't exchange players with other clubs.
         if (homelands.contains(club.number()) != homelands.contains(latest.id)) continue;
         if (!is_set(best) || misfit(club) < misfit(best)) best = club;
     }

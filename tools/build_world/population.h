@@ -39,7 +39,7 @@ private:
     void read_recruitment();
     ref<NATION> league_nation(const CLUB &club) const;
     bool is_inhabited(ref<NATION> nation) const;
-    /// True if a game can run the club's division or, if it has none, its regional one.
+    /// True if a game can run the club's division. A club without a division is judged by its regional one.
     bool plays_in_a_league(const CLUB &club) const;
     /// True if a game can run at least one division of the nation.
     bool has_leagues(ref<NATION> nation) const;

@@ -52,8 +52,8 @@ public:
     std::span<const FATE> own_fates() const override;
     std::string get_stage_name(const EXIT &exit) const override;
 
-    /// Takes a club that another competition sends. While an edition runs, the club gets a place that is kept for it (SENT), and
-    /// is ignored if none is left. Otherwise it waits until the next entrants are chosen (ARRIVED).
+    /// Takes a club that another competition sends. While an edition runs, the club gets a place that is kept for it (SENT), but
+    /// is ignored if all places are taken. Otherwise it waits until the next entrants are chosen (ARRIVED).
     void add_entrant(const CLUB *club, const COMP_RECORD *from);
     /// Returns the row in the next place (see TABLES) from each group of a phase, the best first.
     std::vector<TABLE_ROW> rank_next_places(int phase) const;
