@@ -124,9 +124,11 @@ TEST(NewsScreen, ContinueReadsOnAndTellsOnceThatAnAnswerIsWanted)
     EXPECT_TRUE(player.sees("Question 4"));
     player.click("Continue");
     EXPECT_TRUE(player.sees("Answer Wanted"));
-    player.click("Ok");
+    player.click("Arsenal");
+    show_news_screen(&human);
+    player.wait(20);
     player.click("Continue");
-    EXPECT_FALSE(player.running());
+    EXPECT_FALSE(player.running()) << "he is told again because he has left the notice by another page";
     EXPECT_TRUE(news->has_unread(human, NEWS::URGENT));
 }
 
