@@ -17,6 +17,7 @@
 #include "game/people/awol_manager.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/news/transfer_news.h"
+#include "game/transfer/person_questions.h"
 #include "game/transfer/transfer_manager.h"
 
 #include <algorithm>
@@ -240,11 +241,25 @@ bool has_lost_patience(const CONTRACT_OFFER &offer)
     return deal && deal->player == offer.terms.staff && deal->setbacks >= TRANSFER_OFFER::MAX_TRIES;
 }
 
+/// Ends the talks with clubs that wanted to sign the player for the end of his contract. He has renewed it, and may talk to them again
+/// in its last half year.
+void end_talks_about_free_move(STAFF *player)
+{
+    if (may_talk_to_others(player)) return;
+    for (const TRANSFER_OFFER *bid : transfer_manager->get_bids_for_player(player)) {
+        if (!bid->contract_only || bid->completion < TRANSFER_OFFER::AT_CONTRACT_END) continue;
+        // The first answer tells a human manager, unless he has heard it already. The second keeps him from trying again.
+        if (bid->player_response != PLAYER_REJECTS) transfer_manager->player_rejects_contract(player, bid->index, TURNED_DOWN);
+        transfer_manager->player_rejects_contract(player, bid->index, TALKS_DROPPED);
+    }
+}
+
 /// Signs a renewal or a trial, which need nobody else's consent.
 bool sign_at_once(const CONTRACT_OFFER &offer)
 {
     if (!transfer_manager->sign_with_work_permit(offer)) return false;
     post_contract_answer_news(offer, CONTRACT_SIGNED);
+    if (offer.terms.staff->player) end_talks_about_free_move(offer.terms.staff);
     return true;
 }
 

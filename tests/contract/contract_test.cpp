@@ -18,6 +18,7 @@
 #include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace {
@@ -116,6 +117,41 @@ TEST(Contracts, APlayerSignsForTheWageThatHeHasNamedThoughHeTalksToNobodySince)
     contract.unhappiness_reasons = UNHAPPY_WITH_PRESS_REMARKS;
     contract_manager->decide_on_offers(&player);
     EXPECT_TRUE(contract.wage == wage && contract.get_days_to_expiry() > 400);
+}
+
+TEST(Contracts, APlayerWhoRenewsEndsHisTalksAboutAFreeMove)
+{
+    enum TALKS { HE_HAS_TO_DECIDE, HE_WANTS_MORE_MONEY };
+    for (const TALKS talks : {HE_HAS_TO_DECIDE, HE_WANTS_MORE_MONEY}) {
+        SCOPED_TRACE(talks);
+        start_small_game();
+        game_date = DATE::from_day_month_year(4, JANUARY, 2001);
+        CLUB &club = find_club("Leeds"), &suitor = find_club("Arsenal");
+        add_human_at(suitor);
+        STAFF &player = regular_of(club);
+        contract_manager->get_staff_contract(&player)->expiry = DATE::from_day_month_year(30, JUNE, 2001);
+
+        TRANSFER_OFFER approach;
+        approach.player = &player;
+        approach.buying_club = &suitor;
+        approach.contract_only = true;
+        approach.completion = TRANSFER_OFFER::AT_CONTRACT_END_AND_WINDOW;
+        STAFF_CONTRACT terms;
+        terms.wage = int32_t(terms.set_to_desired_contract(&player, &suitor, STATUS_FIRST_TEAM) * 0.8);
+        terms.signing_on_fee = 0;
+        const TRANSFER_OFFER &bid = transfer_manager->add_transfer_offer(approach, &terms);
+        if (talks == HE_WANTS_MORE_MONEY) {
+            contract_manager->decide_on_offers(&player);
+            ASSERT_EQ(contract_manager->find_offer(&player, &suitor)->state, CONTRACT_OFFER::NEGOTIATING);
+        }
+        terms.set_to_desired_contract(&player, &club, STATUS_FIRST_TEAM);
+        terms.expiry = DATE::from_day_month_year(30, JUNE, 2002);
+        ASSERT_TRUE(contract_manager->make_contract_offer(terms, JOB_PLAYER));
+        contract_manager->decide_on_offers(&player);
+        ASSERT_EQ(contract_manager->get_staff_contract(&player)->expiry.year, 2002);
+        EXPECT_TRUE(bid.is_closed());
+        EXPECT_FALSE(contract_manager->find_offer(&player, &suitor));
+    }
 }
 
 TEST(Contracts, NoSigningOnFeeMakesUpForHalfOfAWage)
@@ -394,7 +430,13 @@ TEST(Contracts, OnePieceOfNewsNamesAllWhoseContractsEndOnADay)
         contract_manager->get_staff_contract(squad[place])->expiry =
             game_date.add_days(place < MORE_THAN_FIT_INTO_ONE ? 61 : 1000);
     }
-    pass_days(3);
+    pass_days(1);
+    const auto has_agreed_to_leave = [](const STAFF *player) {
+        return contract_manager->get_staff_contract(player)->leaving != 0;
+    };
+    std::vector<STAFF *> expected(squad.begin(), squad.begin() + MORE_THAN_FIT_INTO_ONE);
+    std::erase_if(expected, has_agreed_to_leave);
+    pass_days(2);
     std::string told;
     int pieces = 0;
     for (NEWS_ITEM item : news->get_human_items(human))
@@ -403,11 +445,8 @@ TEST(Contracts, OnePieceOfNewsNamesAllWhoseContractsEndOnADay)
             pieces++;
         }
     EXPECT_EQ(pieces, 2);
-    for (size_t place = 0; place < squad.size(); place++) {
-        const bool has_agreed_to_leave = contract_manager->get_staff_contract(squad[place])->leaving;
-        EXPECT_EQ(told.find(format_staff_name(squad[place])) != std::string::npos,
-                  place < MORE_THAN_FIT_INTO_ONE && !has_agreed_to_leave);
-    }
+    for (const STAFF *player : squad)
+        EXPECT_EQ(told.find(format_staff_name(player)) != std::string::npos, std::ranges::count(expected, player) == 1);
 }
 
 TEST(Contracts, AManagerHearsOnceThatAPlayerStaysWithoutAContract)
