@@ -112,8 +112,7 @@ bool CLIENT::execute(const std::string &bytes)
         waiting_text.clear();
         display.shaded = false;
         display.draw();
-        input_enabled = true;
-        answer_due = false;
+        take_answer(message.i32());
         return true;
     case SOUND_PLAY: play_sound(message); return true;
     case SOUND_STOP: {
@@ -193,8 +192,8 @@ void CLIENT::show()
     display.shaded = false;
     display.draw();
 
-    is_shown = any_screen = input_enabled = true;
-    answer_due = false;
+    is_shown = any_screen = true;
+    take_answer(coming.inputs_read);
     shown_number = coming.number;
     sent_rows.clear();
     report_scrolling();
@@ -246,9 +245,18 @@ void CLIENT::send_input(const SCREEN_EVENT &event)
         if (is_shown) coming.objects[field].text = text; // the screen may have to be shown again
     }
     network.send(message.data);
+    inputs_sent++;
     asked_at = network_clock();
     answer_due = true;
     if (event.is_input()) input_enabled = false;
+}
+
+/// Lets the player go on if the host had read all of his inputs when it sent what has just been shown.
+void CLIENT::take_answer(int32_t inputs_read)
+{
+    if (inputs_read < inputs_sent) return;
+    input_enabled = true;
+    answer_due = false;
 }
 
 void CLIENT::ask_again()

@@ -1,7 +1,8 @@
 // A machine that has joined a network game. It shows the screens that the host sends, and sends back what the player does.
 //
 // `step` is called all the time. A screen arrives in several messages (`execute`) and is shown when it is complete (`show`).
-// After a click the player has to wait (`wait_for_host`) until the host has sent another screen or the changes to this one.
+// After a click the player has to wait (`wait_for_host`) until the host has sent another screen or the changes to this one. The host
+// may have sent a screen just before it read the click. That one is shown too, but the player waits on (`take_answer`).
 #pragma once
 
 #include "engine/network/screen_coding.h"
@@ -51,6 +52,7 @@ private:
     void report_sounds();
     void report_scrolling();
     void send_input(const SCREEN_EVENT &event);
+    void take_answer(int32_t inputs_read);
     void ask_again();
     STATE wait_for_host();
     void say_that_he_waits(bool can_leave);
@@ -69,6 +71,7 @@ private:
     /// `input_enabled`: the player can use the screen; a click ends that until the host answers. `answer_due`: the host has not
     /// answered the last input, which was a click or typed letters.
     bool input_enabled = false, answer_due = false;
+    int32_t inputs_sent = 0;
     /// The text in the corner of the screen that says that the player has to wait; empty if there is none.
     std::string waiting_text;
     std::vector<int> sent_rows;            ///< the scroll positions that the host knows

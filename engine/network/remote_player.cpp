@@ -59,6 +59,7 @@ void REMOTE_PLAYER::show_screen(DISPLAY &display, bool same_screen, const std::s
 {
     SENT_SCREEN next;
     next.number = sent.number + 1;
+    next.inputs_read = inputs_read;
     next.truetype = truetype_fonts;
     next.same_screen = same_screen;
     next.background = background;
@@ -101,7 +102,10 @@ void REMOTE_PLAYER::show_changes(DISPLAY &display)
         if (write_updates(message, index, sent.objects[index], now)) send(message);
         sent.objects[index] = std::move(now);
     }
-    send(SCREEN_REDRAW);
+    MESSAGE_BUFFER redraw;
+    redraw.u8(SCREEN_REDRAW);
+    redraw.i32(inputs_read);
+    send(redraw);
     display.changed = answer_due = false;
 }
 
@@ -170,6 +174,7 @@ void REMOTE_PLAYER::take_input(BYTE_READER &message, DISPLAY &display)
         for (int *corner : {&outline.x1, &outline.y1, &outline.x2, &outline.y2}) *corner = message.i16();
     const bool is_current = number == sent.number;
     answer_due = true;
+    inputs_read++;
     for (int count = message.u8(); count > 0 && message.sound(); count--) {
         const int field = message.i16();
         const std::string text = take_text(message);

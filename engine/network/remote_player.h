@@ -63,6 +63,7 @@ private:
     std::vector<std::shared_ptr<const PICTURE>> screens_below;
     std::optional<SCREEN_EVENT> event;
     bool answer_due = false;
+    int32_t inputs_read = 0; ///< how many inputs have arrived from this player
     std::map<int, SOUND> sounds;
     int next_sound = 0;
 };

@@ -205,6 +205,7 @@ void SENT_SCREEN::write_head(MESSAGE_BUFFER &message) const
 {
     message.u8(SCREEN_HEAD);
     message.i32(number);
+    message.i32(inputs_read);
     message.u8(truetype);
     message.u8(same_screen);
     message.put_text(background);
@@ -217,6 +218,7 @@ bool SENT_SCREEN::read_head(BYTE_READER &message)
 {
     SENT_SCREEN head;
     head.number = message.i32();
+    head.inputs_read = message.i32();
     head.truetype = message.u8();
     head.same_screen = message.u8();
     head.background = take_text(message);

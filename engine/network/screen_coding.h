@@ -59,6 +59,7 @@ struct SENT_OBJECT {
 
 struct SENT_SCREEN {
     int32_t number = 0;
+    int32_t inputs_read = 0; ///< how many inputs of this player the host had read when it built the screen
     bool truetype = true;
     bool same_screen = false; ///< true if the same screen was built again: the player goes on with what he has begun
     std::string background;   ///< the name of a picture or of the screen below; see `name_of_media` and `name_of_screen_below`

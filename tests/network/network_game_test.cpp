@@ -538,6 +538,52 @@ TEST(NetworkLines, AGuestWhoseHostSaysNothingCanLeave)
     }
 }
 
+/// The host may send a screen once more just before it reads a click.
+TEST(NetworkLines, AGuestWaitsForTheAnswerToHisOwnClick)
+{
+    OWN_CLOCK clock;
+    NETWORK_HOST port;
+    screen_manager.close_network();
+    NETWORK host, line;
+    ASSERT_TRUE(host.start(NETWORK::HOST, "Quick"));
+    ASSERT_TRUE(line.start(NETWORK::JOIN, "127.0.0.1"));
+    for (int polls = 0; polls < 1000 && !host.is_open(1); polls++) host.poll();
+    DISPLAY display;
+    CLIENT client(line, display);
+    const auto show = [&](const std::string &text, int inputs_read) {
+        GUIO label;
+        label.text = text;
+        label.rect = label.place.rect = {100, 100, 300, 120};
+        SENT_SCREEN screen;
+        screen.inputs_read = inputs_read;
+        screen.hot_keys = {char(KEY_ESCAPE)};
+        screen.objects.emplace_back(label);
+        MESSAGE_BUFFER head, areas, objects, draw;
+        screen.write_head(head);
+        screen.write_areas(areas);
+        screen.write_objects(objects, {});
+        draw.u8(SCREEN_DRAW);
+        for (const MESSAGE_BUFFER &part : {head, areas, objects, draw}) host.send(part.data, 1);
+        const auto is_shown = [&] {
+            const auto texts = display.texts_in_sight();
+            return !texts.empty() && texts.front().text == text;
+        };
+        for (int steps = 0; steps < 1000 && !is_shown(); steps++) {
+            host.poll();
+            client.step();
+        }
+        EXPECT_TRUE(is_shown()) << text;
+    };
+    show("Old page", 0);
+    EXPECT_FALSE(client.is_waiting());
+    platform::headless::push({platform::EVENT::CHARACTER, 0, 0, KEY_ESCAPE});
+    client.step();
+    show("Old page again", 0);
+    EXPECT_TRUE(client.is_waiting());
+    show("New page", 1);
+    EXPECT_FALSE(client.is_waiting());
+}
+
 TEST(NetworkMedia, AHostCanOnlyNameTheGamesOwnPicturesAndSounds)
 {
     for (const std::string &picture : {make_path(FBK_DATA, "DEFAULT_PIC.RGN"), make_path(FBK_HISTORY, "wcup.hsr")})
