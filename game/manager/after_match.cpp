@@ -19,6 +19,8 @@ namespace {
 constexpr double USUAL_RATING = 6.8;
 /// Sizes of a change of confidence that the board's words tell apart.
 constexpr int CLEAR_CHANGE = 30, LARGE_CHANGE = 75, EXTREME_CHANGE = 120;
+/// A lead of more goals than this is a rout.
+constexpr int ROUT = 5;
 
 /// True for a rival from the same town or from one nearby.
 bool is_local_rival(const CLUB *club, const CLUB *other)
@@ -235,10 +237,8 @@ private:
 
     int mood_of_board(int change) const
     {
-        constexpr int ROUT = 5;
         const int board = job.board_confidence;
         if (goals - against > ROUT) return BOARD_DELIGHTED;
-        if (against - goals > ROUT) return board >= UNSETTLED_MANAGER ? BOARD_UNHAPPY : BOARD_FURIOUS;
         if (has_won_cup()) return change > EXTREME_CHANGE && board > SECURE ? BOARD_DELIGHTED : BOARD_PLEASED;
         if (change < -EXTREME_CHANGE && board < UNSETTLED_MANAGER) return BOARD_FURIOUS;
         if (change < -LARGE_CHANGE && board < SECURE) return BOARD_UNHAPPY;
@@ -248,10 +248,13 @@ private:
         return change > CLEAR_CHANGE ? BOARD_SATISFIED : 0;
     }
 
-    /// Makes the words milder for a trusted manager, and limits the praise for one who is not trusted.
+    /// Makes the words milder for a trusted manager, and limits the praise for one who is not trusted. Any board is furious at a
+    /// rout, and a defeat by one goal is never called shambolic.
     int soften(int mood) const
     {
         const int board = job.board_confidence;
+        if (against - goals > ROUT) return BOARD_FURIOUS;
+        if (against - goals == 1 && mood == BOARD_FURIOUS) mood = BOARD_UNHAPPY;
         if (board > 6750) return mood == BOARD_FURIOUS || mood == BOARD_UNHAPPY ? int(BOARD_UNEASY) : mood;
         if (board > 5250) return mood == BOARD_FURIOUS ? int(BOARD_UNHAPPY) : mood;
         return mood == BOARD_DELIGHTED ? int(BOARD_PLEASED) : mood;

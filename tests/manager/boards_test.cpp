@@ -520,6 +520,36 @@ TEST(Boards, AreNotSilentWhenAWeakClubThrowsTheirsOut)
     }
 }
 
+TEST(Boards, AreFuriousAtARoutAndNotAtADefeatByOneGoal)
+{
+    start_small_game();
+    CLUB &club = find_club("Coventry"), &opponent = find_club("Wrexham");
+    STAFF &human = add_human_at(club);
+    const struct {
+        int trust;
+        int8_t goals_against;
+        std::string_view headline;
+    } cases[] = {{9000, 7, "Board fury at Coventry performance"},
+                 {3000, 7, "Board fury at Coventry performance"},
+                 {3000, 2, "Board fury at Coventry performance"},
+                 {3000, 1, "Board unhappy after Wrexham defeat"}};
+    for (const auto &it : cases) {
+        FIXTURE match{.comp = club.current_division,
+                      .home = ref(&club),
+                      .away = ref(&opponent),
+                      .priority = FIXTURE::LEAGUE_MATCH,
+                      .home_goals = 0,
+                      .away_goals = it.goals_against};
+        match.set_date(game_date);
+        manager_manager->set_confidences(&club, it.trust);
+        manager_manager->process_match_result(match, {});
+        std::vector<std::string> headlines;
+        for (NEWS_ITEM item : news->get_human_items(human)) headlines.push_back(build_news_text(item, human, false).text);
+        EXPECT_TRUE(std::ranges::count(headlines, it.headline)) << it.trust << ", 0-" << int(it.goals_against);
+        news->clear_human_news(human);
+    }
+}
+
 TEST(Boards, ExpectNoMoreOfGuestsWhoShareTheGround)
 {
     start_small_game();
