@@ -185,6 +185,26 @@ TEST(LongWorldCup, ShowsItsSeedsAndPotsBeforeTheDraw)
                   1);
 }
 
+/// One African side need not qualify, which leaves four groups of six.
+TEST(LongWorldCup, GivesEveryWinnerOfAfricasFirstRoundAGroup)
+{
+    load_small_world({DENMARK});
+    create_modules();
+    make_hosts_of_2002(SOUTH_AFRICA, NONE);
+    record_comp_winners(tournament(FIFA_WORLD_CUP), side_of(MEXICO), nullptr);
+    STAND_IN_SEASONS().play_until(day(1, JUNE, 2000));
+    const TOURNAMENT &section = tournament(WORLD_CUP_AFRICAN_QUALIFYING_SECTION);
+    const auto has_group = [&](const CLUB *side) {
+        return std::ranges::any_of(std::array{0, 1, 2, 3},
+                                   [&](int group) { return section.get_table(group)->contains_team(side); });
+    };
+    const std::vector<FIXTURE> matches =
+        fixture_manager->get_fixtures(day(1, APRIL, 2000), day(30, APRIL, 2000), {.comp = section.comp_record});
+    EXPECT_EQ(matches.size(), 48u);
+    for (const FIXTURE &match : matches)
+        EXPECT_NE(has_group(match.home), has_group(match.away)) << match.home->name << " - " << match.away->name;
+}
+
 TEST(LongWorldCup, KeepsAfricasBestSidesApart)
 {
     load_small_world({DENMARK});

@@ -190,18 +190,18 @@ const PLAN WC_EUROPE_LEAGUE = {
                    .label = "Playoff", .through_label = FOR_WORLD_CUP}}},
     .fit = european_places, .finals = FIFA_WORLD_CUP, .continent = EUROPE, .verdict = 11};
 
-/// Africa always has five finalists. If an odd number of them need not qualify, its best side skips the first round.
+/// Africa always has five finalists. With 23 ties the first round has one winner too few for the groups, so the best side skips it.
 static void african_places(const TOURNAMENT &comp, std::vector<PHASE> &phases)
 {
     // Indexed by the number of African sides that need not qualify.
     constexpr struct {
-        int ties, groups, group_size, final_ties;
-    } FORMATS[] = {{25, 5, 5, 0}, {24, 4, 6, 0}, {24, 6, 4, 3}, {23, 4, 6, 2}};
+        int ties, byes, groups, group_size, final_ties;
+    } FORMATS[] = {{25, 0, 5, 5, 0}, {24, 0, 4, 6, 0}, {24, 0, 6, 4, 3}, {23, 1, 4, 6, 2}};
     const int in = comp.finalists_from(AFRICA);
     const auto &format = FORMATS[in];
     phases[0].rounds[0].ties = format.ties;
     phases[0].rounds[0].join = 2 * format.ties;
-    phases[0].byes = in % 2;
+    phases[0].byes = format.byes;
     PHASE &groups = phases[1];
     groups.tables.groups = format.groups;
     groups.clubs = format.groups * format.group_size;
