@@ -236,6 +236,12 @@ TEST(ClubRecords, OfAHumansClubAreNewsOnce)
     };
     const std::string home = clubs[0]->short_name, away = clubs[1]->short_name, league = clubs[0]->current_division->short_name;
 
+    KEY_NATION &entry = *find_key_nation(clubs[0]->nation);
+    EXPECT_EQ(play(6, 0), TOLD()) << "the first season has nothing to beat";
+    club_records->end_season(entry);
+    entry.advance_season();
+    tell();
+
     EXPECT_EQ(play(2, 0), TOLD());
     const TOLD win = play(7, 0);
     ASSERT_EQ(win.size(), 1u) << "a league win is not told twice";
@@ -244,7 +250,7 @@ TEST(ClubRecords, OfAHumansClubAreNewsOnce)
     EXPECT_EQ(play(1, 0).size(), 1u) << "the sixth win in a row";
     EXPECT_EQ(play(1, 0), TOLD()) << "the same run goes on";
 
-    for (int match = 8; match < 50; match++) {
+    for (int match = 9; match < 50; match++) {
         const TOLD told = play(match % 2, 1, 10'000 + match);
         EXPECT_TRUE(std::ranges::none_of(told, [](const std::string &text) { return text.find("attendance") != text.npos; }))
             << match;
@@ -257,7 +263,6 @@ TEST(ClubRecords, OfAHumansClubAreNewsOnce)
     EXPECT_EQ(tell(), TOLD()) << "there was no great sum to beat";
     club_records->record_transfer_fee(1, clubs[0], clubs[1]);
     EXPECT_EQ(tell(), TOLD()) << "it is this season's own";
-    KEY_NATION &entry = *find_key_nation(clubs[0]->nation);
     club_records->end_season(entry);
     entry.advance_season();
     tell();
