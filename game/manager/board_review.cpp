@@ -297,7 +297,8 @@ void MANAGER_MANAGER::update_national_manager_security(const NATION *nation, con
     const bool missed_finals = score == 0 && job.expectation == COMP::TO_TRY_TO_QUALIFY;
     job.board_confidence = int16_t(std::clamp(job.board_confidence + verdict.change, verdict.least, verdict.most));
     if (missed_finals) job.board_confidence = INSECURE;
-    if (verdict.is_news || missed_finals) create_fa_assessment_news(record, side, score);
+    constexpr int LESS_THAN_SATISFIED = -1;
+    if (verdict.is_news || missed_finals) create_fa_assessment_news(record, side, missed_finals ? LESS_THAN_SATISFIED : score);
 
     // A great nation dismisses its manager more readily.
     const int days = days_in_job(manager, side), standing = side->reputation / REPUTATION_PER_RANK;

@@ -210,7 +210,7 @@ void MEDIA::spread_dressing_room_resentment(PRESS_CODE press_code, STAFF *player
         if (grudge <= random(*forbearance)) continue;
         // A colleague who dislikes him already takes no new offence. Otherwise a player who talks of leaving three times would make
         // half the team unhappy.
-        const bool was_disliked = staff_dislikes_staff(colleague, player);
+        const bool was_disliked = staff_dislikes_staff(player, colleague);
         set_staff_disliked_staff(colleague, player, REPLACE_ONE);
         STAFF_CONTRACT *own = contract_manager->get_staff_contract_for_club(colleague, club);
         const int calm = random(*forbearance);
