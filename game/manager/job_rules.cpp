@@ -150,3 +150,12 @@ void gain_renown_by_appointment(const CLUB &club, const STAFF &manager)
     data->current_reputation = int16_t(std::clamp(data->current_reputation + change, 1, 10000));
     if (at_home) data->home_reputation += int16_t(share(data->home_reputation));
 }
+
+void keep_renown_of_former_job(const CLUB &club, const STAFF &manager)
+{
+    constexpr double SHARE = 0.75;
+    NON_PLAYER &data = *manager.non_player;
+    const auto least = int16_t(SHARE * club.reputation);
+    data.current_reputation = std::max(data.current_reputation, least);
+    data.home_reputation = std::max(data.home_reputation, least);
+}

@@ -43,6 +43,9 @@ void gain_renown_by_season(const CLUB &club, const STAFF &manager);
 /// Changes the manager's reputation by a tenth of its distance from the club's. Abroad his world reputation is compared
 /// instead. At a small club he loses some.
 void gain_renown_by_appointment(const CLUB &club, const STAFF &manager);
+/// Raises the reputation of a human who leaves the club to three quarters of the club's, which is what every manager has when a new
+/// game begins. A human begins unknown, and no other club would want him after a dismissal in his first seasons.
+void keep_renown_of_former_job(const CLUB &club, const STAFF &manager);
 
 /// The sum that a manager may spend on players before the board holds it against him, in pounds.
 inline double get_transfer_allowance(const CLUB &club) { return 0.25 * club.reputation * club.reputation; }

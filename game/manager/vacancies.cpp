@@ -110,6 +110,11 @@ void set_dates(JOB_VACANCY &vacancy, const STAFF *excluded)
     vacancy.appointment_date = vacancy.rumour_date.add_days(days);
 }
 
+/// Returns the rating that a human applicant must beat. A small club would often be offered somebody far above its own standing.
+/// It takes the human all the same if he is better known than the club itself. Otherwise a human who has been dismissed by a small
+/// club would never find work again.
+int score_to_beat(const JOB_VACANCY &vacancy) { return std::min<int>(vacancy.score, vacancy.club->reputation); }
+
 bool wants_a_better_club(const STAFF &human, const CLUB *club)
 {
     return is_active_human(&human) && human_manager->is_on_holiday(&human) &&
@@ -203,7 +208,7 @@ void MANAGER_MANAGER::apply_for_job(CLUB *club, STAFF *human)
     const bool not_forgiven = left_lately(human, club);
     create_application_reply_news(club, human, not_forgiven);
     const int score = rate_candidate(human, club, nullptr, JOB_MANAGER);
-    if (not_forgiven || score <= vacancy->score) return;
+    if (not_forgiven || score <= score_to_beat(*vacancy)) return;
     vacancy->candidate = human;
     vacancy->score = score;
 }

@@ -270,23 +270,43 @@ TEST(ManagerJobs, AfterEveryMoveBothSidesAreInOrder)
     }
 }
 
-/// However many others the club has considered.
-TEST(ManagerJobs, AnApplicantMustBeBetterThanTheClubsOwnChoice)
+/// However many others the club has considered. A small club asks for no more than its own standing.
+TEST(ManagerJobs, AnApplicantMustBeBetterThanTheClubsOwnChoiceOrTheClub)
+{
+    constexpr double GREAT_CLUB = 2, SMALL_CLUB = 0.5;
+    const struct {
+        double standing, rating; ///< of the club and the applicant, compared with the rating of the club's choice
+        bool is_taken;
+    } cases[] = {{GREAT_CLUB, 0.9, false}, {GREAT_CLUB, 1.1, true}, {SMALL_CLUB, 0.4, false}, {SMALL_CLUB, 0.6, true}};
+    for (const auto &row : cases) {
+        CAREER career;
+        career.become_human(false);
+        NON_PLAYER &data = *career.man->non_player;
+        data.home_reputation = data.current_reputation = 1000; // not worth an offer
+        career.empty(career.second);
+        const auto rate = [&](const STAFF *person) {
+            return manager_manager->rate_candidate(person, career.second, nullptr, JOB_MANAGER);
+        };
+        const int needed = rate(manager_manager->find_vacancy(career.second)->candidate), rated = rate(career.man);
+        data.home_reputation = data.current_reputation = int16_t(1000 * row.rating * needed / rated);
+        career.second->reputation = int16_t(row.standing * needed);
+        manager_manager->apply_for_job(career.second, career.man);
+        EXPECT_EQ(manager_manager->is_pending_candidate(career.man), row.is_taken) << row.standing << ", " << row.rating;
+    }
+}
+
+TEST(ManagerJobs, AHumanWhoIsDismissedInHisFirstSeasonFindsASmallerClub)
 {
     CAREER career;
     career.become_human(false);
-    career.man->non_player->home_reputation = career.man->non_player->current_reputation = 1000; // not worth an offer
+    *career.man->non_player = {.id = career.man->non_player->id}; // unknown, as every human at the start
+    take_control(*career.man, *career.first);
+    manager_manager->decide_dismissal(career.first, BAD_RESULTS);
+    career.pass_days(1);
     career.empty(career.second);
-    const auto rate = [&](const STAFF *person) {
-        return manager_manager->rate_candidate(person, career.second, nullptr, JOB_MANAGER);
-    };
-    const int needed = rate(manager_manager->find_vacancy(career.second)->candidate), rated = rate(career.man);
-    for (const double share : {0.9, 1.1}) {
-        NON_PLAYER &data = *career.man->non_player;
-        data.home_reputation = data.current_reputation = int16_t(1000 * share * needed / rated);
-        manager_manager->apply_for_job(career.second, career.man);
-        EXPECT_EQ(manager_manager->is_pending_candidate(career.man), share > 1) << share;
-    }
+    career.second->reputation = int16_t(0.8 * career.first->reputation);
+    manager_manager->apply_for_job(career.second, career.man);
+    EXPECT_TRUE(manager_manager->is_pending_candidate(career.man));
 }
 
 TEST(ManagerJobs, ACandidatesSuccessorInTheRecordHasNoFavouriteClub)
