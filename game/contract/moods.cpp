@@ -45,9 +45,12 @@ int STAFF_CONTRACT::get_unhappiness_level() const
 void STAFF_CONTRACT::add_unhappiness_reason(uint32_t reasons)
 {
     constexpr int DAYS_BEFORE_HE_ASKS = 121; // at the club
-    // A player doesn't leave a club because of what a team-mate has told the papers.
+    // A player doesn't leave a club because of what a team-mate has told the papers. A bad match or a journalist's question makes
+    // him ask only if he was unhappy before.
     constexpr uint32_t QUARRELS_OF_A_DAY = UNHAPPY_AT_PUBLIC_QUARREL | UNHAPPY_WITH_TEAM_MATE;
-    const bool is_new = reasons & ~(unhappiness_reasons | QUARRELS_OF_A_DAY);
+    const bool was_content = !unhappiness_reasons && happiness >= 0;
+    const uint32_t too_little = QUARRELS_OF_A_DAY | (was_content ? uint32_t(UNHAPPY_AFTER_INCIDENT) : 0);
+    const bool is_new = reasons & ~(unhappiness_reasons | too_little);
     unhappiness_reasons |= reasons;
     // A player who leaves when his contract ends has no need to ask.
     if (!is_new || game_date < game_start_date || is_listed() || leaving || unhappiness_reasons & WANTS_TO_LEAVE ||
@@ -65,7 +68,6 @@ void STAFF_CONTRACT::clear_unhappiness_reason(uint32_t reasons)
     unhappiness_reasons &= ~reasons;
     if (unhappiness_reasons != WANTS_TO_LEAVE) return;
     unhappiness_reasons = 0;
-    if (!(status_flags & LISTED_BY_REQUEST)) return;
     if (!is_club_run_by_human(club, {.even_if_away = true})) status_flags &= uint8_t(~LISTED_BY_REQUEST);
     post_request_withdrawn_news(staff, club);
 }

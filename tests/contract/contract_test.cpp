@@ -260,21 +260,23 @@ TEST(Contracts, APlayerWhoNeverPlaysKnowsWithinASeasonThatHeIsNotWanted)
 TEST(Contracts, NobodyAsksToLeaveBecauseOfAQuarrelInTheDressingRoom)
 {
     start_small_game();
-    const auto count_requests = [](UNHAPPINESS reason) {
+    const auto count_requests = [](UNHAPPINESS reason, int8_t happiness) {
         int requests = 0;
         for (STAFF *player : copy_club_squad(&find_club("Coventry"))) {
             STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
             player->loyalty = player->professionalism = 1;
             player->club_joined = game_date.subtract_days(1000);
-            contract->happiness = -90;
+            contract->happiness = happiness;
             contract->unhappiness_reasons = 0;
             contract->add_unhappiness_reason(reason);
             requests += (contract->unhappiness_reasons & WANTS_TO_LEAVE) != 0;
         }
         return requests;
     };
-    EXPECT_EQ(count_requests(UNHAPPY_AT_PUBLIC_QUARREL), 0);
-    EXPECT_GT(count_requests(UNHAPPY_AT_REFUSED_MOVE), 0);
+    EXPECT_EQ(count_requests(UNHAPPY_AT_PUBLIC_QUARREL, -90), 0);
+    EXPECT_GT(count_requests(UNHAPPY_AT_REFUSED_MOVE, -90), 0);
+    EXPECT_EQ(count_requests(UNHAPPY_AFTER_INCIDENT, 20), 0);
+    EXPECT_GT(count_requests(UNHAPPY_AFTER_INCIDENT, -90), 0);
 }
 
 TEST(Contracts, ALoanKeepsHisPlaceSharesHisWageAndBringsHimBackToTheReserves)
@@ -571,6 +573,14 @@ TEST(Contracts, AGrievanceLeadsToATransferRequestThatGoesWithIt)
     EXPECT_TRUE(contract.is_listed());
     contract.clear_unhappiness_reason(UNHAPPY_WITH_MANAGER);
     EXPECT_EQ(contract.get_unhappiness_level(), 0);
+
+    // A request that was turned down ends in the same way.
+    const auto count_withdrawals = [&] { return std::ranges::count(news->get_human_items(human), 3008, &NEWS_ITEM::type); };
+    EXPECT_EQ(count_withdrawals(), 1);
+    contract.status_flags = 0;
+    contract.unhappiness_reasons = WANTS_TO_LEAVE | UNHAPPY_WITH_MANAGER;
+    contract.clear_unhappiness_reason(UNHAPPY_WITH_MANAGER);
+    EXPECT_EQ(count_withdrawals(), 2);
 }
 
 TEST(Contracts, AGrudgeKeepsNobodyFromTalkingAboutMoneyForLong)
@@ -616,8 +626,8 @@ TEST(Contracts, APlayerWhoWantsABetterContractIsContentWithTheUsualWage)
     for (STAFF *player : players) {
         STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(player);
         player->club_joined = contract.start = game_start_date.subtract_days(400);
-        contract.expiry = game_start_date.add_days(4 * 365);
-        contract.length = 1;
+        contract.expiry = game_start_date.add_days(2 * 365 - 30);
+        contract.length = 3;
         contract.wage = 1;
         contract.playing_time_mood = 0;
         contract.unhappiness_reasons = 0;
@@ -643,6 +653,35 @@ TEST(Contracts, APlayerWhoWantsABetterContractIsContentWithTheUsualWage)
     old.wage = STAFF_CONTRACT::default_staff_contract(&asking, &humans, old.squad_status);
     pass_days(7);
     EXPECT_FALSE(old.unhappiness_reasons & WANTS_BETTER_CONTRACT);
+}
+
+TEST(Contracts, NobodyAsksForMoreSoonAfterHeHasSignedOrWhenHisClubCannotPayIt)
+{
+    start_small_game();
+    CLUB &club = find_club("Leeds");
+    const STAFF &human = add_human_at(club);
+    const struct {
+        int years_signed_for, years_left;
+        bool club_has_money, asks;
+    } cases[] = {{4, 2, true, true}, {4, 4, true, false}, {4, 2, false, false}};
+    for (const auto &[years_signed_for, years_left, club_has_money, asks] : cases) {
+        SCOPED_TRACE(testing::Message() << years_left << " years left, " << club_has_money);
+        STAFF &player = regular_of(club);
+        player.club_joined = game_start_date.subtract_days(1000);
+        player.wage = 100;
+        STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&player);
+        contract.length = uint8_t(years_signed_for);
+        contract.expiry = game_date.add_days(years_left * 365);
+        contract.start = game_start_date.add_days(1);
+        contract.wage = 100;
+        contract.playing_time_mood = 0;
+        contract.unhappiness_reasons = 0;
+        if (!club_has_money) finance->get_club_finance(&club).wage_level = 100;
+        const size_t before = news_about<NEW_CONTRACT_REQUEST_NEWS>(player, human).size();
+        pass_days(40 * 7);
+        EXPECT_EQ(news_about<NEW_CONTRACT_REQUEST_NEWS>(player, human).size() > before, asks);
+        game_date = game_start_date;
+    }
 }
 
 TEST(Contracts, ASaveKeepsOpenOffersAndIsRefusedWhenAContractBelongsToNobody)
