@@ -1,5 +1,18 @@
-// How willing a player is to play for a club: a score that starts at WORTH_AN_APPROACH and is multiplied by a factor for each
-// thing that matters to him.
+// How willing a player is to play for a club, as a score (shortlist_manager.h says what its values mean).
+//
+// For his own club, `consider_staying` starts with CONTENT_TO_STAY and weighs his mood and his role.
+//
+// For another, `consider_moving` starts with WORTH_AN_APPROACH and multiplies it by a factor for each thing that matters to him,
+// mostly between 0.5 and 2:
+// - His ties: rivals, favourite clubs, managers, his mood at his club.
+// - The role that he feels he has now, and the one that he is offered. A regular who is offered a regular's place keeps
+//   his score; as a backup he keeps less than a third of it.
+// - Life in the other country, and the terms of a loan.
+// - The difference between the two clubs' appeal (`weigh_step`). 6,200 points more make the score four times as high, or twice as
+//   high for a loan.
+// Three things rule a move out: he is too young to go abroad, has just joined his club, or is a young talent in mid-season.
+//
+// With AT_THE_CLUBS_WAGE the wage counts as well (`weigh_wage`).
 #include "game/comp/comp_util.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/contract/circumstances.h"
@@ -27,10 +40,11 @@ namespace {
 class PLAYER_MIND : public KEENNESS
 {
 public:
-    PLAYER_MIND(const STAFF *who, const CLUB *suitor, PROPOSAL asked, int offered_status)
+    PLAYER_MIND(const STAFF *who, const CLUB *suitor, PROPOSAL asked, int role)
         : person(who), player(*who->player), club(suitor), own_club(get_contract_club(who)),
-          contract(own_club ? contract_of(who) : nullptr), proposal(asked), offered(offered_status), cares(who),
-          unhappiness(contract ? contract->unhappiness_reasons : 0), mood(contract ? contract->playing_time_mood : -100)
+          contract(own_club ? contract_of(who) : nullptr), proposal(asked), offered_role(role), priorities(who),
+          unhappiness(contract ? contract->unhappiness_reasons : 0),
+          playing_time_mood(contract ? contract->playing_time_mood : -100)
     {
     }
 
@@ -65,27 +79,27 @@ private:
         if (refuses_new_contract(*contract)) return;
         score = CONTENT_TO_STAY * (1 + 0.0025 * contract->happiness);
         weigh_likes();
-        felt = get_expected_role();
+        felt_role = get_expected_role();
         constexpr double BY_STATUS[] = {1, 1.2, 1, 0.9, 0.85, 0.75, 0.7, 0.01};
-        if (felt >= STATUS_KEY && felt <= STATUS_NOT_NEEDED) scale(BY_STATUS[felt] * get_pride_factor(felt));
+        if (felt_role >= STATUS_KEY && felt_role <= STATUS_NOT_NEEDED) scale(BY_STATUS[felt_role] * get_pride_factor(felt_role));
     }
 
     /// Returns the squad status that the player expects if he stays. A computer club's player keeps the role that he has now. A human
     /// offers a role, and the player believes in it only as far as he plays.
     int get_expected_role() const
     {
-        if (!has_old_manager(club)) return offered;
+        if (!has_old_manager(club)) return offered_role;
         if (!is_run_by_present_human(club)) return contract_manager->get_squad_status_happiness(person, club);
-        const bool young = offered == STATUS_PROSPECT || offered == STATUS_YOUNGSTER;
-        return mood < -50 && !young ? STATUS_NOT_NEEDED : std::max(offered, get_highest_credible_status());
+        const bool young = offered_role == STATUS_PROSPECT || offered_role == STATUS_YOUNGSTER;
+        return playing_time_mood < -50 && !young ? STATUS_NOT_NEEDED : std::max(offered_role, get_highest_credible_status());
     }
 
     /// Returns the highest squad status that the player can believe in, judging by how much he plays.
     int get_highest_credible_status() const
     {
-        if (mood < 0) return STATUS_BACKUP;
-        if (mood < 50) return STATUS_ROTATION;
-        return mood < 75 ? STATUS_FIRST_TEAM : STATUS_UNDEFINED;
+        if (playing_time_mood < 0) return STATUS_BACKUP;
+        if (playing_time_mood < 50) return STATUS_ROTATION;
+        return playing_time_mood < 75 ? STATUS_FIRST_TEAM : STATUS_UNDEFINED;
     }
 
     /// A minor role is harder to bear for a player in his prime, and for an international.
@@ -159,13 +173,13 @@ private:
         uint32_t reason = contract->happiness > VERY ? uint32_t(MOVE_LOW_MOOD) : 0;
         if (contract->happiness < -VERY) reason = MOVE_HIGH_MOOD;
         scale(restlessness > 1.01 ? restlessness * restlessness : restlessness, asked_to_go() ? 0 : reason);
-        if (has(WANTS_FIRST_TEAM_FOOTBALL)) cares.league *= 1.5;
-        if (has(WANTS_TO_LEAVE)) cares.league *= 1.5;
-        if (has(WANTS_BIGGER_CLUB)) cares.cup *= 1.5;
+        if (has(WANTS_FIRST_TEAM_FOOTBALL)) priorities.league *= 1.5;
+        if (has(WANTS_TO_LEAVE)) priorities.league *= 1.5;
+        if (has(WANTS_BIGGER_CLUB)) priorities.cup *= 1.5;
 
-        felt = has_old_manager(own_club) ? int(contract_manager->get_squad_status_happiness(person, own_club))
-                                         : contract->squad_status;
-        if (asked_to_go()) felt = get_status_after_request(felt);
+        felt_role = has_old_manager(own_club) ? int(contract_manager->get_squad_status_happiness(person, own_club))
+                                              : contract->squad_status;
+        if (asked_to_go()) felt_role = get_status_after_request(felt_role);
     }
 
     /// Returns the role that a player expects at his club after he has asked to leave.
@@ -177,13 +191,13 @@ private:
 
     void weigh_present_role()
     {
-        switch (felt) {
+        switch (felt_role) {
         case STATUS_KEY:
-        case STATUS_FIRST_TEAM: return scale(felt == STATUS_KEY ? 0.65 : 0.75, unhappiness ? 0 : uint32_t(MOVE_LOSES_PLACE));
+        case STATUS_FIRST_TEAM: return scale(felt_role == STATUS_KEY ? 0.65 : 0.75, unhappiness ? 0 : uint32_t(MOVE_LOSES_PLACE));
         case STATUS_ROTATION: return scale(0.9);
-        case STATUS_BACKUP: return scale(1.8 / get_pride_factor(felt), MOVE_WANTS_TO_PLAY);
-        case STATUS_PROSPECT: return scale((loan ? 1 : 0.75) / get_pride_factor(felt));
-        case STATUS_YOUNGSTER: return scale(1.1 / get_pride_factor(felt));
+        case STATUS_BACKUP: return scale(1.8 / get_pride_factor(felt_role), MOVE_WANTS_TO_PLAY);
+        case STATUS_PROSPECT: return scale((loan ? 1 : 0.75) / get_pride_factor(felt_role));
+        case STATUS_YOUNGSTER: return scale(1.1 / get_pride_factor(felt_role));
         case STATUS_NOT_NEEDED: return scale(7, MOVE_WANTS_TO_PLAY);
         }
     }
@@ -196,19 +210,19 @@ private:
         } ROLES[] = {{1 / 0.65, 1 / 0.65, 2, 1.1}, {1 / 0.75, 1 / 0.75, 1 / 0.6, 1.05}, {1 / 0.9, 1 / 0.9, 1, 1},
                      {0.375, 0.15, 0.175, 0.8},    {0.4, 0.2, 1 / 30.0, 0.67},          {0.15, 0.1, 0.02, 0.5},
                      {0.002, 0.002, 0.002, 1}}; // from key player to not needed
-        if (offered < STATUS_KEY || offered > STATUS_NOT_NEEDED) return;
-        const auto &role = ROLES[offered - STATUS_KEY];
+        if (offered_role < STATUS_KEY || offered_role > STATUS_NOT_NEEDED) return;
+        const auto &role = ROLES[offered_role - STATUS_KEY];
         const bool craves = has(WANTS_FIRST_TEAM_FOOTBALL);
         double temptation = is_natural_goalkeeper(person) ? role.goalkeeper : role.outfield;
         if (craves) temptation = role.craving;
-        scale(temptation * get_pride_factor(offered));
-        cares.cup *= role.cup;
-        if (offered == STATUS_ROTATION && is_natural_goalkeeper(person)) scale(0.8);
+        scale(temptation * get_pride_factor(offered_role));
+        priorities.cup *= role.cup;
+        if (offered_role == STATUS_ROTATION && is_natural_goalkeeper(person)) scale(0.8);
 
         if (!craves) return;
-        if (offered <= STATUS_FIRST_TEAM) reasons |= MOVE_ROLE_TEMPTS;
-        else if (offered == STATUS_BACKUP && person->non_player) scale(8.0 / 3); // he may become a coach
-        else if (offered >= STATUS_BACKUP && offered <= STATUS_YOUNGSTER) reasons |= MOVE_ROLE_TOO_SMALL;
+        if (offered_role <= STATUS_FIRST_TEAM) reasons |= MOVE_ROLE_TEMPTS;
+        else if (offered_role == STATUS_BACKUP && person->non_player) scale(8.0 / 3); // he may become a coach
+        else if (offered_role >= STATUS_BACKUP && offered_role <= STATUS_YOUNGSTER) reasons |= MOVE_ROLE_TOO_SMALL;
     }
 
     static double get_cup_value(const CLUB *any)
@@ -248,9 +262,9 @@ private:
     double get_appeal(const CLUB *any)
     {
         const bool own = any == own_club;
-        double value = (get_cup_value(any) * cares.cup + get_league_value(any) * cares.league + get_town_value(any) * cares.town +
-                        get_money_value(any) + get_manager_value(any)) /
-                       (cares.cup + cares.league + cares.town + 2);
+        double value = (get_cup_value(any) * priorities.cup + get_league_value(any) * priorities.league +
+                        get_town_value(any) * priorities.town + get_money_value(any) + get_manager_value(any)) /
+                       (priorities.cup + priorities.league + priorities.town + 2);
         if (own && is_listed() && !loan) value *= 0.9;
         if (any->professional_status != CLUB::PROFESSIONAL &&
             !(own && has(WANTS_FIRST_TEAM_FOOTBALL) && !person->international_caps)) {
@@ -283,7 +297,7 @@ private:
         if (loan) return scale(compatriot ? 0.45 : 0.08, MOVE_LOAN_TERMS);
         const int daring = person->adaptability + person->ambition;
         const double as_regular = compatriot ? 0.02 * person->ambition + 0.005 * person->adaptability + 0.8 : daring * 0.01 + 0.7;
-        switch (offered) {
+        switch (offered_role) {
         case STATUS_FIRST_TEAM: return scale(as_regular);
         case STATUS_ROTATION: return scale(as_regular - 0.1);
         case STATUS_BACKUP: return scale(compatriot ? 0.5 : 0.25, MOVE_ROLE_TOO_SMALL_ABROAD);
@@ -295,7 +309,8 @@ private:
     void weigh_loan_at_home()
     {
         if (person->age >= 24) return;
-        const bool eager = person->professionalism > 15 && person->pressure > 10 && (felt < STATUS_KEY || felt > STATUS_BACKUP);
+        const bool eager =
+            person->professionalism > 15 && person->pressure > 10 && (felt_role < STATUS_KEY || felt_role > STATUS_BACKUP);
         if (eager && is_loan_listed() && player.current_reputation < 4250) scale(2.5);
         if (club->nation == key::ITALY && own_club && own_club->current_division == key::ITALIAN_SERIE_A) scale(3);
     }
@@ -313,9 +328,9 @@ private:
     /// Loans suit players who play little and are far from their best years.
     void weigh_loan()
     {
-        if (is_loan_listed()) scale(1.5 - 0.01 * mood);
+        if (is_loan_listed()) scale(1.5 - 0.01 * playing_time_mood);
         const int years_to_peak = (is_natural_goalkeeper(person) ? 33 : 28) - person->age;
-        scale_down(std::max(1 - 0.015 * mood, 0.1), MOVE_LOAN_TERMS);
+        scale_down(std::max(1 - 0.015 * playing_time_mood, 0.1), MOVE_LOAN_TERMS);
         scale_down((years_to_peak < 0 ? -0.4 * years_to_peak : years_to_peak) / 12.0 + 0.25, MOVE_LOAN_TERMS);
     }
 
@@ -325,7 +340,7 @@ private:
         if (!own_club || is_listed() || is_loan_listed() || is_leaving()) return 1;
         const int days = days_at_club(person);
         if (!loan && !unhappiness && days < (person->loyalty + 8) * 15) return 0;
-        return std::clamp(loan ? (20 - mood / 5) * days : days * 20 / (person->loyalty + 10), 0, 400) * 0.0025;
+        return std::clamp(loan ? (20 - playing_time_mood / 5) * days : days * 20 / (person->loyalty + 10), 0, 400) * 0.0025;
     }
 
     /// True for a lesser player of a big club who just wants to play. On loan he minds a smaller club only half as much.
@@ -350,7 +365,7 @@ private:
         if (just_wants_a_game()) return 0.5 * step;
         if (has(WANTS_FIRST_TEAM_FOOTBALL) && step < 0 && step > -5000) return -0.0002 * step * step;
         if (step > 0) return step * (has(WANTS_BIGGER_CLUB) ? 2.5 : person->ambition / 11.4 + 0.75);
-        if (offered >= STATUS_BACKUP) return step * 1.5;
+        if (offered_role >= STATUS_BACKUP) return step * 1.5;
         // This is a step down, but to a good role. A player who is very keen on the move minds it less.
         if (score <= 10) return step;
         const bool steep_loan = loan && own_appeal > 7000 && appeal < 2000;
@@ -364,14 +379,14 @@ private:
         const bool aims_high = has(WANTS_BIGGER_CLUB);
         scale(ratio * (loan ? 1 : ratio) * (aims_high ? ratio : 1));
 
-        const bool minds_cups = cares.cup > 1.2 && !is_leaving() && own_club;
+        const bool minds_cups = priorities.cup > 1.2 && !is_leaving() && own_club;
         if (ratio > (aims_high ? 2 : 1.5)) {
             if (minds_cups && get_continental_cup(club) && !get_continental_cup(own_club) && own_club->reputation < 7500 &&
-                offered <= STATUS_ROTATION)
+                offered_role <= STATUS_ROTATION)
                 reasons |= MOVE_GAINS_CONTINENTAL_PLACE;
         } else if (ratio < (aims_high ? 0.8 : 0.6)) {
             const bool loses_cup = minds_cups && get_continental_cup(own_club) && !get_continental_cup(club);
-            reasons |= loses_cup && score > 1.25 && felt <= STATUS_ROTATION ? MOVE_LOSES_CONTINENTAL_PLACE : MOVE_STEP_DOWN;
+            reasons |= loses_cup && score > 1.25 && felt_role <= STATUS_ROTATION ? MOVE_LOSES_CONTINENTAL_PLACE : MOVE_STEP_DOWN;
         }
     }
 
@@ -393,7 +408,7 @@ private:
         }
         weigh_step(step);
 
-        double comfort = cares.town;
+        double comfort = priorities.town;
         if (loan) {
             if (own_appeal < player.current_reputation && appeal < own_appeal)
                 comfort = std::max(comfort * (1 + 0.0002 * (appeal - own_appeal)), 0.1);
@@ -408,7 +423,7 @@ private:
     /// True if the player is a happy young talent in the last months of the season, which he plays to its end.
     bool is_kept_as_young_talent() const
     {
-        if (!own_club || person->age >= 26 || mood <= 0 || unhappiness || is_leaving()) return false;
+        if (!own_club || person->age >= 26 || playing_time_mood <= 0 || unhappiness || is_leaving()) return false;
         if (player.potential_ability <= std::max(130, own_club->reputation / 60)) return false;
         const KEY_NATION *calendar = get_key_nation_of_club_or_null(own_club);
         // A season that began before the game is over when the game begins.
@@ -424,7 +439,7 @@ private:
         double patience = 0;
         if (has(WANTS_TO_LEAVE)) patience += 10;
         if (is_listed()) patience += 10;
-        patience -= 0.2 * std::min(mood, 0);
+        patience -= 0.2 * std::min(playing_time_mood, 0);
         if (unhappiness) patience -= 0.2 * contract->happiness;
         return std::clamp(patience, 0.0, 20.0);
     }
@@ -435,9 +450,9 @@ private:
     void weigh_wage()
     {
         const double factor = get_demand_factor(score);
-        const double affordable = finance->compute_club_wage_offer(club, person, offered);
+        const double affordable = finance->compute_club_wage_offer(club, person, offered_role);
         const double patience = get_patience();
-        double wage = STAFF_CONTRACT::default_staff_contract(person, club, offered) * factor;
+        double wage = STAFF_CONTRACT::default_staff_contract(person, club, offered_role) * factor;
         if (affordable < wage) wage = (patience * std::max(0.5 * wage, affordable) + (20 - patience) * wage) / 20;
         if (affordable < wage && wage > 0) {
             if (affordable < 0.7 * wage) {
@@ -458,10 +473,11 @@ private:
     const STAFF_CONTRACT *contract; ///< with his own club
     PROPOSAL proposal;
     bool loan = proposal == ON_LOAN;
-    int offered, felt = STATUS_NOT_NEEDED; ///< squad statuses: the one he is offered, and the one he feels he has at his club
-    PRIORITIES cares;
+    int offered_role,
+        felt_role = STATUS_NOT_NEEDED; ///< squad statuses: the one he is offered, and the one he feels he has at his club
+    PRIORITIES priorities;
     uint32_t unhappiness;
-    int mood; ///< how content he is with his playing time, -100 to 100
+    int playing_time_mood; ///< how content he is with his playing time, -100 to 100
     double appeal = 0, own_appeal = 0;
 };
 
