@@ -43,11 +43,10 @@ double ceiling_of_age(int age)
     return age < 28 ? INT32_MAX : 0.75 * FROM_28[std::min<size_t>(size_t(age - 28), std::size(FROM_28) - 1)];
 }
 
-/// Returns what a player is worth at English prices, in pounds. His ability, reputation, position and age decide it.
-double value_of_talent(const STAFF *person)
+/// Returns what a player would be worth at this age at English prices, in pounds. Apart from that, his ability, reputation and
+/// position decide it.
+double value_at_age(const PLAYER &player, int age)
 {
-    const PLAYER &player = *person->player;
-    const int age = person->age;
     double ability = player.current_ability;
     // A young player's room to improve counts as well: 70 % of it up to the age of 17, 10 % at 23.
     if (age < 24) ability += std::max(player.potential_ability - ability, 0.0) * std::min(0.1 * (24 - age), 0.7);
@@ -61,6 +60,16 @@ double value_of_talent(const STAFF *person)
     const double by_fame =
         by_steps(player.world_reputation, {{9000, tuning::AGE_LIMIT_OF_WORLD_STAR}, {8000, tuning::AGE_LIMIT_OF_STAR}}, 1.0);
     return std::min(value, ceiling_of_age(age) * by_fame * weight);
+}
+
+/// Returns what a player is worth at English prices, in pounds. His value changes a little every day, and does not drop on his
+/// birthday: half a year after it, it is that of his age.
+double value_of_talent(const STAFF *person)
+{
+    const double since_birthday = std::clamp(game_date.days_between(person->birth_date) / 365.25 - person->age, 0.0, 1.0);
+    const int nearest_age = since_birthday < 0.5 ? person->age - 1 : person->age;
+    const double share_of_next = since_birthday < 0.5 ? since_birthday + 0.5 : since_birthday - 0.5;
+    return std::lerp(value_at_age(*person->player, nearest_age), value_at_age(*person->player, nearest_age + 1), share_of_next);
 }
 
 /// Returns the level of prices for players in the club's market, from 0 to 1. It is 1 in England.

@@ -522,6 +522,25 @@ TEST(Contracts, ARelegationClauseCapsThePriceUntilTheClubIsBack)
     EXPECT_GT(price(), 1234);
 }
 
+TEST(Contracts, AnAgeingPlayerLosesHisValueInTheCourseOfAYearNotOnHisBirthday)
+{
+    start_small_game();
+    STAFF &player = regular_of(find_club("Arsenal"));
+    contract_manager->get_staff_contract(&player)->expiry = game_date.add_days(5 * 365);
+    player.player->current_reputation = player.player->world_reputation = 8500;
+    player.player->current_ability = 180;
+    const auto value_at_age = [&](int age, int days_after_birthday) {
+        player.age = int16_t(age);
+        const DATE birthday = game_date.subtract_days(days_after_birthday);
+        player.birth_date = DATE::from_day_month_year(birthday.get_day_of_month(), birthday.get_month(), birthday.year - age);
+        return double(contract_manager->calculate_player_value(&player));
+    };
+    for (const int age : {30, 33}) {
+        EXPECT_NEAR(value_at_age(age, 0) / value_at_age(age - 1, 364), 1, 0.05);
+        EXPECT_LT(value_at_age(age, 364), 0.85 * value_at_age(age, 0));
+    }
+}
+
 TEST(Contracts, AClubLowersThePriceOnlyOnceForAPlayerWhoIsToLeave)
 {
     start_small_game();
