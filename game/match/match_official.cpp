@@ -194,8 +194,8 @@ static SANCTION dismiss(MATCH_PLAYER &p, offence::CLASS reason, SANCTION card = 
     return card;
 }
 
-/// Stopping a goal usually brings a red card. About `spared` in 3,000 offenders get only a yellow one, which costs them
-/// `booking_cost` thousandths of their rating. Outside the box a few get no card.
+/// Stopping a goal brings a red card, but about `spared` in 3,000 offenders get only a yellow one, which costs them `booking_cost`
+/// thousandths of their rating. Outside the box a few get no card.
 static SANCTION punish_denied_chance(MATCH_PLAYER &p, offence::CLASS reason, SANCTION red_card, int spared, int booking_cost)
 {
     const int verdict = roll(3000);
@@ -211,9 +211,10 @@ static SANCTION punish_by_severity(MATCH_PLAYER &p, const FOUL_CALL &call, int r
     return SANCTION::NONE;
 }
 
-/// How many of 3,000 players get only a yellow card for a foul that denies a clear chance. Half of all fouls by goalkeepers do
-/// that. If only 375 of them were spared too, goalkeepers would be sent off more than twice as often as they are booked.
-constexpr int SPARED_OUTFIELD_PLAYERS = 375, SPARED_GOALKEEPERS = 2000;
+/// How many of 3,000 players get only a yellow card for a foul that denies a clear chance. With 375, a top division has 95 red cards
+/// in 380 matches, and more than half of them are for such fouls. Half of all fouls by goalkeepers deny a clear chance, so that with
+/// 375 goalkeepers are sent off more than twice as often as they are booked.
+constexpr int SPARED_OUTFIELD_PLAYERS = 1600, SPARED_GOALKEEPERS = 2000;
 
 SANCTION MATCH_OFFICIAL::punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victim, const FOUL_CALL &call, bool clear_chance)
 {
