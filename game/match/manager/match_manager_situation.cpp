@@ -1,8 +1,17 @@
 // How a manager judges the course of a match.
 //
-// `urgency` says how much his side should want the next goal. It begins with how superior the side is. Then one rule after the other
-// multiplies it: the score, the clock, the crowd, the league table, and the manager's own nature. `assess_situation` turns the result
-// into an APPROACH, and `set_approach_instructions` turns that into orders.
+// `urgency` says how much his side should want the next goal. It begins with how superior the side is, usually 0.7 to 1.2. Then one
+// rule after the other multiplies it: the score, the clock, the crowd, the league table, and the manager's own nature.
+// `assess_situation` turns the result into an APPROACH: up to 0.3 the side protects the score, below 0.7 it is cautious, up to 1.5 it
+// attacks, and above that it goes all out. `set_approach_instructions` turns the approach into orders.
+//
+// Half of all sides have an urgency within these limits:
+//
+//             kick-off     after an hour: level   a goal ahead   a goal behind
+//     home    1.6 to 3.0   3.5 to 11              0.6 to 1.3     3.0 to 6.4
+//     away    0.7 to 1.4   0.6 to 1.2             0.4 to 1.1     1.9 to 5.4
+//
+// So a factor of 1.2 changes the approach of few sides, and one of 3 that of nearly every side.
 #include "game/match/manager/match_manager.h"
 
 #include "engine/steps.h"
@@ -121,7 +130,7 @@ struct SITUATION {
         if (!tie.first_leg && !tie.second_leg && own + against == 0) {
             const int their_hostility = match.crowd_factor[other_side(picker.side)];
             if (hostility > their_hostility) urgency *= 0.75;
-            if (hostility < their_hostility) urgency *= minute < 67 ? 1.25 : 2.25;
+            if (hostility < their_hostility) urgency *= 1.25 + minute / 67.0; // the crowd grows impatient
         }
         urgency *= (1 - lead() * 0.1) * occasion_factor() * (fears_opponent() ? 0.3 : 1);
         // At a level score from 0.9 before a calm crowd down to 0.3 before the most hostile one.
