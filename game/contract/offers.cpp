@@ -241,17 +241,21 @@ bool has_lost_patience(const CONTRACT_OFFER &offer)
     return deal && deal->player == offer.terms.staff && deal->setbacks >= TRANSFER_OFFER::MAX_TRIES;
 }
 
+/// Refuses a bid in such a way that a human can't offer another contract, as he otherwise may.
+void refuse_for_good(STAFF *person, const TRANSFER_OFFER &bid)
+{
+    // The first answer tells the human, unless he has heard it already. The second ends the talks.
+    if (bid.player_response != PLAYER_REJECTS) transfer_manager->player_rejects_contract(person, bid.index, TURNED_DOWN);
+    transfer_manager->player_rejects_contract(person, bid.index, TALKS_DROPPED);
+}
+
 /// Ends the talks with clubs that wanted to sign the player for the end of his contract. He has renewed it, and may talk to them again
 /// in its last half year.
 void end_talks_about_free_move(STAFF *player)
 {
     if (may_talk_to_others(player)) return;
-    for (const TRANSFER_OFFER *bid : transfer_manager->get_bids_for_player(player)) {
-        if (!bid->contract_only || bid->completion < TRANSFER_OFFER::AT_CONTRACT_END) continue;
-        // The first answer tells a human manager, unless he has heard it already. The second keeps him from trying again.
-        if (bid->player_response != PLAYER_REJECTS) transfer_manager->player_rejects_contract(player, bid->index, TURNED_DOWN);
-        transfer_manager->player_rejects_contract(player, bid->index, TALKS_DROPPED);
-    }
+    for (const TRANSFER_OFFER *bid : transfer_manager->get_bids_for_player(player))
+        if (bid->contract_only && bid->completion >= TRANSFER_OFFER::AT_CONTRACT_END) refuse_for_good(player, *bid);
 }
 
 /// Signs a renewal or a trial, which need nobody else's consent.
@@ -470,8 +474,11 @@ void CONTRACT_MANAGER::refuse_offer(OFFER_KEY key, REFUSAL refusal)
     const auto found = offers.find(key);
     if (found == offers.end()) return;
     const CONTRACT_OFFER offer = found->second;
+    STAFF *person = offer.terms.staff;
     delete_offer(key);
-    if (has_open_deal(offer)) transfer_manager->player_rejects_contract(offer.terms.staff, offer.offer_index, refusal);
+    const TRANSFER_OFFER *deal = has_open_deal(offer) ? find_deal(offer) : nullptr;
+    if (deal && deal->player == person && refusal == TURNED_DOWN && is_on_his_way_out(person)) refuse_for_good(person, *deal);
+    else if (deal) transfer_manager->player_rejects_contract(person, offer.offer_index, refusal);
     else if (!offer.is_linked() && refusal == TURNED_DOWN) post_contract_answer_news(offer, CONTRACT_REFUSED);
 }
 
