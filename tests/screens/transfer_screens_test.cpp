@@ -684,6 +684,18 @@ TEST_F(TransferScreens, AFreeManComesOnTrialAndIsSigned)
     EXPECT_TRUE(contract_manager->get_staff_contract(player)->came_for_nothing);
 }
 
+TEST_F(TransferScreens, APlayerWithAMonthlyContractComesWithoutABidToHisClub)
+{
+    STAFF *player = player_of(&find_club("Fulham"), 2);
+    contract_manager->get_staff_contract(player)->type = STAFF_CONTRACT::ROLLING;
+    player->age = 28; // his club would get a compensation for a young player
+    act_on(player, "Approach To Sign");
+    click({"Offer", "Yes"});
+    answer_news("Confirm");
+    manager->click("Yes");
+    EXPECT_TRUE(wait_until([&] { return get_contract_club(player) == club; }));
+}
+
 TEST_F(TransferScreens, ASmallClubCallsAFreeManWhatHeWouldBeAmongItsPlayers)
 {
     STAFF *player = player_of(&find_club("Fulham"), 2);

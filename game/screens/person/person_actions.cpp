@@ -132,17 +132,13 @@ struct ACTION_MENU {
         if (const TRANSFER_OFFER *bid = transfer_manager->find_club_bid_for_player(person, club)) add_for_own_bid(*bid);
         else {
             if (is_held) add_approach(format_message("Approach To Buy"), APPROACH_TO_BUY);
-            if (!is_held || may_talk_to_others()) add_approach(format_message("Approach To Sign"), APPROACH_TO_SIGN);
+            if (!is_held || contract->is_expired() || may_talk_to_others(person))
+                add_approach(format_message("Approach To Sign"), APPROACH_TO_SIGN);
             if (is_held && !loan) add_approach(format_message("Approach To Loan"), APPROACH_TO_LOAN);
             if (person->player && !is_guest) add_approach(format_message("Offer Trial"), APPROACH_FOR_TRIAL);
         }
         if (is_guest && loan && !loan->is_trial()) add(format_message("Terminate Loan"), open_end_loan_screen);
         if (is_guest && person->player) add_squad_move();
-    }
-
-    bool may_talk_to_others() const
-    {
-        return contract->is_expired() || (!contract->is_rolling() && ::may_talk_to_others(person));
     }
 
     /// The shortlist is one of the manager's ten searches.
