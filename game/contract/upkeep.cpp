@@ -77,8 +77,9 @@ void weigh_wishes(STAFF_CONTRACT &contract)
     const bool homesick = unsettled > 40 && contract.nation_years < 2 && staff_is_foreign_in_nation(player, club->nation);
     weigh_wish(contract, UNSETTLED_IN_NATION, homesick, player->adaptability + 5, unsettled < 20);
 
-    // He doesn't talk about money while something else troubles him.
-    const bool underpaid = is_underpaid(contract), asks_for_more = underpaid && !refuses_new_contract(contract);
+    // He doesn't talk about money while something else troubles him, nor once he has decided to leave.
+    const bool underpaid = is_underpaid(contract);
+    const bool asks_for_more = underpaid && !contract.leaving && !refuses_new_contract(contract);
     if (weigh_wish(contract, WANTS_BETTER_CONTRACT, asks_for_more && !has_signed_lately(contract), player->loyalty + 5,
                    !underpaid) &&
         !(contract.unhappiness_reasons & WANTS_TO_LEAVE))

@@ -645,6 +645,9 @@ TEST(Contracts, APlayerWhoWantsABetterContractIsContentWithTheUsualWage)
         for (const char *computers : {"Everton", "Chelsea", "Leeds", "Coventry"}) {
             players.push_back(&regular_of(find_club(computers), role == STATUS_YOUNGSTER));
             contract_manager->get_staff_contract(players.back())->squad_status = role;
+            if (role != STATUS_YOUNGSTER) continue;
+            players.back()->age = 20; // a grown man would not stay as a youngster, nor would an international
+            players.back()->international_caps = 0;
         }
     for (STAFF *player : players) {
         STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(player);
@@ -685,10 +688,10 @@ TEST(Contracts, NobodyAsksForMoreSoonAfterHeHasSignedOrWhenHisClubCannotPayIt)
     const STAFF &human = add_human_at(club);
     const struct {
         int years_signed_for, years_left;
-        bool club_has_money, asks;
-    } cases[] = {{4, 2, true, true}, {4, 4, true, false}, {4, 2, false, false}};
-    for (const auto &[years_signed_for, years_left, club_has_money, asks] : cases) {
-        SCOPED_TRACE(testing::Message() << years_left << " years left, " << club_has_money);
+        bool is_leaving, club_has_money, asks;
+    } cases[] = {{4, 2, false, true, true}, {4, 4, false, true, false}, {4, 2, true, true, false}, {4, 2, false, false, false}};
+    for (const auto &[years_signed_for, years_left, is_leaving, club_has_money, asks] : cases) {
+        SCOPED_TRACE(testing::Message() << years_left << " years left, " << is_leaving << club_has_money);
         STAFF &player = regular_of(club);
         player.club_joined = game_start_date.subtract_days(1000);
         player.wage = 100;
@@ -697,6 +700,7 @@ TEST(Contracts, NobodyAsksForMoreSoonAfterHeHasSignedOrWhenHisClubCannotPayIt)
         contract.expiry = game_date.add_days(years_left * 365);
         contract.start = game_start_date.add_days(1);
         contract.wage = 100;
+        contract.leaving = is_leaving;
         contract.playing_time_mood = 0;
         contract.unhappiness_reasons = 0;
         if (!club_has_money) finance->get_club_finance(&club).wage_level = 100;
