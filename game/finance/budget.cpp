@@ -260,8 +260,12 @@ int64_t get_budget_after(const COMMITMENTS &commitments, const CLUB_FINANCE &acc
         return by_missed_summer(
             by_custom_of_nation(by_custom_of_league(std::max<int64_t>(free_money, 0), account, 0), club->nation), account);
 
-    const double weekly_wages = double(account.wage_bill + commitments.weekly_wages) - account.installment_balance * (2.0 / 3);
-    free_money += scaled(weeks_planned_ahead(club), expected_weekly_profit(club) - weekly_wages);
+    // The instalments that the club receives each week, less those that it pays, count only in part: unlike wages, they come to an
+    // end.
+    constexpr double SHARE_OF_INSTALMENTS = 2.0 / 3;
+    const double weekly_wages = double(account.wage_bill + commitments.weekly_wages);
+    const double weekly_costs = weekly_wages - SHARE_OF_INSTALMENTS * account.installment_balance;
+    free_money += scaled(weeks_planned_ahead(club), expected_weekly_profit(club) - weekly_costs);
     free_money += expected_league_money(club) + expected_continental_money(club);
 
     const OWN_MONEY own{account, free_money, account.this_year.players_bought - account.this_year.players_sold};

@@ -54,8 +54,11 @@
 
 constexpr int DAYS_FOR_HUMAN_SELLER = 28, DAYS_FOR_HUMAN_BUYER = 14;
 constexpr int DAYS_FOR_PERSONAL_TALKS = 28; ///< for a human whose offer is to the player alone
-/// A deal that has been in talks for more days than this is cancelled when it is next processed.
-constexpr int LONGEST_TALKS = LONGEST_OPEN_OFFER - 10;
+/// An offer that waits for an answer is processed again after this many days.
+constexpr int DAYS_UNTIL_NEXT_LOOK = 10;
+/// A deal that has been in talks for more days than this is cancelled when it is next processed. So it is closed in time, although
+/// nobody looks at it every day.
+constexpr int LONGEST_TALKS = LONGEST_OPEN_OFFER - DAYS_UNTIL_NEXT_LOOK;
 
 void restart_talks_with_human(TRANSFER_OFFER &offer)
 {
@@ -239,7 +242,7 @@ void TRANSFER_MANAGER::process_transfer_offer(TRANSFER_OFFER &offer)
     const CLUB *seller = offer.selling_club();
     const auto wait_for_human = [&](OFFER_STATE state) {
         offer.state = state;
-        schedule_offer(offer, 10);
+        schedule_offer(offer, DAYS_UNTIL_NEXT_LOOK);
     };
 
     switch (offer.state) {
@@ -304,6 +307,7 @@ void TRANSFER_MANAGER::refuse_offer(TRANSFER_OFFER &offer, int reason, PUBLICITY
     publish(offer, publicity);
     close_offer(offer, OFFER_REJECTED, 10);
     post_bid_refused_news(offer, reason);
+    remember_refusal_by_human(offer);
     give_up_target(offer);
 }
 

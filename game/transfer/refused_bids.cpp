@@ -13,6 +13,12 @@
 
 constexpr int DAYS_REMEMBERED = 182, DAYS_BEFORE_NEXT_BID = 25;
 
+/// True if the human lets clubs know that he would sell the player, or lend him if they ask for a loan.
+static bool is_on_offer(const TRANSFER_OFFER &bid)
+{
+    return bid.loan ? is_staff_listed_for_loan(bid.player) : is_staff_listed(bid.player);
+}
+
 static bool concerns_human_seller(const TRANSFER_OFFER &offer)
 {
     return !offer.contract_only && has_human_manager(offer.selling_club()) && !has_human_manager(offer.buying_club);
@@ -40,7 +46,7 @@ static void remember(TRANSFER_OFFER &offer, bool gives_up)
     TRANSFER_MANAGER::schedule_offer(offer, gives_up ? DAYS_REMEMBERED : DAYS_BEFORE_NEXT_BID);
     offer.setbacks = gives_up ? TRANSFER_OFFER::MAX_TRIES : 0;
     offer.refused_by = get_club_manager(offer.selling_club());
-    offer.was_for_sale = is_staff_listed(offer.player);
+    offer.was_on_offer = is_on_offer(offer);
     offer.price_then = get_price_set_by_hand(offer.player);
 }
 
@@ -95,7 +101,7 @@ bool keeps_refused_bid_in_mind(TRANSFER_OFFER &bid)
 /// before and no higher than the club's next bid.
 static bool has_changed_his_mind(const TRANSFER_OFFER &bid)
 {
-    if (is_staff_listed(bid.player) && !bid.was_for_sale) return true;
+    if (is_on_offer(bid) && !bid.was_on_offer) return true;
     const int32_t price = get_price_set_by_hand(bid.player);
     return price < bid.price_then && price <= get_better_bid(bid);
 }
@@ -104,8 +110,7 @@ bool stays_away_after_refusal(const CLUB *club, const STAFF *player)
 {
     return std::ranges::any_of(transfer_manager->get_open_and_closed_bids_for_player(player), [club](const TRANSFER_OFFER *bid) {
         if (bid->buying_club != club || !is_remembered(*bid) || has_changed_his_mind(*bid)) return false;
-        return bid->setbacks >= TRANSFER_OFFER::MAX_TRIES ||
-               (bid->state == OFFER_REJECTED && days_in_talks(*bid) < DAYS_BEFORE_NEXT_BID);
+        return bid->setbacks >= TRANSFER_OFFER::MAX_TRIES || (bid->is_closed() && days_in_talks(*bid) < DAYS_BEFORE_NEXT_BID);
     });
 }
 

@@ -40,7 +40,7 @@ void TRANSFER_OFFER::fields(SECTION &section)
     section.limited(decision_time, MORNING, EVENING);
     if (section.version() >= SECTION::WITH_MARKET_MEMORY) {
         section.limited(granted, 0, INT32_MAX);
-        section(refused_by, was_for_sale);
+        section(refused_by, was_on_offer);
         section.limited(price_then, 0, LARGEST_AMOUNT);
     }
 }

@@ -155,7 +155,7 @@ struct TRANSFER_OFFER {
 
     // For a closed bid that refused_bids.h remembers.
     ref<STAFF> refused_by;               ///< the human who turned it down, or whose terms were turned down; else null
-    bool was_for_sale = false;           ///< true if the player was on the transfer list on that day
+    bool was_on_offer = false;           ///< true if the player was on the transfer list that day, or for a loan on the loan list
     int32_t price_then = LARGEST_AMOUNT; ///< the asking price that the human had set by hand on that day, else LARGEST_AMOUNT
 
     DATE talks_began; ///< starts again whenever a human has answered
