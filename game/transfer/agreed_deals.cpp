@@ -40,6 +40,13 @@ static int32_t get_price_for_board(const TRANSFER_OFFER &offer)
     return offer.get_weighted_value(EXCHANGE_AT_CONTRACT_VALUE | WITH_SELL_ON);
 }
 
+/// True if the buyer's board has accepted this cost before. It doesn't judge the price again, although the player's value may have
+/// fallen.
+static bool was_price_allowed(const TRANSFER_OFFER &offer)
+{
+    return offer.granted > 0 && offer.get_total_value(WITHOUT_EXCHANGE) <= offer.granted;
+}
+
 /// Returns what the club's board or physios have against the deal. A veto costs the manager some of the board's confidence, a
 /// failed medical costs the player a tenth of his reputation.
 static TRANSFER_REASON check_board_approval(const TRANSFER_OFFER &offer, const CLUB *club)
@@ -47,9 +54,7 @@ static TRANSFER_REASON check_board_approval(const TRANSFER_OFFER &offer, const C
     if (!offer.player->player || !is_playing_job(offer.kind)) return NO_OBJECTION;
     const bool buys = offer.buying_club == club;
     if (!buys && TRANSFER_MANAGER::board_blocks_refusal(offer)) return NO_OBJECTION; // nobody could have kept the player
-    // A price that the board has allowed before is not judged again, although the player's value may have fallen.
-    const bool was_allowed = buys && offer.granted > 0 && offer.get_total_value(WITHOUT_EXCHANGE) <= offer.granted;
-    const int32_t price = was_allowed ? 0 : get_price_for_board(offer);
+    const int32_t price = buys && was_price_allowed(offer) ? 0 : get_price_for_board(offer);
     const int objections = manager_manager->rate_player_sale(offer.player, club, price, buys ? AS_BUYER : AS_SELLER);
     if (objections & FAILED_MEDICAL) {
         PLAYER &player = *offer.player->player;
@@ -178,11 +183,15 @@ bool TRANSFER_MANAGER::sign_with_work_permit(CONTRACT_OFFER offer)
 
 // ---- Confirmation
 
+bool is_price_allowed(const TRANSFER_OFFER &offer)
+{
+    const int64_t highest = manager_manager->get_highest_fee(offer.player, offer.buying_club);
+    return was_price_allowed(offer) || as_displayed(get_price_for_board(offer)) <= as_displayed(highest);
+}
+
 void note_granted_cost(TRANSFER_OFFER &offer)
 {
-    if (TRANSFER_MANAGER::is_within_budget(offer) &&
-        as_displayed(get_price_for_board(offer)) <=
-            as_displayed(manager_manager->get_highest_fee(offer.player, offer.buying_club)))
+    if (TRANSFER_MANAGER::is_within_budget(offer) && is_price_allowed(offer))
         offer.granted = std::max(offer.granted, offer.get_total_value(WITHOUT_EXCHANGE));
 }
 

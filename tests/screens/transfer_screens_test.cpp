@@ -239,6 +239,19 @@ TEST_F(TransferScreens, AManagerIsWarnedBeforeHeBidsForMorePlayersThanHisSquadHo
     EXPECT_TRUE(manager->reads("only go through if there is enough space"));
 }
 
+TEST_F(TransferScreens, AManagerIsWarnedThatHisBoardWillCancelAnUnrealisticDeal)
+{
+    STAFF *target = players_of(rival).back();
+    finance->get_club_finance(club).balance = 80'000'000;
+    for (const bool pays_a_fortune : {false, true}) {
+        if (pays_a_fortune) target->value = 20'000'000; // the form begins with this sum
+        act_on(target, "Approach To Buy");
+        manager->click("Offer");
+        EXPECT_EQ(manager->reads("thinks that the offer is unrealistic"), pays_a_fortune);
+        click({"No", "Back"});
+    }
+}
+
 TEST_F(TransferScreens, AManagerIsWarnedBeforeHeBidsForAForeignerTooMany)
 {
     club->nation = key::PORTUGAL;
