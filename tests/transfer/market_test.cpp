@@ -444,17 +444,58 @@ TEST(Market, ARefusedClubComesBackWithMoreOrGivesUp)
     }
 }
 
-TEST(Market, ARefusedLoanIsNotAskedForAgainForSomeWeeks)
+TEST(Market, AClubThatHasGotNoLoanDoesNotAskAgainForSomeWeeks)
+{
+    for (const bool is_answered : {true, false}) {
+        SCOPED_TRACE(is_answered);
+        start_small_game();
+        game_date = on(1, AUGUST, 2000);
+        DEAL deal;
+        TRANSFER_OFFER loan;
+        loan.init_loan(&deal.makeweight, &deal.seller);
+        deal.offer = &transfer_manager->add_transfer_offer(loan);
+        if (is_answered) transfer_manager->refuse_offer(*deal.offer, NO_REASON_GIVEN);
+        else deal.wait_for_change();
+        EXPECT_TRUE(stays_away_after_refusal(&deal.seller, &deal.makeweight));
+        SHORTLIST_MANAGER::list_for_loan(&deal.makeweight);
+        EXPECT_FALSE(stays_away_after_refusal(&deal.seller, &deal.makeweight)) << "the human has changed his mind";
+        SHORTLIST_MANAGER::remove_from_loan_list(&deal.makeweight);
+        deal.wait_until(game_date.add_days(26));
+        EXPECT_FALSE(stays_away_after_refusal(&deal.seller, &deal.makeweight));
+    }
+}
+
+TEST(Market, AClubDoesNotBuyBackWhomItHasJustSold)
+{
+    for (const char *seller : {"Everton", "Leeds"}) {
+        SCOPED_TRACE(seller);
+        start_small_game();
+        game_date = on(1, AUGUST, 2000);
+        DEAL deal; // Everton have a place for the makeweight
+        STAFF &player = deal.makeweight;
+        deal.open_place_for_makeweight();
+        finance->get_club_finance(&deal.seller).balance = MUCH;
+        player.club_joined = game_date;
+        transfer_manager->add_past_transfer(
+            {&player, ref(&deal.buyer), ref(&find_club(seller)), player.value, PAST_TRANSFER::FOR_FEE, game_date});
+        const bool would_buy = seller != std::string("Everton");
+        EXPECT_EQ(shortlist_manager->club_wants_player(&player, &deal.seller, player.value, ONLY_ANSWERS), would_buy);
+        shortlist_manager->offer_player_to_clubs(&player);
+        EXPECT_EQ(shortlist_manager->has_interest(&player, &deal.seller), would_buy);
+    }
+}
+
+TEST(Market, AClubListsAPlayerWhoIsFarTooWeakForIt)
 {
     start_small_game();
-    game_date = on(1, AUGUST, 2000);
-    DEAL deal;
-    TRANSFER_OFFER loan;
-    loan.init_loan(&deal.makeweight, &deal.seller);
-    transfer_manager->reject_bid(transfer_manager->add_transfer_offer(loan), NO_REASON_GIVEN);
-    EXPECT_TRUE(stays_away_after_refusal(&deal.seller, &deal.makeweight));
-    deal.wait_until(on(1, SEPTEMBER, 2000));
-    EXPECT_FALSE(stays_away_after_refusal(&deal.seller, &deal.makeweight));
+    CLUB &club = find_club("Everton");
+    STAFF &player = spare_player_of(club);
+    for (const bool is_far_too_weak : {false, true}) {
+        const double share = is_far_too_weak ? 0.6 : 0.9; // of the ability that suits the club
+        player.player->current_ability = player.player->potential_ability = int16_t(share * club.reputation / 50);
+        shortlist_manager->reassess_club_shortlist(&club);
+        EXPECT_EQ(is_staff_listed(&player), is_far_too_weak);
+    }
 }
 
 TEST(Market, WhoRefusesEveryBidGetsAFewBetterOnes)

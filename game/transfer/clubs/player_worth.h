@@ -68,6 +68,9 @@ bool is_settling_in(const STAFF *player);
 /// True if a human's club has signed the player without a fee less than 200 days ago. No club pays for him yet, because it could
 /// have had him for nothing. Otherwise a human could sign free players in June and sell them for their full value in August.
 bool was_free_lately(const STAFF *player);
+/// Returns the club that sold the player to his present club, or null if that was more than 200 days ago. It doesn't buy him back.
+/// Otherwise a human could buy players whom a club doesn't need, and sell them to the same club for more a week later.
+const CLUB *get_recent_seller(const STAFF *player);
 /// True if the person might take a job beside the pitch: he neither plays for a club nor manages or owns one.
 bool is_free_for_backroom(const STAFF *person);
 /// True if the person can fill a place of this kind.

@@ -99,7 +99,9 @@ private:
         return player->value >= std::min<int64_t>(50 * club->reputation, int64_t(days_left) * terms.wage / 30);
     }
 
-    bool is_too_weak() const { return judge(JUDGE_CURRENT_ABILITY, first_impression) < assessment.standing / 68 - 35; }
+    /// True if the player has less than three quarters of the ability that suits the club's standing. With a limit that is much
+    /// lower, the transfer lists are empty: in the second division nobody is so weak.
+    bool is_too_weak() const { return judge(JUDGE_CURRENT_ABILITY, first_impression) < assessment.standing / 68; }
 
     /// True if the club may put the player on the transfer list. It lists young players only if they are well known.
     bool may_be_listed() const
