@@ -217,6 +217,8 @@ int64_t by_custom_of_league(int64_t budget, const CLUB_FINANCE &account, int64_t
     if (plays_in_great_league(club)) return budget;
     const int64_t reputation = club->reputation, paid = fees_paid_this_year(account) + promised;
     int64_t customary = reputation * reputation * club->average_attendance / tuning::USUAL_FEES_DIVISOR;
+    // In the poorest nations a crowd brings a tenth of the money.
+    customary = by_economy(customary, club->nation, 1, 10);
     if (is_club_run_by_human(club, {.even_if_away = true})) customary += finance->get_money_earned_by_human(club);
     return std::max<int64_t>(damped(budget + paid, customary, tuning::SHARE_OF_EXTRA_MONEY) - paid, 0);
 }
