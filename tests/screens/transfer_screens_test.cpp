@@ -268,6 +268,7 @@ TEST_F(TransferScreens, AManagerIsWarnedBeforeHeBidsForAForeignerTooMany)
         act_on(target, "Approach To Buy");
         manager->click("Offer");
         EXPECT_EQ(manager->reads("non-EEC"), nation == key::BRAZIL);
+        EXPECT_EQ(manager->reads("For a match the club may name only 3 non-EU players"), nation == key::BRAZIL);
         click({"No", "Back"});
     }
 }
