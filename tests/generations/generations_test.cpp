@@ -141,7 +141,8 @@ TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
     EXPECT_TRUE(retirement && retirement->kind == RETIRE_INJURY && !retirement->announced);
     pass_evenings(6);
     EXPECT_EQ(headlines(human, RETIREMENT_NEWS), std::vector{name + " retires due to injury"});
-    EXPECT_EQ(std::ranges::count(club.squad, ref(&player)), 0);
+    // The boy who gets his record may join the same club.
+    EXPECT_EQ(std::ranges::count(club.squad, ref(&player)), player.club == &club ? 1 : 0);
 
     ASSERT_TRUE(player.player) << "nobody has got his record";
     EXPECT_FALSE(before.find());
