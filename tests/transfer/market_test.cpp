@@ -475,6 +475,8 @@ TEST(Market, AClubDoesNotBuyBackWhomItHasJustSold)
         STAFF &player = deal.makeweight;
         deal.open_place_for_makeweight();
         finance->get_club_finance(&deal.seller).balance = MUCH;
+        for (CLUB &club : ordinary_clubs()) // nobody else looks for players
+            if (&club != &deal.seller) shortlist_manager->get_club_shortlist(&club).state = CLUB_SHORTLIST::NOT_PLANNING;
         player.club_joined = game_date;
         transfer_manager->add_past_transfer(
             {&player, ref(&deal.buyer), ref(&find_club(seller)), player.value, PAST_TRANSFER::FOR_FEE, game_date});
