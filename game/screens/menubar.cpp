@@ -175,10 +175,14 @@ void list_searches(int list, const STAFF *human)
     add_item(list, format_message("Transfers"), open_transfers_screen);
 }
 
+/// The others don't wait for him during this stop. He sees the list of managers, from which he can come back.
 CODE release_control()
 {
+    if (!screen_manager.end_screens()) return SCREEN::REBUILD;
     human_manager->set_control_released(true);
-    return SCREEN::CONTINUE_AND_LEAVE;
+    screen_manager.push_screen(make_manager_status_screen());
+    screen_manager.set_manager_done(screen_manager.current_manager(), true);
+    return SCREEN::REBUILD;
 }
 
 CODE load_another_game()

@@ -5,6 +5,7 @@
 #include "game/comp/fixtures/fix_man.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
+#include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/manager/human_slots.h"
 #include "game/match/match_engine.h"
@@ -292,6 +293,22 @@ TEST_F(NetworkGame, AManagerWhoGoesOnHolidayInHisMatchLeavesItToHisStaff)
     EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
     EXPECT_TRUE(has_left);
     EXPECT_TRUE(staff_decide) << "about substitutions, too";
+}
+
+TEST_F(NetworkGame, AGuestTakesBackTheControlThatHeHasReleasedWhileOthersPlay)
+{
+    const STAFF *human = seat_managers_of({"Arsenal", "Leeds"})[1];
+    screen_manager.for_manager(EVERY_MANAGER, [] { open_person_club_screen(current_human()); });
+    player->begin();
+    REMOTE_DRIVER &guest = *guests[0];
+    guest.settle();
+    guest.click("Game Options");
+    guest.click("Release Control");
+    EXPECT_TRUE(human_manager->is_control_released(human));
+    guest.click("Alex Leeds");
+    guest.click("Resume Control");
+    EXPECT_FALSE(human_manager->is_control_released(human));
+    EXPECT_TRUE(guest.sees("Clear Squad"));
 }
 
 TEST_F(NetworkGame, WhoAsksWhyHisMatchStandsStillReadsForWhomHeWaits)
