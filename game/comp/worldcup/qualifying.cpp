@@ -1,5 +1,18 @@
-// The six qualifying sections of the world cup. The format of each depends on how many of its nations are in the finals
-// already, as hosts or holders, so that there are always 32 finalists.
+// The six qualifying sections of the world cup.
+//
+// Each section is a PLAN, and tournament_plans.h explains how to read one. The hosts and the holders are
+// in the finals without qualifying, so the sections differ from campaign to campaign. Before each one, the function `..._places`
+// (`.fit` in the plan) changes the numbers of groups, ties and places, so that there are always 32 finalists.
+//
+//     section          rounds                                                finalists, with those who need not qualify
+//     Europe           groups, play-offs of the runners-up                   14, and one more if a runner-up beats Asia
+//     Africa           knock-out, groups, sometimes a final round            5
+//     Asia             two rounds of groups, play-off, match against Europe  4 or 5
+//     North America    zones, semi-final groups, final group                 3
+//     Oceania          groups, final, match against South America            0 or 1
+//     South America    one league                                            4, and one more if the fifth beats Oceania
+//
+// A side that plays against another continent is sent to that section: `send_away`, and `.next_to` in the plan.
 #include "game/comp/tournament/tournament_plans.h"
 
 #include "engine/steps.h"

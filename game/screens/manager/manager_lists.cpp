@@ -286,11 +286,17 @@ class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
         const PIXEL colour = is_human_staff(manager) ? colour_yellow : colour_light_grey;
         const CELL state = result_cell(describe_security(club), manager ? HOT_SPOT() : link_to(club)); // to apply for it
         const CELL holder = manager ? person_cell(manager, colour) : text_cell(format_message("No Manager"));
-        if (is_national_team(club)) return {holder, club_cell(club), text_cell(continent_of(club->nation).text), {}, state};
-        const COMP_RECORD *division = club->current_division;
-        return {holder, club_cell(club),
-                text_cell(club->nation->name, colour_light_grey, link_to(get_nation_main_team(club->nation))),
-                in_small_print(text_cell(division->name, colour_light_grey, link_to(division))), state};
+        ROW row = {holder, club_cell(club)};
+        if (is_national_team(club)) row.insert(row.end(), {text_cell(continent_of(club->nation).text), {}});
+        else {
+            const COMP_RECORD *division = club->current_division;
+            row.push_back(text_cell(club->nation->name, colour_light_grey, link_to(get_nation_main_team(club->nation))));
+            row.push_back(text_cell(division->name, colour_light_grey, link_to(division)));
+        }
+        // The longest names only fit in small print, so all have it.
+        for (CELL &cell : row) cell = in_small_print(cell);
+        row.push_back(state);
+        return row;
     }
 
     static std::string describe_security(const CLUB *club)
