@@ -36,6 +36,12 @@ void SCOUT_MANAGER::reset_human(const STAFF *human)
     for (int slot = 0; slot < PLAYER_SEARCH::SLOTS; slot++) fresh.searches[size_t(slot)] = PLAYER_SEARCH(*human, slot);
 }
 
+void SCOUT_MANAGER::forget_session(const SEARCH_EDIT_SESSION *session)
+{
+    for (HUMAN &human : humans)
+        if (human.session == session) human.session = nullptr;
+}
+
 void SCOUT_MANAGER::forget_person(const STAFF *person)
 {
     for (HUMAN &human : humans) {

@@ -38,6 +38,7 @@ public:
     int8_t &current_slot(const STAFF &human) { return humans[slot_of(human)].current_slot; }
     void set_open_session(const STAFF &human, SEARCH_EDIT_SESSION *session) { humans[slot_of(human)].session = session; }
     SEARCH_EDIT_SESSION *get_open_session(const STAFF &human) const { return humans[slot_of(human)].session; }
+    void forget_session(const SEARCH_EDIT_SESSION *session);
 
     bool is_on_shortlist(const STAFF *person, const STAFF *human = nullptr) const;
     void add_to_shortlist(const STAFF *person, const STAFF *human);

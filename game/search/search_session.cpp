@@ -13,10 +13,10 @@ SEARCH_EDIT_SESSION::SEARCH_EDIT_SESSION(const STAFF &its_human, int slot)
     scout_manager->set_open_session(human, this);
 }
 
-/// The game may have ended before its screens were closed.
+/// The game may have ended before its screens are closed. When the program ends, even the human's record is gone by now.
 SEARCH_EDIT_SESSION::~SEARCH_EDIT_SESSION()
 {
-    if (scout_manager && scout_manager->get_open_session(human) == this) scout_manager->set_open_session(human, nullptr);
+    if (scout_manager) scout_manager->forget_session(this);
 }
 
 void SEARCH_EDIT_SESSION::commit()
