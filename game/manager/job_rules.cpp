@@ -3,6 +3,7 @@
 #include "game/comp/comp_util.h"
 #include "game/comp/leagues/division.h"
 #include "game/database/clubs.h"
+#include "game/database/database.h"
 #include "game/database/game_state.h"
 
 int patience_of(const CLUB *club)
@@ -149,13 +150,9 @@ void gain_renown_by_appointment(const CLUB &club, const STAFF &manager)
     const int change = share(at_home ? data->current_reputation : data->world_reputation);
     data->current_reputation = int16_t(std::clamp(data->current_reputation + change, 1, 10000));
     if (at_home) data->home_reputation += int16_t(share(data->home_reputation));
-}
-
-void keep_renown_of_former_job(const CLUB &club, const STAFF &manager)
-{
-    constexpr double SHARE = 0.75;
-    NON_PLAYER &data = *manager.non_player;
-    const auto least = int16_t(SHARE * club.reputation);
-    data.current_reputation = std::max(data.current_reputation, least);
-    data.home_reputation = std::max(data.home_reputation, least);
+    if (!is_human_staff(&manager)) return;
+    constexpr int ENOUGH_AT_A_GREAT_CLUB = 3000;
+    const auto least = int16_t(std::max(club.reputation / 2, std::min(club.reputation * 3 / 4, ENOUGH_AT_A_GREAT_CLUB)));
+    data->current_reputation = std::max(data->current_reputation, least);
+    data->home_reputation = std::max(data->home_reputation, least);
 }

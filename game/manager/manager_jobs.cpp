@@ -241,7 +241,6 @@ void MANAGER_MANAGER::remove_manager_from_club(CLUB *club, DEPARTURE_KIND kind, 
         tactics->clear_squad(club, TACTICS::FIRST_TEAM);
         tactics->clear_squad(club, TACTICS::SECOND_TEAM);
         virtual_staff->remove_virtual_players(club);
-        keep_renown_of_former_job(*club, *manager);
     }
     const FORMER_ROLE role = is_playing_job(post_of(manager, club).job) ? FORMER_STAFF : FORMER_MANAGER;
     leave_post(manager, club);

@@ -208,7 +208,7 @@ void MANAGER_MANAGER::apply_for_job(CLUB *club, STAFF *human)
     const bool not_forgiven = left_lately(human, club);
     create_application_reply_news(club, human, not_forgiven);
     const int score = rate_candidate(human, club, nullptr, JOB_MANAGER);
-    if (not_forgiven || score <= score_to_beat(*vacancy)) return;
+    if (not_forgiven || has_offered_job(club, *human) || score <= score_to_beat(*vacancy)) return;
     vacancy->candidate = human;
     vacancy->score = score;
 }

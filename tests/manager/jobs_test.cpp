@@ -168,6 +168,8 @@ TEST(ManagerJobs, AfterEveryMoveBothSidesAreInOrder)
              c.become_human(true);
              c.be_offered_second();
              c.go_on_holiday(false);
+             manager_manager->apply_for_job(c.second, c.man);
+             EXPECT_FALSE(manager_manager->is_pending_candidate(c.man)) << "the club does not ask him twice";
          },
          FILLED, OPEN, &CAREER::first},
         {"he accepts",
@@ -304,7 +306,7 @@ TEST(ManagerJobs, AHumanWhoIsDismissedInHisFirstSeasonFindsASmallerClub)
     manager_manager->decide_dismissal(career.first, BAD_RESULTS);
     career.pass_days(1);
     career.empty(career.second);
-    career.second->reputation = int16_t(0.8 * career.first->reputation);
+    career.second->reputation = int16_t(career.first->reputation / 2);
     manager_manager->apply_for_job(career.second, career.man);
     EXPECT_TRUE(manager_manager->is_pending_candidate(career.man));
 }

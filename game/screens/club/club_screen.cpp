@@ -2,6 +2,7 @@
 #include "game/comp/comp_util.h"
 #include "game/comp/leagues/league.h"
 #include "game/database/jobs.h"
+#include "game/manager/application_news.h"
 #include "game/news/words.h"
 #include "game/records/club_history.h"
 #include "game/screens/club/club_views.h"
@@ -38,7 +39,9 @@ bool add_club_action_button(const CLUB *club)
     if (scout_manager->is_awaiting_club() && !scout_manager->is_club_scouted(club) && !is_national_team(club))
         return add(format_message("Scout Club"), [club] { ask_to_scout(club); });
     if (add_invitation_button(club)) return true;
-    return !get_club_manager(club) && club_is_in_active_competition(club) &&
+    // A club that has offered him the job lately does not offer it again.
+    const STAFF *human = current_human();
+    return human && !get_club_manager(club) && club_is_in_active_competition(club) && !has_offered_job(club, *human) &&
            add(format_message("Apply for Job"), [club] { show_apply_job_confirmation(ref<CLUB>(club)); });
 }
 
