@@ -532,16 +532,15 @@ BOARD_MOOD mood_of_board(const CLUB *club, int days)
     const LEAGUE_RUN run = manager_manager->current_run_category(club);
     int security = manager_manager->job_security_band(club);
     int trend = std::min(manager_manager->results_trend_band(club), TRENDS_TOLD_APART - 1);
-    // No board says that it is pleased while the club misses its aim, even if it still trusts a manager who is new or plays in a
-    // continental cup.
-    const bool misses_aim = league_row_of(club) && record.target > 0 && !has_what_was_asked(*club, record);
-    if (misses_aim) security = std::min(security, BAND_OF_THE_SATISFIED);
-    // The tally of the results covers months. A board that finds fault with the manager also looks at the table and at the latest
-    // matches.
-    if (misses_aim && is_far_behind(*club, record)) trend = std::min(trend, BAND_OF_POOR_RESULTS);
-    else if (security <= BAND_OF_THE_SATISFIED && has_recovered(*club)) trend = std::max(trend, BAND_OF_DECENT_RESULTS);
-    else if (security <= BAND_OF_THE_SATISFIED && (run.kind == WINNING_RUN || run.kind == UNBEATEN_RUN))
-        trend = std::max(trend, BAND_OF_MIXED_RESULTS);
+    // The words must fit the table, too. A board may trust a manager who is new or plays in a continental cup, but it isn't pleased
+    // while the club misses its aim, or satisfied while the club is far behind it.
+    const bool has_aim = league_row_of(club) && record.target > 0, misses_aim = has_aim && !has_what_was_asked(*club, record);
+    const bool is_lost = misses_aim && is_far_behind(*club, record);
+    if (misses_aim) security = std::min(security, is_lost ? BAND_OF_THE_DISAPPOINTED : BAND_OF_THE_SATISFIED);
+    // The tally of the results covers months, and at a great club it falls fast. Near the aim, no results are poor.
+    if (is_lost) trend = std::min(trend, BAND_OF_POOR_RESULTS);
+    else if (has_aim) trend = std::max(trend, misses_aim ? BAND_OF_MIXED_RESULTS : BAND_OF_DECENT_RESULTS);
+    if (!is_lost && security <= BAND_OF_THE_SATISFIED && has_recovered(*club)) trend = std::max(trend, BAND_OF_DECENT_RESULTS);
     const bool keeps_losing = run.kind == LOSING_RUN && run.length >= 3;
     if (keeps_losing || waits_for_a_win(*club)) {
         security = std::min(security, BAND_OF_THE_PLEASED);

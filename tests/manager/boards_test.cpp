@@ -368,7 +368,7 @@ TEST(Boards, StandByWhoIsOnePlaceBehindUntilItIsFinal)
 }
 
 /// A manager who is new or plays in a continental cup keeps his board's trust for months, whatever the table says.
-TEST(Boards, AreNotPleasedInTheRelegationPlaces)
+TEST(Boards, SpeakOfTheTable)
 {
     start_small_game();
     const CLUB &club = find_club("Coventry");
@@ -376,20 +376,25 @@ TEST(Boards, AreNotPleasedInTheRelegationPlaces)
     const COMP &division = *get_comp(club.current_division);
     TEAM_STATS &row = *division.stats->get_team_row(&club);
     job.board_confidence = 7000;
-    job.target = 12;
-    const auto is_pleased = [&](uint8_t matches, uint8_t place) {
+    const auto expect_words = [&](uint8_t matches, int target, uint8_t place, std::string_view words) {
         row.played = matches;
+        job.target = target;
         row.standing = {place, 1, 20};
         division.get_table(-1)->find_table_row(&club)->position = int8_t(place - 1);
-        return board_confidence_text(&club, 200).text.find("pleased") != std::string::npos;
+        EXPECT_NE(board_confidence_text(&club, 200).text.find(words), std::string::npos)
+            << words << ", but:\n"
+            << board_confidence_text(&club, 200).text;
     };
-    EXPECT_TRUE(is_pleased(15, 15));
-    EXPECT_FALSE(is_pleased(15, 20));
-    EXPECT_NE(board_confidence_text(&club, 200).text.find("concerned about our poor league performances"), std::string::npos);
-    EXPECT_TRUE(is_pleased(3, 20)) << "the season has only just begun";
+    expect_words(15, 12, 15, "pleased with"); // still safe, as a club with this aim has to be
+    expect_words(15, 12, 20, "disappointed with your performance as manager, and extremely concerned about our poor");
+    expect_words(3, 12, 20, "pleased with"); // the season has only just begun
+
+    job.results_tally = -3000;
+    expect_words(30, 1, 4, "a bit concerned about our sub-standard league performances");
+    expect_words(30, 1, 1, "pleased with your general performance as manager.");
 
     row.streaks[LOST_IN_ROW] = {.length = 3, .latest = game_date};
-    EXPECT_NE(board_confidence_text(&club, 200).text.find("we have now lost 3 games in a row"), std::string::npos);
+    expect_words(30, 1, 1, "we have now lost 3 games in a row");
 }
 
 TEST(Boards, AcceptThePlayOffsFromAClubThatIsToGoUp)

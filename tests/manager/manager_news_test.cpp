@@ -97,6 +97,10 @@ TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
 
     record.time_to_rebuild = false;
     record.results_tally = -1500;
+    record.target = 8;
+    TEAM_STATS &row = *get_comp(club->current_division)->stats->get_team_row(club);
+    row.played = 20;
+    row.standing = {12, 1, 20};
     process_board_request(club, TIME_TO_REBUILD);
     EXPECT_NE(body_of_latest().find("if the situation changes"), std::string::npos) << "it has complained about the results";
 
@@ -195,6 +199,7 @@ TEST_F(ManagerNews, TheBoardSpeaksOfUnhappySupportersOnlyIfTheyAre)
     TEAM_STATS &row = *get_comp(club->current_division)->stats->get_team_row(club);
     row.played = 20;
     row.standing = {19, 5, 20};
+    record.results_tally = -1500;
     record.target = 8;
     for (const int confidence : {4000, 8000}) {
         record.supporter_confidence = int16_t(confidence);
@@ -373,8 +378,8 @@ TEST_F(ManagerNews, TheBoardHasWordsForEveryStateOfAffairs)
     constexpr std::string_view DIRECTORS = "he Coventry City directors "; // without the first letter, which may be a capital
     CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     TEAM_STATS &row = *get_comp(club->current_division)->stats->get_team_row(club);
-    record.target = 5;
-    row.standing = {20, 1, 20}; // far behind, as soon as the table counts
+    row.standing = {20, 1, 20}; // far behind the aim, if there is one
+    row.played = 20;
     std::set<std::string> texts;
     std::set<int> states;
     for (const int64_t balance : {-60'000'000, -5'000'000, 1'000'000, 20'000'000, 90'000'000}) {
@@ -384,10 +389,10 @@ TEST_F(ManagerNews, TheBoardHasWordsForEveryStateOfAffairs)
             for (const int tally : {-3000, -1500, -700, 0})
                 for (int streak = -1; streak < STREAK_KINDS; streak++)
                     for (const int days : {10, 40, 400})
-                        for (const int played : {0, 20}) {
+                        for (const int target : {0, 5}) {
+                            record.target = target;
                             record.board_confidence = int16_t(confidence);
                             record.results_tally = int16_t(tally);
-                            row.played = uint8_t(played);
                             for (STREAK &other : row.streaks) other = {};
                             if (streak >= 0) row.streaks[streak] = {5, game_date, game_date};
                             const std::string text = board_confidence_text(club, days).text;
