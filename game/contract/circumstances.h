@@ -5,6 +5,8 @@
 #include "game/contract/contract.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
+#include <optional>
+
 constexpr int HALF_A_YEAR = 180;  ///< in days
 constexpr int RENEWAL_DAYS = 550; ///< a contract counts as running out this many days before it expires
 
@@ -17,8 +19,8 @@ std::pair<int, JOB> get_intended_role(const STAFF *person, const CLUB *club);
 /// Returns what the bonuses in `terms` bring a player in a usual week, as far as they are better than those that he asks for. In
 /// pounds; 0 for backroom staff.
 double get_worth_of_better_bonuses(const STAFF_CONTRACT &terms, const STAFF_CONTRACT &wanted);
-/// The share of the wage he asks for that a person accepts as a signing-on fee instead.
-constexpr double MOST_WAGE_BY_SIGNING_FEE = 0.2;
+/// Returns the signing-on fee for which a person accepts the wage in `terms`, in pounds. Nothing if no fee makes up for it.
+std::optional<int32_t> get_fee_for_lower_wage(const STAFF_CONTRACT &terms, const STAFF_CONTRACT &wanted);
 /// Troubles that stay until their cause is gone. All others but the two wishes below are grudges, which pass within some weeks.
 constexpr uint32_t LASTING_TROUBLES =
     WANTS_BIGGER_CLUB | WANTS_FIRST_TEAM_FOOTBALL | UNSETTLED_IN_NATION | UNHAPPY_WITH_RETRAINING;

@@ -142,6 +142,19 @@ double get_worth_of_better_bonuses(const STAFF_CONTRACT &terms, const STAFF_CONT
     return in_a_year / WEEKS_IN_YEAR;
 }
 
+/// The share of the wage he asks for that a person accepts as a signing-on fee instead.
+static constexpr double MOST_WAGE_BY_SIGNING_FEE = 0.2;
+
+/// Returns the number of weeks over which a signing-on fee is spread when it counts as wage.
+static double get_weeks_of_fee(const STAFF_CONTRACT &terms) { return std::max(terms.get_days_to_expiry() / 7, WEEKS_IN_YEAR); }
+
+std::optional<int32_t> get_fee_for_lower_wage(const STAFF_CONTRACT &terms, const STAFF_CONTRACT &wanted)
+{
+    const int32_t missing = std::max(wanted.wage - terms.wage, 0);
+    if (missing > MOST_WAGE_BY_SIGNING_FEE * wanted.wage) return {};
+    return saturated(wanted.signing_on_fee + int64_t(missing * get_weeks_of_fee(terms)));
+}
+
 namespace {
 
 /// Returns how the offer compares with what the person asks for; 1 means that it is the same. A higher or lower signing-on fee
@@ -149,8 +162,8 @@ namespace {
 double rate_generosity(const STAFF_CONTRACT &terms, const STAFF_CONTRACT &wanted)
 {
     constexpr double MOST_WAGE_BY_BONUSES = 0.15;
-    const double weeks = std::max(terms.get_days_to_expiry() / 7, WEEKS_IN_YEAR), demand = wanted.wage;
-    const double by_fee = (terms.signing_on_fee - wanted.signing_on_fee) / weeks / demand;
+    const double demand = wanted.wage;
+    const double by_fee = (terms.signing_on_fee - wanted.signing_on_fee) / get_weeks_of_fee(terms) / demand;
     const double by_bonuses = get_worth_of_better_bonuses(terms, wanted) / demand;
     return terms.wage / demand + std::min(by_fee, MOST_WAGE_BY_SIGNING_FEE) + std::min(by_bonuses, MOST_WAGE_BY_BONUSES);
 }

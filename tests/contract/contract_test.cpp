@@ -158,18 +158,26 @@ TEST(Contracts, APlayerWhoRenewsOrRetiresEndsHisTalksAboutAFreeMove)
     }
 }
 
-TEST(Contracts, NoSigningOnFeeMakesUpForHalfOfAWage)
+TEST(Contracts, ASigningOnFeeMakesUpForATenthOfAWageButNotForHalf)
 {
-    start_small_game();
-    CLUB &club = find_club("Leeds");
-    add_human_at(club);
-    STAFF &player = regular_of(club);
-    offer_share_of_demand(player, 0.5);
-    STAFF_CONTRACT terms = contract_manager->find_offer(&player, &club)->terms;
-    terms.signing_on_fee = 10'000'000;
-    contract_manager->make_contract_offer(terms, JOB_PLAYER);
-    contract_manager->decide_on_offers(&player);
-    EXPECT_NE(contract_manager->get_staff_wage(&player), terms.wage);
+    const struct {
+        double share_of_demand, share_of_fee;
+        bool signs;
+    } cases[] = {{0.9, 1, true}, {0.9, 0.5, false}, {0.5, 1, false}};
+    for (const auto &[share_of_demand, share_of_fee, signs] : cases) {
+        SCOPED_TRACE(testing::Message() << share_of_demand << " " << share_of_fee);
+        start_small_game();
+        CLUB &club = find_club("Leeds");
+        add_human_at(club);
+        STAFF &player = regular_of(club);
+        offer_share_of_demand(player, share_of_demand);
+        STAFF_CONTRACT terms = contract_manager->find_offer(&player, &club)->terms, wanted;
+        wanted.set_to_desired_contract(&player, &club, STATUS_FIRST_TEAM);
+        terms.signing_on_fee = int32_t(get_fee_for_lower_wage(terms, wanted).value_or(10'000'000) * share_of_fee);
+        contract_manager->make_contract_offer(terms, JOB_PLAYER);
+        contract_manager->decide_on_offers(&player);
+        EXPECT_EQ(contract_manager->get_staff_wage(&player) == terms.wage, signs);
+    }
 }
 
 TEST(Contracts, OnlyAnOlderPlayerComesForMuchLessThanHeEarns)

@@ -247,10 +247,11 @@ private:
             text.say("He will not discuss a new contract while he is unhappy at the club.");
             if (!(present->unhappiness_reasons & LASTING_TROUBLES)) text.say(" He should get over it in a few weeks.");
         } else text.say("He has no interest in this role at {}<%s - Club Name(e.g.Falkirk)>{}.", brief(club));
-        if (wage_exceeds(demand, limit) && limit >= (1 - MOST_WAGE_BY_SIGNING_FEE) * demand &&
-            exceeds(fee_limit, wanted.signing_on_fee, FEE_FORM)) {
-            text.say("\nA larger signing on fee may make up for a lower wage.");
-            return;
+        if (wanted.club && wage_exceeds(demand, limit)) {
+            const std::optional<int32_t> fee = get_fee_for_lower_wage(terms, wanted);
+            if (fee && !exceeds(*fee, fee_limit, FEE_FORM))
+                return text.say("\nA signing on fee of <%s - money amount(e.g.£10,000)> would make up for the lower wage.",
+                                offer_as_signing_fee(*fee));
         }
         const CONTRACT_OFFER *last = contract_manager->find_offer(person, club);
         // He gives his reasons if he doesn't want to come, or has turned down an offer and waits for a better one.
