@@ -678,7 +678,7 @@ TEST(Contracts, APlayerWhoWantsABetterContractIsContentWithTheUsualWage)
             renewed += better.wage > 1;
             EXPECT_FALSE(better.wage > 1 && better.unhappiness_reasons & WANTS_BETTER_CONTRACT);
         }
-        EXPECT_GE(renewed, 1);
+        EXPECT_GE(renewed, 2);
     }
 
     STAFF_CONTRACT &old = *contract_manager->get_staff_contract(&asking);
