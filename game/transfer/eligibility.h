@@ -7,7 +7,7 @@
 #include <string>
 
 struct FIXTURE;
-struct PLAYER_QUOTA;
+struct PLAYER_QUOTA; // see game/people/ratings.h
 
 /// The reason why a player may not play in a match. screens/match/team_check.cpp has a text for each number. The texts of 6 and 7
 /// name other deadlines, which no rule uses.

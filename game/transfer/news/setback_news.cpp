@@ -21,6 +21,7 @@ struct DELAY_REQUEST_NEWS : DEAL_NEWS<4011> {
     void answer_for(STAFF &) override
     {
         answered = true;
+        // Unlike `reject_bid`, this doesn't upset the player: he can't blame a manager who is away.
         if (by_buyer) transfer_manager->refuse_offer(*live_offer(), REASON_DELAY_REFUSED);
         else transfer_manager->withdraw_bid(*live_offer(), REASON_DELAY_REFUSED);
     }
