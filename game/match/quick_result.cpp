@@ -62,7 +62,8 @@ public:
 private:
     void list_team(int side);
     void take_stock(int side);
-    double balance(STRENGTH attack, STRENGTH defence, double usual) const;
+    int sum_of_both(STRENGTH strength) const;
+    double factor_for(STRENGTH attack, double wanted_sum) const;
     void adjust_for_occasion(int side);
     void play_minute();
     void play_turn(int side);
@@ -228,13 +229,14 @@ void QUICK_MATCH::take_stock(int side)
     }
 }
 
-/// The factor that brings both attacks together to their usual share of both defences. Without it goals would rise from division
-/// to division and from year to year, because attacks gain more from ability and training than defences.
-double QUICK_MATCH::balance(STRENGTH attack, STRENGTH defence, double usual) const
+int QUICK_MATCH::sum_of_both(STRENGTH strength) const
 {
-    const auto both = [&](STRENGTH strength) { return teams[HOME_SIDE].sums[strength] + teams[AWAY_SIDE].sums[strength]; };
-    return usual * both(defence) / std::max(both(attack), 1);
+    return teams[HOME_SIDE].sums[strength] + teams[AWAY_SIDE].sums[strength];
 }
+
+/// The factor that brings both attacks together to `wanted_sum`. Without it goals would rise from division to division and from year
+/// to year, because attacks gain more from ability and training than defences.
+double QUICK_MATCH::factor_for(STRENGTH attack, double wanted_sum) const { return wanted_sum / std::max(sum_of_both(attack), 1); }
 
 void QUICK_MATCH::adjust_for_occasion(int side)
 {
@@ -243,9 +245,12 @@ void QUICK_MATCH::adjust_for_occasion(int side)
     const double mean_ability = (teams[HOME_SIDE].ability + teams[AWAY_SIDE].ability) / 2;
     const double edge = teams[side].ability / mean_ability;
     double defending = edge;
-    double creating =
-        edge * balance(CREATING, DEFENDING, tuning::QUICK_CREATING_PER_DEFENDING) * (match.is_friendly_fixture() ? 1.1 : 1);
-    double finishing = balance(FINISHING, GOALKEEPING, tuning::QUICK_FINISHING_PER_GOALKEEPING);
+    double creating = edge * factor_for(CREATING, tuning::QUICK_CREATING_PER_DEFENDING * sum_of_both(DEFENDING));
+    if (match.is_friendly_fixture()) creating *= 1.1;
+    // What both goalkeepers of a top division have. If finishing depended on the goalkeepers of this match, most shots in the lower
+    // divisions would miss: those of England would have only 2.0 goals a match.
+    constexpr int USUAL_GOALKEEPING = 493;
+    double finishing = factor_for(FINISHING, tuning::QUICK_FINISHING_PER_GOALKEEPING * USUAL_GOALKEEPING);
     if (fixture.home->reputation < 2500) { // small clubs play open matches
         creating *= 1.04;
         finishing *= 1.15;
