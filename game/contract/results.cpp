@@ -73,7 +73,12 @@ void note_part(STAFF_CONTRACT &contract, PART_IN_MATCH part)
 {
     const auto longer = [](int run) { return uint8_t(std::min(run + 1, 100)); };
     const int disappointment = get_disappointment(contract.squad_status);
-    const int change_of_mood[] = {4, 2, -disappointment / 2, -disappointment};
+    // A player who was promised a place minds every further match more. Otherwise a regular of long standing would say nothing for
+    // a whole season.
+    const bool was_promised_a_place = contract.squad_status == STATUS_KEY || contract.squad_status == STATUS_FIRST_TEAM;
+    constexpr int MOST_IMPATIENCE = 10;
+    const int impatience = was_promised_a_place ? std::min<int>(contract.left_out_run, MOST_IMPATIENCE) : 0;
+    const int change_of_mood[] = {4, 2, -disappointment / 2, -disappointment - impatience};
     contract.change_playing_time_mood(change_of_mood[part]);
     if (part != CAME_ON) contract.picked_run = part == STARTED ? longer(contract.picked_run) : 0;
     if (part != ON_THE_BENCH) contract.left_out_run = part == LEFT_OUT ? longer(contract.left_out_run) : 0;

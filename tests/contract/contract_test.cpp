@@ -259,12 +259,21 @@ TEST(Contracts, APlayerWhoNeverPlaysKnowsWithinASeasonThatHeIsNotWanted)
     idle.squad_status = STATUS_NOT_NEEDED;
     cover.squad_status = STATUS_BACKUP;
     idle.playing_time_mood = cover.playing_time_mood = 0;
+    STAFF_CONTRACT &regular = *contract_manager->get_staff_contract(&regular_of(find_club("Everton"))); // first team
+    regular.playing_time_mood = 100;
     FIXTURE fixture;
     fixture.comp = club.current_division;
     fixture.home = &club;
     fixture.away = &find_club("Everton");
     const MATCH_STATS_RECORD without_them = {};
-    for (int match = 0; match < MATCHES; match++) contract_manager->pay_match_contract_bonuses(fixture, without_them);
+    const auto miss = [&](int matches) {
+        while (matches-- > 0) contract_manager->pay_match_contract_bonuses(fixture, without_them);
+    };
+    miss(MATCHES / 3);
+    EXPECT_GT(regular.playing_time_mood, NOT_WANTED);
+    miss(MATCHES / 6);
+    EXPECT_LT(regular.playing_time_mood, NOT_WANTED) << "he was promised a place";
+    miss(MATCHES / 2);
     EXPECT_LT(idle.playing_time_mood, NOT_WANTED);
     EXPECT_GT(cover.playing_time_mood, NOT_WANTED);
 }
