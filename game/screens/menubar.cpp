@@ -272,9 +272,10 @@ void add_continue_button(MENU_COLUMN &column, const STAFF *human, bool answer_wa
 {
     const SCREEN *shown = screen_manager.current_screen();
     const bool has_question = shown && shown->kind == SCREEN::POPUP;
+    // A manager who still chooses a club can't take one that plays today. So he may let the others finish their matches first.
+    const bool chooses_a_club = human && human->kind == STAFF::HUMAN_WITHOUT_CLUB && !match_day;
     // During a match his tactics must be closed, too.
-    const bool can_continue =
-        human && human->kind == STAFF::HUMAN_ACTIVE && !has_question && !(shown && shown->is_popup() && is_in_match());
+    const bool can_continue = human && !chooses_a_club && !has_question && !(shown && shown->is_popup() && is_in_match());
     const bool is_done = screen_manager.count_players() > 0 && human && screen_manager.is_manager_done(human->id);
     const int button = column.add(is_done ? format_message("Waiting\nFor Players") : format_message("Continue"),
                                   {can_continue ? MENU_CONTINUE : 0}, answer_wanted ? colour_orange : colour_white);

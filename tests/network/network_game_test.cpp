@@ -104,14 +104,17 @@ protected:
         }
         screen_manager.set_current_manager(humans[0]->id);
         begin();
-        for (size_t guest = 1; guest < humans.size(); guest++) {
-            const int station = join().station();
-            screen_manager.for_manager(NO_MANAGER, [&] {
-                if (screen_manager.current_station() == station) screen_manager.set_current_manager(humans[guest]->id);
-            });
-        }
+        for (size_t guest = 1; guest < humans.size(); guest++) seat_guest(*humans[guest]);
         screen_manager.end_loop();
         return humans;
+    }
+
+    void seat_guest(const STAFF &human)
+    {
+        const int station = join().station();
+        screen_manager.for_manager(NO_MANAGER, [&] {
+            if (screen_manager.current_station() == station) screen_manager.set_current_manager(human.id);
+        });
     }
 
     static FIXTURE arrange_match_of_the_evening(const char *home, const char *away)
@@ -293,6 +296,22 @@ TEST_F(NetworkGame, AManagerWhoGoesOnHolidayInHisMatchLeavesItToHisStaff)
     EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
     EXPECT_TRUE(has_left);
     EXPECT_TRUE(staff_decide) << "about substitutions, too";
+}
+
+/// On a match day he can't take a club that plays.
+TEST_F(NetworkGame, AGuestWhoStillChoosesAClubLetsTheOthersFinishTheirMatches)
+{
+    seat_managers_of({"Arsenal"});
+    player->begin();
+    seat_guest(*add_human_manager({"Alex", "New", "", find_club("Leeds").nation}));
+    screen_manager.end_loop();
+    const FIXTURE match = arrange_match_of_the_evening("Arsenal", "Leeds");
+    REMOTE_DRIVER &guest = *guests[0];
+    play_today([&] {
+        ASSERT_TRUE(guest.step());
+        if (!guest.client.is_waiting() && guest.sees("Others Wait")) guest.click("Continue");
+    });
+    EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
 }
 
 TEST_F(NetworkGame, AGuestTakesBackTheControlThatHeHasReleasedWhileOthersPlay)
