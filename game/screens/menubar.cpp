@@ -254,10 +254,15 @@ const STAFF *human_in_control()
     return human && human_manager->is_control_released(human) ? nullptr : human;
 }
 
-/// Returns two short words that a manager should read before he presses Continue, or nothing.
+/// True if he can't press Continue yet. On a match day he can: he can't take a club that plays today, so he lets the others finish
+/// their matches first.
+bool must_choose_a_club(const STAFF &human) { return human.kind == STAFF::HUMAN_WITHOUT_CLUB && !match_day; }
+
+/// Returns some short words that a manager should read before he presses Continue, or nothing.
 std::string format_remark(const STAFF *human, bool has_question)
 {
     if (has_question) return human && waits_for_others(*human) ? "" : format_message("Answer First");
+    if (human && must_choose_a_club(*human)) return format_message("Choose Club");
     if (do_others_wait()) return format_message("Others Wait");
     switch (human ? find_stop_reason(*human) : NO_REASON) {
     case OWN_MATCH_TOMORROW: return format_message("Eve Of Match");
@@ -272,10 +277,9 @@ void add_continue_button(MENU_COLUMN &column, const STAFF *human, bool answer_wa
 {
     const SCREEN *shown = screen_manager.current_screen();
     const bool has_question = shown && shown->kind == SCREEN::POPUP;
-    // A manager who still chooses a club can't take one that plays today. So he may let the others finish their matches first.
-    const bool chooses_a_club = human && human->kind == STAFF::HUMAN_WITHOUT_CLUB && !match_day;
     // During a match his tactics must be closed, too.
-    const bool can_continue = human && !chooses_a_club && !has_question && !(shown && shown->is_popup() && is_in_match());
+    const bool can_continue =
+        human && !must_choose_a_club(*human) && !has_question && !(shown && shown->is_popup() && is_in_match());
     const bool is_done = screen_manager.count_players() > 0 && human && screen_manager.is_manager_done(human->id);
     const int button = column.add(is_done ? format_message("Waiting\nFor Players") : format_message("Continue"),
                                   {can_continue ? MENU_CONTINUE : 0}, answer_wanted ? colour_orange : colour_white);
