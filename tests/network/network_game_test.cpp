@@ -298,6 +298,22 @@ TEST_F(NetworkGame, AManagerWhoGoesOnHolidayInHisMatchLeavesItToHisStaff)
     EXPECT_TRUE(staff_decide) << "about substitutions, too";
 }
 
+TEST_F(NetworkGame, AManagerWhoResignsOnAMatchDayHasNoMatchToPrepare)
+{
+    const STAFF *leaver = seat_managers_of({"Arsenal", "Leeds"})[1];
+    const FIXTURE match = arrange_match_of_the_evening("Arsenal", "Leeds");
+    REMOTE_DRIVER &guest = *guests[0];
+    play_today([&] {
+        ASSERT_TRUE(guest.step());
+        if (guest.client.is_waiting()) return;
+        if (leaver->club)
+            for (const char *button : {"Alex Leeds", "Resign From Club", "Yes"}) guest.click(button);
+        else go_on(guest);
+    });
+    EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
+    EXPECT_FALSE(leaver->club);
+}
+
 /// On a match day he can't take a club that plays.
 TEST_F(NetworkGame, AGuestWhoStillChoosesAClubLetsTheOthersFinishTheirMatches)
 {
