@@ -95,6 +95,7 @@ void COLUMN_WRITER::pack_waiting_parts()
         part.packed = pack(part.values, columns[part.column].width);
     });
     for (const PART &part : waiting) {
+        // The caller asks `error_report_count` and then doesn't write the file.
         if (part.packed.empty()) report_error("there is too little memory to pack the saved game");
         const PART_HEAD head{uint32_t(part.column), uint32_t(columns[part.column].width), uint32_t(part.values.size()),
                              uint32_t(part.packed.size())};

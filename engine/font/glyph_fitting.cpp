@@ -6,6 +6,16 @@
 // height that many letters share) has a fixed place. If the distances don't lead there, the entries since the last fixed one are
 // placed again with another scale (FIT).
 //
+// For example the "E" of the small font at a size of 12 pixels. Along y its entries are the sides of the three bars. Their places
+// are in 64ths of a pixel, so after this each bar is exactly one row of pixels:
+//
+//     side             before      after
+//     foot                  0          0   fixed by the zone CAPITAL_FEET
+//     lower bar            64         64   one stroke above the foot, its partner
+//     middle bar     267, 330   256, 320   by its distance from the sides below, then one stroke
+//     upper bar           496        512   by its distance, at the scale (FIT) at which the top arrives in its zone
+//     top                 560        576   fixed by the zone CAPITALS
+//
 // The game's own fonts are drawn in this way. To see what a change does to them, compare the pictures that the screen tests keep
 // in the folder FENBROOK_SHOTS.
 #include "engine/font/auto_hinter.h"

@@ -3,13 +3,39 @@
 // To use fonts you need not read this: start with text_font.h. FONT_SCALER runs these programs only with RENDER_BY_PROGRAM, which
 // the game's own fonts (FONT_TABLE) don't use.
 //
-// The programs are written in the language of the TrueType format, whose published description explains each instruction by its
-// number. In short:
-// - The font program runs once and defines functions. The size program runs for each size and sets `control_values`, the common
-// heights and widths of the typeface (see HINT_SETTINGS). Then each glyph has a program of its own.
-// - An instruction takes its arguments from a stack. Most instructions move a point in a direction, to a distance from another
-// point that is rounded to whole pixels. One of them moves all remaining points along with their neighbours.
-// - Points are in zones: the zone of the glyph, and `twilight`, whose points exist only for measuring.
+// Why there are programs: at 12 pixels the upright stroke of an "l" may begin 1.08 pixels from the left and end at 2.11. Drawn
+// there, it is blurred over two columns. A program moves its sides to 1 and 2, and the stroke is one black column.
+//
+// The machine. The programs are written for a machine that the TrueType format describes. Its instructions are bytes, which take
+// numbers from a stack; glyph_instructions.h lists them. There are three kinds of program:
+// - the font program runs once and defines functions for the others;
+// - the size program runs for each size. It adjusts the control values, and the settings with which each glyph begins;
+// - each glyph has a program of its own.
+//
+// Units. The design is in font units. An em, which is about the height of a line, usually has 2,048 of them. Programs work in
+// 64ths of a pixel: at a size of 12 pixels, 2,048 units are 12 * 64.
+//
+// Points. An instruction names a point by its index. Each point has a place in the design, the same place scaled to this size,
+// and its place now. A point that was moved is called touched. Nearly every program ends with an instruction that pulls the
+// untouched points along with their touched neighbours, so it places only the few points that matter. Points are in two zones:
+// the glyph, and `twilight`, whose points belong to no outline and exist only for measuring.
+//
+// Directions. Distances are measured along the projection, and points move along the freedom. Both are usually the x axis first
+// and the y axis afterwards. They differ only for slanting strokes.
+//
+// References. Most instructions place a point at a distance from another one, which was named or moved before: reference 0. The
+// distance is that of the design, or a control value: a length that many glyphs have in common, such as the width of an upright
+// stroke or the height of small letters. If the design differs from the control value by more than the cut-in, the design
+// counts. So strokes that are nearly equal become equal at small sizes, and keep their differences at large ones.
+//
+// The stroke above, with its left side at point 0 and its right side at point 1 (hinting_test.cpp runs this and more):
+//
+//     BOTH_TO_X
+//     PUSH_BYTES 0   TOUCH_ROUNDED                                   left side from 69 to 64; it is now reference 0
+//     PUSH_BYTES 1   MOVE_BY_DESIGN + ROUNDS + KEEPS_MINIMUM         66 wide in the design, so right side to 64 + 64
+//     INTERPOLATE_UNTOUCHED_X                                        points 2 and 3, the upper corners, follow
+//
+// How to use it:
 //
 //     GLYPH_PROGRAMS programs(font);
 //     programs.set_size({12, 12});

@@ -88,7 +88,10 @@ private:
 class NEWS_SCREEN : public GAME_SCREEN
 {
 public:
-    explicit NEWS_SCREEN(const STAFF &reader) : human(writable(&reader)) {}
+    explicit NEWS_SCREEN(const STAFF &reader) : human(writable(&reader))
+    {
+        if (const auto *earlier = screen_manager.find_screen<NEWS_SCREEN>()) told_about = earlier->told_about;
+    }
 
 private:
     static constexpr int LIST_HEIGHT = 90, LIST_FONT = 2;
@@ -271,7 +274,7 @@ private:
     NEWS_CATEGORY filter = ALL_NEWS;
     std::array<VIEW, NEWS_RECORDS + 1> views;
     std::string search;
-    int32_t told_about = 0;        ///< the last question about which he has been told
+    int32_t told_about = 0;        ///< the last question about which he has been told at this stop
     int unread = 0;                ///< the number when the screen was built
     bool must_be_answered = false; ///< true for the item that is shown
 };

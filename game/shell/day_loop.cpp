@@ -60,6 +60,8 @@ static void plan_retirements()
         if (game_date.day == day) player_regen->plan_retirements();
 }
 
+/// Each comment says why the steps below it have their place. Steps without a reason could change places, but a game with the
+/// same seed would then draw other chances and go another way.
 static void evening_round(PART_OF_GAME now)
 {
     static constexpr struct {
@@ -67,28 +69,36 @@ static void evening_round(PART_OF_GAME now)
         void (*work)();
     } STEPS[] = {
         {ALWAYS, [] { weather->update_day(); }},
+        // Injuries and bans come first, because later steps ask who can play.
         {ALWAYS, [] { injury->daily_update(); }},
         {ALWAYS, [] { discipline->daily_update(game_date); }},
+        // The places in Europe and South America, and the awards, depend on final tables and on players' figures of the season.
+        // Both are cleared by the steps that follow.
         {ALWAYS, [] { uefa_seeding->update(); }},
         {ALWAYS, [] { conmebol_seeding->update(); }},
         {ALWAYS, [] { award_manager->process_day(game_date); }},
+        // Competitions draw rounds and move matches. Reserve matches then fill the free days, and the managers hear of all moves.
         {ALWAYS, [] { update_competitions(COMP::EVENING_PASS); }},
         {ALWAYS, [] { fixture_manager->update_day(); }},
         {BEFORE_THE_START, rest_all_people},
         {FROM_THE_START, process_daily_people},
+        // A tournament needs its host when its season starts. National sides are called up for the matches of the new season, and
+        // clubs plan their money with its division.
         {ALWAYS, [] { host_country->update_day(game_date); }},
         {ALWAYS, roll_seasons_over},
         {ALWAYS, [] { national_teams->daily_update(game_date); }},
         {FROM_THE_START, [] { shortlist_manager->refresh_candidate_lists(); }},
         {ALWAYS, [] { finance->process_day(game_date); }},
+        // A newcomer takes over the record of somebody who has retired.
         {FROM_THE_START, [] { player_regen->process_retirements(); }},
         {FROM_THE_START, [] { player_regen->process_regens(); }},
         {FROM_THE_START, [] { training_manager->process_day(game_date); }},
         {FROM_THE_START, plan_retirements},
         {ALWAYS, [] { officials_manager->clear_day(); }},
         {ALWAYS, [] { simulated_stats->play_simulated_matches(); }},
+        // Players may leave to become managers elsewhere. Their clubs then need others.
         {ALWAYS, [] { manager_manager->process_day(); }},
-        {FROM_THE_START, [] { transfer_manager->make_up_short_squads(); }}, // players may have left to become managers elsewhere
+        {FROM_THE_START, [] { transfer_manager->make_up_short_squads(); }},
         {ALWAYS, [] { stadium_manager->update_day(game_date); }},
         {FROM_THE_START, [] { awol_manager->process_day(); }},
         {FROM_THE_START, [] { fine->process_day(); }},
@@ -96,7 +106,8 @@ static void evening_round(PART_OF_GAME now)
         {FROM_THE_START, process_missed_training},
         {FROM_THE_START, post_physio_reports},
         {ALWAYS, [] { club_records->post_record_news(); }},
-        {ALWAYS, [] { staff_records->process_day(game_date); }}, // must follow the awards, which read the month's points
+        // Clears the managers' points of the month, which the awards have read above.
+        {ALWAYS, [] { staff_records->process_day(game_date); }},
         {FROM_THE_START, [] { scout_manager->process_day(); }},
     };
     for (const auto &step : STEPS)

@@ -31,7 +31,7 @@ std::vector<FIXTURE> matches_of(const CLUB *club, DATE first, DATE last)
 }
 
 /// Types of news, with the names of their structs in game/comp/friendly/friendly_news.cpp.
-constexpr int FRIENDLY_ANSWER_NEWS = 7, FRIENDLY_CANCELLED_NEWS = 8, TOURNAMENT_INVITATION_NEWS = 9,
+constexpr int PROPOSAL_NEWS = 6, FRIENDLY_ANSWER_NEWS = 7, FRIENDLY_CANCELLED_NEWS = 8, TOURNAMENT_INVITATION_NEWS = 9,
               TOURNAMENT_CANCELLED_NEWS = 11;
 
 int count_news(const STAFF &human, int type)
@@ -121,6 +121,23 @@ TEST(Friendly, KeepsItsDaysOfRestAndGivesWayToARealMatch)
     fixture_manager->add_fixture(tie);
     EXPECT_FALSE(fixture_manager->find_fixture(matches[0]));
     EXPECT_EQ(count_news(human, FRIENDLY_CANCELLED_NEWS), 1);
+}
+
+TEST(Friendly, ReservesThatAreAClubOfTheirOwnDontAskTheManager)
+{
+    start_small_game(1, "Germany");
+    const auto reserves = std::ranges::find_if(all_clubs(), [](const CLUB &club) { return is_reserve_side(&club); });
+    CLUB &senior = *get_senior_club(&*reserves), &asker = find_club("Arsenal");
+    const STAFF &human = add_human_at(senior);
+    const DATE date = day(10, JUNE);
+    friendly->request_friendly(&asker, date, &*reserves, FRIENDLY::AT_HOME);
+    EXPECT_EQ(count_news(human, PROPOSAL_NEWS), 0);
+    friendly->request_friendly(&*reserves, date.add_days(7), &asker, FRIENDLY::AWAY);
+    friendly->request_friendly(&asker, date.add_days(4), &senior, FRIENDLY::AT_HOME);
+    EXPECT_EQ(count_news(human, PROPOSAL_NEWS), 1);
+    play_day_without_humans();
+    EXPECT_FALSE(friendly->find_request(date, &asker)) << "nobody has answered for the reserves";
+    EXPECT_EQ(count_news(human, FRIENDLY_ANSWER_NEWS), 0);
 }
 
 TEST(Friendly, TournamentsArePlayedOnDaysRunningAtTheHostsAndSurviveASave)

@@ -1,5 +1,6 @@
 // Hinting of small text: by the font's own programs, and by the hinter that needs no programs.
 #include "engine/files/file.h"
+#include "engine/font/glyph_instructions.h"
 #include "engine/font/scaler.h"
 #include "engine/language/characters.h"
 #include "engine/random.h"
@@ -72,6 +73,68 @@ TEST(Hinting, EveryLetterOfOurFontsKeepsItsPlaceAtEverySize)
                 }
             }
         }
+    }
+}
+
+/// Each program moves an upright stroke, which at 12 pixels is 66 wide and 583 high, in 64ths of a pixel. Its points are the feet
+/// 0 and 1 at the left and right, and above them 3 and 2.
+TEST(Hinting, ProgramsMoveTheSidesOfAStroke)
+{
+    using namespace instruction;
+    constexpr uint8_t ONE = PUSH_BYTES, TWO = PUSH_BYTES + 1, THREE = PUSH_BYTES + 2; // how many numbers follow for the stack
+    constexpr uint8_t BY_DESIGN = MOVE_BY_DESIGN, BY_CONTROL_VALUE = MOVE_BY_CONTROL_VALUE;
+    const struct {
+        const char *what;
+        std::vector<uint8_t> program;
+        std::vector<int> x;
+    } rows[] = {
+        {"both sides go to whole pixels, and the upper corners follow",
+         {ONE, 0, TOUCH_ROUNDED, ONE, 1, BY_DESIGN + ROUNDS + KEEPS_MINIMUM, INTERPOLATE_UNTOUCHED_X},
+         {64, 128, 128, 64}},
+        {"a stroke is never thinner than the minimum",
+         {ONE, 100, SET_MINIMUM_DISTANCE, ONE, 0, TOUCH_AS_IT_IS, ONE, 1, BY_DESIGN + KEEPS_MINIMUM},
+         {69, 169, 135, 69}},
+        {"it gets the width of the typeface if that is close to its own",
+         {TWO, 0, 110, WRITE_CONTROL_VALUE, ONE, 50, SET_CUT_IN, ONE, 0, TOUCH_ROUNDED, TWO, 1, 0, BY_CONTROL_VALUE + ROUNDS},
+         {64, 192, 135, 69}},
+        {"and keeps its own width otherwise",
+         {TWO, 0, 110, WRITE_CONTROL_VALUE, ONE, 40, SET_CUT_IN, ONE, 0, TOUCH_ROUNDED, TWO, 1, 0, BY_CONTROL_VALUE + ROUNDS},
+         {64, 128, 135, 69}},
+        {"two corners shift as far as point 0 was moved",
+         {ONE, 0, TOUCH_ROUNDED, ONE, 2, SET_LOOP, TWO, 2, 3, SHIFT_POINTS_BY_1},
+         {64, 135, 130, 64}},
+        {"a point between the two references keeps its share of the way",
+         {TWO, 0, 0, SET_PLACE, TWO, 1, 200, SET_PLACE, ONE, 0, SET_REFERENCE_1, ONE, 1, SET_REFERENCE_2, ONE, 2,
+          INTERPOLATE_POINTS},
+         {0, 200, 200, 69}},
+        {"a twilight point at 100 is a reference for the left side",
+         {TWO, 0, 100, WRITE_CONTROL_VALUE, ONE, 0, SET_ZONE_0, TWO, 0, 0, MOVE_TO_CONTROL_VALUE, ONE, 0, ALIGN_TO_REFERENCE},
+         {100, 135, 135, 69}},
+        {"a correction by one eighth of a pixel at 12 pixels, and one at 13", // 9 + 3 and 9 + 4
+         {PUSH_BYTES + 4, 0x48, 1, 0x38, 0, 2, MOVE_AT_SIZES},
+         {77, 135, 135, 69}},
+        {"movement along y leaves x as it is", {BOTH_TO_Y, TWO, 0, 40, SET_PLACE}, {69, 135, 135, 69}},
+        {"a difference", {THREE, 0, 100, 7, SUBTRACT, SET_PLACE}, {93, 135, 135, 69}},
+        {"a product in 64ths", {THREE, 0, 100, 32, MULTIPLY, SET_PLACE}, {50, 135, 135, 69}},
+        {"the part after ELSE, since 5 is not less than 3",
+         {ONE, 0, TWO, 5, 3, LESS, IF, ONE, 10, ELSE, ONE, 20, END_IF, SET_PLACE},
+         {20, 135, 135, 69}},
+        {"a function that adds 5, called three times",
+         {ONE, 0, DEFINE_FUNCTION, ONE, 5, ADD, END_OF_DEFINITION, TWO, 0, 100, TWO, 3, 0, CALL_SEVERAL_TIMES, SET_PLACE},
+         {115, 135, 135, 69}},
+    };
+    const auto font = face("DejaVuSans.ttf");
+    GLYPH_OUTLINE stroke;
+    for (const FONT_POINT corner : {FONT_POINT{184, 0}, {360, 0}, {360, 1556}, {184, 1556}}) stroke.points.push_back({corner});
+    stroke.contour_ends = {4};
+    for (const auto &row : rows) {
+        GLYPH_PROGRAMS programs(*font);
+        programs.set_size({12, 12});
+        HINT_ZONE zone = scaled_zone(stroke, font->units_per_em, 12);
+        EXPECT_EQ(programs.run(row.program, zone), GLYPH_PROGRAMS::FINISHED) << row.what;
+        std::vector<int> x;
+        for (size_t point = 0; point < 4; point++) x.push_back(zone.current[point].x);
+        EXPECT_EQ(x, row.x) << row.what;
     }
 }
 

@@ -124,9 +124,11 @@ TEST(NewsScreen, ContinueReadsOnAndTellsOnceThatAnAnswerIsWanted)
     EXPECT_TRUE(player.sees("Question 4"));
     player.click("Continue");
     EXPECT_TRUE(player.sees("Answer Wanted"));
-    player.click("Ok");
+    player.click("Arsenal");
+    show_news_screen(&human);
+    player.wait(20);
     player.click("Continue");
-    EXPECT_FALSE(player.running());
+    EXPECT_FALSE(player.running()) << "he is told again because he has left the notice by another page";
     EXPECT_TRUE(news->has_unread(human, NEWS::URGENT));
 }
 
@@ -338,6 +340,9 @@ TEST(LongNews, AllThatASeasonBringsReadsCleanly)
                                 to_utf8(headline.text).c_str(), to_utf8(body.text).c_str());
             }
     }
-    // News of the league, its first matches, a cup, an injury, a ban, a bid and a signing.
-    for (const int type : {12, 13, 16, 2000, 2002, 4000, 4008}) EXPECT_GT(seen[type], 0) << type;
+    // The numbers are those of NEWS_OF.
+    const std::pair<int, const char *> expected[] = {{12, "a league"},    {13, "its first matches"}, {16, "a cup"},
+                                                     {2000, "an injury"}, {2002, "a ban"},           {4000, "a bid"},
+                                                     {4008, "a signing"}};
+    for (const auto &[type, subject] : expected) EXPECT_GT(seen[type], 0) << "no news of " << subject;
 }

@@ -9,7 +9,7 @@
 #include "game/comp/statistics/comp_stats.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
-#include "game/news/news.h"
+#include "game/manager/current_human.h"
 
 #include <algorithm>
 
@@ -182,7 +182,7 @@ bool FRIENDLY::invite_club(FRIENDLY_TOURNAMENT &tournament, const CLUB *club)
 {
     FRIENDLY_TOURNAMENT::PLACE *place = tournament.find_place(nullptr);
     if (!place || tournament.has_club(club)) return false;
-    *place = {ref(club), NEWS::is_club_human_run(club) ? PUT_TO_HUMAN : INVITED};
+    *place = {ref(club), has_human_manager(club) ? PUT_TO_HUMAN : INVITED};
     if (place->state == PUT_TO_HUMAN) send_tournament_invitation(tournament, club);
     return true;
 }
@@ -214,9 +214,9 @@ INVITATION_STATE FRIENDLY::answer_invitation(FRIENDLY_TOURNAMENT &tournament, co
 void FRIENDLY::collect_tournament_answers(FRIENDLY_TOURNAMENT &tournament)
 {
     for (const FRIENDLY_TOURNAMENT::PLACE &place : std::vector(tournament.places))
-        if (place.state == INVITED || (place.state == PUT_TO_HUMAN && !NEWS::is_club_human_run(place.club)))
+        if (place.state == INVITED || (place.state == PUT_TO_HUMAN && !has_human_manager(place.club)))
             answer_invitation(tournament, place.club);
-    if (NEWS::is_club_human_run(tournament.organiser())) return;
+    if (has_human_manager(tournament.organiser())) return;
     while (tournament.find_place(nullptr)) {
         const CLUB *replacement = find_replacement(tournament);
         if (!replacement || !invite_club(tournament, replacement)) return;

@@ -158,7 +158,10 @@ private:
         set_random_background();
         add_title(get_game_title());
         add_subtitle(format_message("Manager Status"));
-        const int list = add_area({110, 135, 780, 500}, {{5, 5, 4}, HUMAN_MANAGER_SLOTS, BOX_SHADED});
+        if (ends_the_wait)
+            add_label({110, 127, 780, 152}, format_message("The game goes on when he resumes control or is sent on holiday."),
+                      {.font = 3, .colour = colour_orange});
+        const int list = add_area({110, ends_the_wait ? 157 : 135, 780, 500}, {{5, 5, 4}, HUMAN_MANAGER_SLOTS, BOX_SHADED});
         shown = list_humans();
         for (int row = 0; const auto &[human, name, club, status] : shown) {
             const LOOK look{
