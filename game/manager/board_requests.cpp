@@ -296,14 +296,16 @@ struct PETITION {
     ANSWER expand_stadium()
     {
         constexpr int LARGEST = 75000;
-        constexpr double NEARLY_FULL = 0.85;
+        constexpr double NEARLY_FULL = 0.85, ALWAYS_FULL = 0.92;
         if (record.stadium_expansion) return ALREADY_GRANTED;
         if (!club.stadium || !club.owns_stadium) return NOT_OUR_GROUND;
         const int capacity = club.stadium->capacity;
         if (capacity > LARGEST) return REFUSED;
         constexpr MONEY_BY_STANDING COSTS[] = {{25000, 0, 7'500'000}, {15000, 0, 5'000'000}, {INT_MIN, 0, 2'500'000}};
         if (balance() < find_sum(COSTS, capacity)) return NO_MONEY;
-        if (club.average_attendance <= NEARLY_FULL * capacity || !ask_chairman()) return REFUSED;
+        if (club.average_attendance <= NEARLY_FULL * capacity) return REFUSED;
+        // A ground that is always full will be enlarged in the summer anyway, so the chairman can't say that it is large enough.
+        if (club.average_attendance <= ALWAYS_FULL * capacity && !ask_chairman()) return REFUSED;
         record.stadium_expansion = true;
         return GRANTED;
     }

@@ -111,6 +111,17 @@ TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
         process_board_request(club, MORE_TRANSFER_FUNDS);
         EXPECT_NE(body_of_latest().find(answer), std::string::npos) << body_of_latest();
     }
+
+    human->non_player->current_reputation = 9000;
+    club->chairman->ambition = 1; // he never agrees
+    account.balance = 50'000'000;
+    for (const auto &[percent_full, agrees] : {std::pair{90, false}, {95, true}}) {
+        club->average_attendance = club->stadium->capacity * percent_full / 100;
+        record.board_requests = 0;
+        record.board_confidence = 8000;
+        process_board_request(club, EXPAND_STADIUM);
+        EXPECT_EQ(record.stadium_expansion, agrees) << percent_full;
+    }
 }
 
 TEST_F(ManagerNews, TheAssociationMovesAMatchOrReplacesAReferee)
