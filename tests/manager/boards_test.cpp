@@ -75,6 +75,7 @@ TEST(Boards, DismissOnlyAManagerWhoMissesTheAimHasBeenWarnedAndGoesOnLosing)
     start_small_game();
     CLUB &club = find_club("Coventry");
     add_human_at(club); // a computer manager might resign
+    club.manager->club_joined = game_date.subtract_days(200);
     CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
     club.chairman->non_player->patience = 10;
     LEAGUE &division = *get_comp(club.current_division)->get_table(-1);
@@ -176,6 +177,7 @@ TEST(Boards, StandByAManagerWhomTheyHaveBackedAfterTheLastMatch)
     start_small_game();
     CLUB &club = find_club("Coventry");
     add_human_at(club);
+    club.manager->club_joined = game_date.subtract_days(200);
     TEAM_STATS &row = *get_comp(club.current_division)->stats->get_team_row(&club);
     row.played = 38;
     row.standing = {16, 16, 16};
