@@ -154,7 +154,9 @@ static int line_for_free_run(const MATCH_PLAYER &p, GRID_CELL to)
 static int line_for_beating(const MATCH_PLAYER &p, const MATCH_PLAYER &opponent)
 {
     if (is_goalkeeper(opponent)) return in_target_box(p) ? ev::ROUNDS_KEEPER : ev::ROUNDS_KEEPER_OUTSIDE;
-    const bool faster = p.match_acceleration > 15 || p.match_acceleration - opponent.match_acceleration > 10;
+    // The attribute itself, 1 to 20. `match_acceleration` ends at 14.
+    const int acceleration = p.player->acceleration;
+    const bool faster = acceleration > 15 || acceleration - opponent.player->acceleration > 10;
     return faster && outrolls(30, p.match_dribbling) ? ev::TOO_QUICK : ev::GOES_PAST;
 }
 
