@@ -50,20 +50,22 @@ TEST(WorldBuilder, AMistypedLineStopsTheBuildAndIsNamed)
     }
 }
 
-// Loading computes the positions from the points, so a shift that goes too far would show here.
+// Loading computes the positions and the runs from the points, so a shift that goes too far would show here.
 TEST(WorldBuilder, PresetFormationsLoadAsTheyWereWritten)
 {
-    constexpr size_t POSITIONS_OFFSET = 258;
+    constexpr size_t POSITIONS_OFFSET = 258, RUNS_OFFSET = 291;
     const std::vector<FOLDER_ENTRY> files = list_folder(small_data(), "*.pct");
     ASSERT_EQ(files.size(), 36u);
     for (const FOLDER_ENTRY &file : files) {
         const std::string path = join_path(small_data(), file.name);
         FORMATION formation;
         ASSERT_TRUE(formation.load_from_disk(path, REPORT_FAULTS, PRESET_FORMATION)) << file.name;
-        uint16_t written[FORMATION::SLOTS];
+        uint16_t written[FORMATION::SLOTS], runs[FORMATION::SLOTS];
         std::memcpy(written, read_file(path)->data() + POSITIONS_OFFSET, sizeof written);
+        std::memcpy(runs, read_file(path)->data() + RUNS_OFFSET, sizeof runs);
         for (int slot = 0; slot < FORMATION::SLOTS; slot++) {
             EXPECT_EQ(formation.get_position(slot), written[slot]) << file.name << " " << slot + 1;
+            EXPECT_EQ(formation.get_position(slot, EXTRA_POSITION), runs[slot]) << file.name << " " << slot + 1;
             EXPECT_EQ(formation.find_slot_by_position(written[slot]), slot) << file.name;
         }
     }
