@@ -164,6 +164,7 @@ MEANS play_with(TEAM_INSTRUCTION instruction, TEAM_INSTRUCTION against = TEAM_NO
         means.add("passes", own.passes_tried);
         means.add("passes completed", double(own.passes_completed) / own.passes_tried);
         means.add("headers", own.headers_tried);
+        means.add("fouls", own.fouls);
         means.add("condition", match->player_at(side, 6).condition);
     }
     return means;
@@ -251,6 +252,12 @@ TEST(LongTactics, ASideThatPassesShortPlaysMorePassesAndLosesFewer)
     const MEANS short_passing = play_with(TEAM_PASS_SHORT), long_passing = play_with(TEAM_PASS_LONG);
     EXPECT_GT(short_passing["passes"], long_passing["passes"] + 10);
     EXPECT_GT(short_passing["passes completed"], long_passing["passes completed"] + 0.01);
+}
+
+TEST(LongTactics, ASideThatTacklesEasilyCommitsFewerFouls)
+{
+    start_match_world();
+    EXPECT_LT(play_with(TEAM_TACKLE_EASY)["fouls"], 0.75 * play_with(TEAM_TACKLE_NORMAL)["fouls"]);
 }
 
 TEST(Tactics, AnOrderMovesTheSideUpOrBack)

@@ -54,9 +54,10 @@ struct TACTIC {
     std::vector<ORDER> some = {}; ///< orders for single players
 };
 
-/// An attribute that all the club's players of a role have in a situation. In PLAYER some attributes are relative to the ability.
+/// An attribute that all players of a role have in a situation. In PLAYER some attributes are relative to the ability: 40 makes
+/// anybody excellent, -40 poor.
 struct TALENT {
-    uint16_t role;
+    uint16_t role; ///< with a lane, only the players there
     int8_t PLAYER::*attribute;
     int8_t value;
 };
@@ -70,6 +71,9 @@ struct SITUATION {
     std::vector<TEAM_INSTRUCTION> opponents = {}; ///< orders of the opponents for the whole match
     std::vector<PLAYER_INSTRUCTION> each_opponent = {}; ///< orders of each of them
     std::vector<TALENT> talents = {};
+    std::vector<TALENT> opponents_talents = {};
+    uint16_t booked = 0; ///< roles whose players have a yellow card in that minute
+    bool strict_referee = false;
     std::optional<PITCH_CONDITION> pitch = {};
     std::vector<TACTIC> tactics;
 };
@@ -156,11 +160,54 @@ const SITUATION SITUATIONS[] = {
         {"4-4-2 without through balls", "4-4-2", {}, {}, {}, {{6, PLAYER_NO_THROUGH_BALLS}, {8, PLAYER_NO_THROUGH_BALLS}}},
         {"creators: through balls from 6 and 8, as ready"},
     }},
-    {.name = "Forwards who are strong in the air",
-     .talents = {{ROLE_FORWARD, &PLAYER::jumping, 20}, {ROLE_FORWARD, &PLAYER::heading, 40}}, .tactics = {
-        {"ready 4-4-2"},
+    {.name = "Good crossers and tall forwards against defenders who are weak in the air",
+     .talents = {{ROLE_MIDFIELDER | WING_LANES, &PLAYER::crossing, 40},
+                 {ROLE_FORWARD, &PLAYER::jumping, 20}, {ROLE_FORWARD, &PLAYER::heading, 40}},
+     .opponents_talents = {{ROLE_DEFENDER, &PLAYER::jumping, 5}, {ROLE_DEFENDER, &PLAYER::heading, -40}}, .tactics = {
+        {"4-4-2 without crosses", "4-4-2", {}, {PLAYER_NO_CROSS_BALL}},
         {"air: cross ball", "4-4-2", {}, {PLAYER_CROSS_BALL}},
-        {"air: hold up ball", "4-4-2", {}, {PLAYER_HOLD_UP_BALL}},
+    }},
+    {.name = "Strong men with a good touch",
+     .talents = {{OUTFIELD, &PLAYER::strength, 20}, {OUTFIELD, &PLAYER::balance, 20}, {OUTFIELD, &PLAYER::technique, 20}},
+     .tactics = {
+        {"4-4-2 without holding up the ball", "4-4-2", {}, {PLAYER_NO_HOLD_UP_BALL}},
+        {"strong: hold up ball", "4-4-2", {}, {PLAYER_HOLD_UP_BALL}},
+    }},
+    {.name = "Quick, alert defenders against creators whose forwards mistime their runs",
+     .each_opponent = {RUNS, PLAYER_THROUGH_BALLS},
+     .talents = {{ROLE_DEFENDER, &PLAYER::anticipation, 40}, {ROLE_DEFENDER, &PLAYER::decisions, 40},
+                 {ROLE_DEFENDER, &PLAYER::pace, 20}, {ROLE_DEFENDER, &PLAYER::acceleration, 20}},
+     .opponents_talents = {{ROLE_MIDFIELDER, &PLAYER::creativity, 40}, {ROLE_MIDFIELDER, &PLAYER::passing, 40},
+                           {ROLE_FORWARD, &PLAYER::finishing, 40}, {ROLE_FORWARD, &PLAYER::off_the_ball, -40},
+                           {OUTFIELD, &PLAYER::dribbling, -40}}, .tactics = {
+        {"ready 4-4-2"},
+        {"alert: offside trap", "4-4-2", {TRAP}},
+    }},
+    {.name = "Hot-headed men who are booked, a strict referee and harmless forwards, from 0-0 in the 25th minute", .minute = 25,
+     .talents = {{OUTFIELD, &PLAYER::aggression, 20}},
+     .opponents_talents = {{ROLE_FORWARD, &PLAYER::finishing, -40}, {ROLE_FORWARD, &PLAYER::heading, -40},
+                           {ROLE_FORWARD, &PLAYER::dribbling, -40}, {ROLE_FORWARD, &PLAYER::off_the_ball, -40},
+                           {ROLE_FORWARD, &PLAYER::pace, 5}},
+     .booked = ROLE_DEFENDER | ROLE_MIDFIELDER, .strict_referee = true, .tactics = {
+        {"ready 4-4-2"},
+        {"booked: easy tackling", "4-4-2", {TEAM_TACKLE_EASY}},
+        {"booked: hard tackling", "4-4-2", {TEAM_TACKLE_HARD}},
+    }},
+    {.name = "Good passers", .talents = {{OUTFIELD, &PLAYER::passing, 40}, {OUTFIELD, &PLAYER::technique, 20}}, .tactics = {
+        {"ready 4-4-2"},
+        {"passers: short passing", "4-4-2", {TEAM_PASS_SHORT}},
+        {"passers: long passing", "4-4-2", {TEAM_PASS_LONG}},
+    }},
+    {.name = "Creators and fast men against slow defenders who lose their places and harmless forwards",
+     .talents = {{ROLE_MIDFIELDER, &PLAYER::creativity, 40}, {ROLE_MIDFIELDER, &PLAYER::passing, 40},
+                 {ROLE_MIDFIELDER | ROLE_FORWARD, &PLAYER::off_the_ball, 40}, {ROLE_MIDFIELDER | ROLE_FORWARD, &PLAYER::finishing, 40},
+                 {ROLE_MIDFIELDER | ROLE_FORWARD, &PLAYER::pace, 20}, {ROLE_MIDFIELDER | ROLE_FORWARD, &PLAYER::acceleration, 20}},
+     .opponents_talents = {{ROLE_DEFENDER, &PLAYER::pace, 5}, {ROLE_DEFENDER, &PLAYER::acceleration, 5},
+                           {ROLE_DEFENDER, &PLAYER::positioning, -40}, {ROLE_FORWARD, &PLAYER::finishing, -40},
+                           {ROLE_FORWARD, &PLAYER::off_the_ball, -40}, {ROLE_FORWARD, &PLAYER::pace, 5}}, .tactics = {
+        {"4-4-2 without forward runs", "4-4-2", {}, {PLAYER_NO_FORWARD_RUNS}},
+        {"runners: forward runs", "4-4-2", {}, {}, {}, {{6, RUNS}, {9, RUNS}}},
+        {"runners: direct passing", "4-4-2", {TEAM_PASS_DIRECT}, {}, {}, {{6, RUNS}, {9, RUNS}}},
     }},
     {.name = "Good dribblers", .talents = {{OUTFIELD, &PLAYER::dribbling, 40}, {OUTFIELD, &PLAYER::pace, 18}}, .tactics = {
         {"ready 4-4-2"},
@@ -391,11 +438,19 @@ void make_changes(FBK_MATCH_ENGINE &match, int side)
     }
 }
 
+bool plays_in(const MATCH_PLAYER &p, uint16_t role)
+{
+    const int position = p.get_role_flags(), lanes = role & ~ANY_ROLE;
+    return (position & role & ANY_ROLE) && (!lanes || position & lanes);
+}
+
 void begin_situation(FBK_MATCH_ENGINE &match, int side, const SITUATION &situation, const FORMATION &formation)
 {
     match.formations[side] = formation;
     match.side_stats[side].goals = situation.goals[0];
     match.side_stats[other_side(side)].goals = situation.goals[1];
+    for (MATCH_PLAYER &p : match.side_players(side))
+        if (plays_in(p, situation.booked)) p.done.bookings = std::max(p.done.bookings, 1);
     match.set_up_side(side);
     match.set_marking_targets();
 }
@@ -416,7 +471,7 @@ void lend_talents(FBK_MATCH_ENGINE &match, int side, const std::vector<TALENT> &
         if (!p.on_pitch()) continue;
         p.player = &changed.emplace_back(*p.player);
         for (const TALENT &talent : talents)
-            if (p.get_role_flags() & talent.role) p.player->*talent.attribute = talent.value;
+            if (plays_in(p, talent.role)) p.player->*talent.attribute = talent.value;
     }
     match.set_up_side(side);
 }
@@ -432,6 +487,14 @@ void play(MATCH &planned, const SITUATION &situation, const FORMATION &formation
         for (const int each : {HOME_SIDE, AWAY_SIDE}) match->set_up_side(each);
     }
     lend_talents(*match, side, situation.talents, changed);
+    lend_talents(*match, other_side(side), situation.opponents_talents, changed);
+    OFFICIAL strict;
+    if (situation.strict_referee && match->referee.official) {
+        strict = *match->referee.official;
+        strict.harshness = 20;
+        strict.leniency = 1;
+        match->referee.official = &strict;
+    }
     bool begun = situation.minute == 0;
     while (!FBK_MATCH_ENGINE::is_over(match->run(1))) {
         if (match->restart == RESTART::NONE || match->quick_result) continue;

@@ -41,12 +41,17 @@ static float remoteness_of(const FBK_MATCH_ENGINE &match, int defending_side)
     return distance <= 1 ? distance : distance * distance / 4 + distance / 2 + 1;
 }
 
+static bool is_told_to_tackle(const MATCH_PLAYER &p, TEAM_INSTRUCTION team, PLAYER_INSTRUCTION own)
+{
+    return is_told(p, PLAYER_TACKLE_AS_TEAM) ? team_is_told(p, team) : is_told(p, own);
+}
+
+static bool tackles_easily(const MATCH_PLAYER &p) { return is_told_to_tackle(p, TEAM_TACKLE_EASY, PLAYER_TACKLE_EASY); }
+
 static float tackling_order(const MATCH_PLAYER &p)
 {
-    const bool as_team = is_told(p, PLAYER_TACKLE_AS_TEAM);
-    if (as_team ? team_is_told(p, TEAM_TACKLE_EASY) : is_told(p, PLAYER_TACKLE_EASY)) return 0.5f;
-    if (as_team ? team_is_told(p, TEAM_TACKLE_HARD) : is_told(p, PLAYER_TACKLE_HARD)) return 4;
-    return 2;
+    if (tackles_easily(p)) return 0.5f;
+    return is_told_to_tackle(p, TEAM_TACKLE_HARD, PLAYER_TACKLE_HARD) ? 4 : 2;
 }
 
 /// How ready the defender is to challenge.
@@ -150,6 +155,7 @@ static bool singles_out(const MATCH_PLAYER &p, const MATCH_PLAYER &attacker)
 static act::CODE choose_kind(const MATCH_PLAYER &p, const SITUATION &now, OPTIONS options, bool clear_chance)
 {
     int commitment = roll(p.challenge_factor(now.attacker));
+    if (tackles_easily(p)) commitment /= tuning::CALM_OF_EASY_TACKLERS;
     if (now.attacker && !clear_chance && singles_out(p, *now.attacker)) {
         commitment += roll(10);
         if (p.decisions_roll) options.rash = act::NONE; // he goes in hard, but only a lapse makes him reckless

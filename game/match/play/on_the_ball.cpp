@@ -2,6 +2,17 @@
 //
 // `decide_on_ball`, at the end, collects points for each of these choices in the `weigh_` functions. The choice with the most
 // points wins.
+//
+// To judge a weight, compare it with the usual totals (of the middle 80 % of decisions):
+//
+//              own half             other half, to row 8    last three rows
+//     pass     -2,000 to 5,000      -10,000 to 10,000       -14,000 to 13,000
+//     run      -20,000 to 1,600     -26,000 to 20,000       -38,000 to 10,000
+//     hold     -13,000 to 100       -13,000 to 300          -15,000 to -300
+//     shot     below -2,000         below -2,000            below 7,000
+//
+// In half of the decisions the best choice leads by 5,000 points or more. So 500 points for the second best change one decision in
+// twenty, and 3,000 points one in three.
 #include "game/match/play/turns.h"
 
 #include "game/match/match_tuning.h"
@@ -274,7 +285,7 @@ static void weigh_instructions(DECISION &d)
             d.run += 500;
         }
     }
-    if (is_told(p, PLAYER_HOLD_UP_BALL) && !in_own_half(p) && !d.sees_goal) d.hold += 3500;
+    if (is_told(p, PLAYER_HOLD_UP_BALL) && !in_own_half(p) && !d.sees_goal) d.hold += tuning::URGE_TO_HOLD_UP;
     if (is_told(p, PLAYER_LONG_SHOTS) && in_long_shot_range(d)) d.shot += urge_for_long_shot(p);
 }
 
