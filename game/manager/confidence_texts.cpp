@@ -366,9 +366,9 @@ constexpr SAYING ON_THE_SERIES[] = {
      "We are confident of a swift improvement in our league position especially considering the team's run of <%d - Number "
      "of games not lost in a row> games unbeaten."},
     {VERY_UNHAPPY | DISAPPOINTED, POOR, FREE_OF_DEBT, DEFEATS,
-     "We have now lost <%d - Number of games lost in a row> games in a row."},
+     "We have now lost <%d - Number of games lost in a row> league games in a row."},
     {VERY_UNHAPPY | DISAPPOINTED, POOR, FREE_OF_DEBT, WINLESS,
-     "It has been <%d - Number of games without win in a row> games since our last victory."},
+     "It has been <%d - Number of games without win in a row> league games since our last victory."},
 };
 constexpr SAYING ON_MONEY[] = {
     {CONTENT, ALL, SECURE, ALL, "The club's financial status is extremely secure."},
