@@ -247,11 +247,14 @@ void QUICK_MATCH::adjust_for_occasion(int side)
     double defending = edge;
     double creating = edge * factor_for(CREATING, tuning::QUICK_CREATING_PER_DEFENDING * sum_of_both(DEFENDING));
     if (match.is_friendly_fixture()) creating *= 1.1;
-    // What both goalkeepers of a top division have. If finishing depended on the goalkeepers of this match, most shots in the lower
-    // divisions would miss: those of England would have only 2.0 goals a match.
-    constexpr int USUAL_GOALKEEPING = 493;
-    double finishing = factor_for(FINISHING, tuning::QUICK_FINISHING_PER_GOALKEEPING * USUAL_GOALKEEPING);
-    if (fixture.home->reputation < 2500) { // small clubs play open matches
+    // How good both goalkeepers of a top division are. Finishing is scaled to it, because with the goalkeepers of this match most
+    // shots in the lower divisions would miss: those of England would have only 2.0 goals a match. Small clubs have a bonus instead,
+    // as they play open matches. With both, the Conference would have 3.4 goals.
+    constexpr int USUAL_GOALKEEPING = 493, REPUTATION_OF_SMALL_CLUB = 2500;
+    const bool is_small_club = fixture.home->reputation < REPUTATION_OF_SMALL_CLUB;
+    const int goalkeeping = is_small_club ? sum_of_both(GOALKEEPING) : USUAL_GOALKEEPING;
+    double finishing = factor_for(FINISHING, tuning::QUICK_FINISHING_PER_GOALKEEPING * goalkeeping);
+    if (is_small_club) {
         creating *= 1.04;
         finishing *= 1.15;
     }

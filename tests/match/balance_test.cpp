@@ -463,6 +463,21 @@ TEST(Balance, ATopSideBeatsOneFromTheConference)
     means.expect("won by quick result", 0.76, 0.97);
 }
 
+TEST(Balance, EveryDivisionOfANationHasTheGoalsOfLeagueFootball)
+{
+    start_match_world();
+    for (const NAME division : {key::ENGLISH_PREMIER_DIVISION, key::ENGLISH_FIRST_DIVISION, key::ENGLISH_SECOND_DIVISION,
+                                key::ENGLISH_THIRD_DIVISION, key::ENGLISH_CONFERENCE}) {
+        MEANS means;
+        for (int season = 0; season < 6; season++)
+            play_season(clubs_of_division(division), QUICK_RESULT, [&](const FBK_MATCH_ENGINE &match) {
+                means.add("goals", match.side_stats[HOME_SIDE].goals + match.side_stats[AWAY_SIDE].goals);
+            });
+        SCOPED_TRACE(clubs_of_division(division).front()->current_division->name);
+        means.expect("goals", 2.2, 2.9);
+    }
+}
+
 /// Outfield players gain more from training than goalkeepers do.
 TEST(Balance, AYearOfTrainingBringsNoMoreGoals)
 {
