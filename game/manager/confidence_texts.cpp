@@ -529,7 +529,9 @@ BOARD_MOOD mood_of_board(const CLUB *club, int days)
 {
     const CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     const bool on_trial = !is_national_team(club) && is_on_trial(record);
-    const LEAGUE_RUN run = manager_manager->current_run_category(club);
+    LEAGUE_RUN run = manager_manager->current_run_category(club);
+    // After a win in a cup the board doesn't count the league matches since the last victory.
+    if ((run.kind == LOSING_RUN || run.kind == WINLESS_RUN) && has_just_won(*club)) run = {};
     int security = manager_manager->job_security_band(club);
     int trend = std::min(manager_manager->results_trend_band(club), TRENDS_TOLD_APART - 1);
     // The words must fit the table, too. A board may trust a manager who is new or plays in a continental cup, but it isn't pleased

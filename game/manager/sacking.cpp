@@ -145,6 +145,12 @@ bool fears_relegation(const CLUB &club)
 
 } // namespace
 
+bool has_just_won(const CLUB &club)
+{
+    const LATEST_RESULTS latest(club);
+    return latest.won > 0 && latest.since_last_win == 0;
+}
+
 bool holds_its_own(const CLUB &club)
 {
     if (has_its_final_place(club) && is_far_behind(club, manager_manager->get_job_record(&club))) return false;

@@ -397,6 +397,15 @@ TEST(Boards, SpeakOfTheTable)
 
     row.streaks[LOST_IN_ROW] = {.length = 3, .latest = game_date};
     expect_words(30, 1, 1, "we have now lost 3 games in a row");
+    FIXTURE win{.comp = key::EUROPEAN_CHAMPIONS_CUP,
+                .home = ref(&club),
+                .away = ref(&find_club("Liverpool")),
+                .priority = FIXTURE::LEAGUE_MATCH,
+                .home_goals = 5,
+                .away_goals = 1};
+    win.set_date(game_date);
+    fixture_manager->store_fixture(win);
+    expect_words(30, 1, 1, "pleased with your general performance as manager.");
 }
 
 TEST(Boards, AcceptThePlayOffsFromAClubThatIsToGoUp)
