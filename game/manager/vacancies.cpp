@@ -110,10 +110,13 @@ void set_dates(JOB_VACANCY &vacancy, const STAFF *excluded)
     vacancy.appointment_date = vacancy.rumour_date.add_days(days);
 }
 
-/// Returns the rating that a human applicant must beat. A small club would often be offered somebody far above its own standing.
-/// It takes the human all the same if he is better known than the club itself. Otherwise a human who has been dismissed by a small
-/// club would never find work again.
-int score_to_beat(const JOB_VACANCY &vacancy) { return std::min<int>(vacancy.score, vacancy.club->reputation); }
+/// Returns the rating that a human applicant must beat. The candidate of a small club is often far above its own standing. Unless he
+/// is human too, the club prefers an applicant who is better known than the club itself. Otherwise a human who has been dismissed by
+/// a small club would never find work again.
+int score_to_beat(const JOB_VACANCY &vacancy)
+{
+    return is_human_staff(vacancy.candidate) ? vacancy.score : std::min<int>(vacancy.score, vacancy.club->reputation);
+}
 
 bool wants_a_better_club(const STAFF &human, const CLUB *club)
 {

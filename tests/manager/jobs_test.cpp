@@ -296,6 +296,14 @@ TEST(ManagerJobs, AnApplicantMustBeBetterThanTheClubsOwnChoiceOrTheClub)
         career.second->reputation = int16_t(row.standing * needed);
         manager_manager->apply_for_job(career.second, career.man);
         EXPECT_EQ(manager_manager->is_pending_candidate(career.man), row.is_taken) << row.standing << ", " << row.rating;
+        if (!row.is_taken) continue;
+
+        STAFF &weaker = human_staff()[1];
+        weaker.kind = STAFF::HUMAN_ACTIVE;
+        weaker.nation = career.man->nation;
+        weaker.non_player->home_reputation = weaker.non_player->current_reputation = int16_t(0.95 * data.home_reputation);
+        manager_manager->apply_for_job(career.second, &weaker);
+        EXPECT_TRUE(manager_manager->is_pending_candidate(career.man)) << "a weaker human does not take his place";
     }
 }
 
