@@ -305,9 +305,11 @@ void TRANSFER_MANAGER::refuse_offer(TRANSFER_OFFER &offer, int reason, PUBLICITY
 {
     if (offer.is_closed()) return;
     publish(offer, publicity);
+    // A sale that was agreed and then fell through is no refusal.
+    const bool answers_bid = offer.state == OFFER_NEW || offer.state == OFFER_NEGOTIATING;
     close_offer(offer, OFFER_REJECTED, 10);
     post_bid_refused_news(offer, reason);
-    remember_refusal_by_human(offer);
+    if (answers_bid) remember_refusal_by_human(offer);
     give_up_target(offer);
 }
 

@@ -487,6 +487,22 @@ TEST(Market, AClubDoesNotBuyBackWhomItHasJustSold)
     }
 }
 
+TEST(Market, NobodyPaysAHumanMoreThanHeHasJustPaid)
+{
+    start_small_game();
+    game_date = on(1, AUGUST, 2000);
+    DEAL deal;
+    STAFF &player = deal.makeweight;
+    const int32_t paid = player.value / 2;
+    EXPECT_GT(get_highest_bid_to_human(&player, &deal.seller), paid);
+    player.club_joined = game_date;
+    transfer_manager->add_past_transfer(
+        {&player, ref(&deal.buyer), ref(&find_club("Leeds")), paid, PAST_TRANSFER::FOR_FEE, game_date});
+    EXPECT_EQ(get_highest_bid_to_human(&player, &deal.seller), paid);
+    game_date = game_date.add_days(200);
+    EXPECT_GT(get_highest_bid_to_human(&player, &deal.seller), paid);
+}
+
 TEST(Market, AClubListsAPlayerWhoIsFarTooWeakForIt)
 {
     start_small_game();

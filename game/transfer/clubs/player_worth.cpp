@@ -56,14 +56,19 @@ bool was_free_lately(const STAFF *player)
     return contract && contract->came_for_nothing && has_human_manager(contract->club);
 }
 
-const CLUB *get_recent_seller(const STAFF *player)
+const PAST_TRANSFER *find_recent_move(const STAFF *player)
 {
     if (!is_newcomer(player)) return nullptr;
     const int month = month_number(player->club_joined);
     for (const PAST_TRANSFER &move : transfer_manager->get_past_transfers(month, month))
-        if (move.person.staff == player && move.date == player->club_joined && move.kind != PAST_TRANSFER::LOAN)
-            return get_senior_club(move.from);
+        if (move.person.staff == player && move.date == player->club_joined && move.kind != PAST_TRANSFER::LOAN) return &move;
     return nullptr;
+}
+
+const CLUB *get_recent_seller(const STAFF *player)
+{
+    const PAST_TRANSFER *move = find_recent_move(player);
+    return move ? get_senior_club(move->from) : nullptr;
 }
 
 bool is_settling_in(const STAFF *player)

@@ -4,6 +4,8 @@
 #include "game/people/ratings.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
+struct PAST_TRANSFER;
+
 /// The flags with which every rating of a squad starts. A human's staff don't know his opinions, so those are left out.
 constexpr uint32_t COMPUTER_RATING = RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION | RATE_CLUB_FORM;
 constexpr uint32_t HUMAN_RATING = RATE_IGNORE_FITNESS;
@@ -68,6 +70,9 @@ bool is_settling_in(const STAFF *player);
 /// True if a human's club has signed the player without a fee less than 200 days ago. No club pays for him yet, because it could
 /// have had him for nothing. Otherwise a human could sign free players in June and sell them for their full value in August.
 bool was_free_lately(const STAFF *player);
+/// Returns the move that brought the player to his present club, or null if that was more than 200 days ago. Valid until the next
+/// move.
+const PAST_TRANSFER *find_recent_move(const STAFF *player);
 /// Returns the club that sold the player to his present club, or null if that was more than 200 days ago. It doesn't buy him back.
 /// Otherwise a human could buy players whom a club doesn't need, and sell them to the same club for more a week later.
 const CLUB *get_recent_seller(const STAFF *player);
