@@ -108,11 +108,12 @@ bool CLIENT::execute(const std::string &bytes)
     }
     case OBJECT_UPDATE: take_update(message); return true;
     case SCREEN_REDRAW:
+        coming.inputs_read = message.i32(); // `show` needs it if the screen has arrived, but isn't on the display yet
         if (!is_shown) return true;
         waiting_text.clear();
         display.shaded = false;
         display.draw();
-        take_answer(message.i32());
+        take_answer(coming.inputs_read);
         return true;
     case SOUND_PLAY: play_sound(message); return true;
     case SOUND_STOP: {

@@ -602,7 +602,7 @@ TEST(NetworkLines, AGuestWaitsForTheAnswerToHisOwnClick)
     for (int polls = 0; polls < 1000 && !host.is_open(1); polls++) host.poll();
     DISPLAY display;
     CLIENT client(line, display);
-    const auto show = [&](const std::string &text, int inputs_read) {
+    const auto show = [&](const std::string &text, int inputs_read, int read_at_redraw = 0) {
         GUIO label;
         label.text = text;
         label.rect = label.place.rect = {100, 100, 300, 120};
@@ -616,6 +616,12 @@ TEST(NetworkLines, AGuestWaitsForTheAnswerToHisOwnClick)
         screen.write_objects(objects, {});
         draw.u8(SCREEN_DRAW);
         for (const MESSAGE_BUFFER &part : {head, areas, objects, draw}) host.send(part.data, 1);
+        if (read_at_redraw) {
+            MESSAGE_BUFFER redraw;
+            redraw.u8(SCREEN_REDRAW);
+            redraw.i32(read_at_redraw);
+            host.send(redraw.data, 1);
+        }
         const auto is_shown = [&] {
             const auto texts = display.texts_in_sight();
             return !texts.empty() && texts.front().text == text;
@@ -633,6 +639,11 @@ TEST(NetworkLines, AGuestWaitsForTheAnswerToHisOwnClick)
     show("Old page again", 0);
     EXPECT_TRUE(client.is_waiting());
     show("New page", 1);
+    EXPECT_FALSE(client.is_waiting());
+
+    platform::headless::push({platform::EVENT::CHARACTER, 0, 0, KEY_ESCAPE});
+    client.step();
+    show("Page that was drawn again before the guest saw it", 1, 2);
     EXPECT_FALSE(client.is_waiting());
 }
 
