@@ -1,5 +1,5 @@
 # Makes the fonts, pictures and sounds. They are made again when the code that makes them changes, not whenever the tool is
-# linked.
+# linked. A command makes many files. The one that is named as its output stands for all of them.
 set(MEDIA ${CMAKE_SOURCE_DIR}/tools/build_media)
 file(GLOB FONT_ENGINE CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/engine/font/*)
 file(GLOB PAINTERS CONFIGURE_DEPENDS ${MEDIA}/*)

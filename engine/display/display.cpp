@@ -102,7 +102,7 @@ void DISPLAY::enlist(int index)
     AREA &area = areas[object.place.area];
     object.is_list_entry = area.is_drop_down();
     object.visible = false;
-    if (area.form.box & AREA_GRID) return;
+    if (area.form.box & AREA_GRID) return; // it draws only its lines, so its objects stay invisible
     const auto row_of = [this](int cell) { return objects[cell].place.row; };
     area.cells.insert(std::ranges::upper_bound(area.cells, object.place.row, {}, row_of), index);
     area.last_row = std::max(area.last_row, object.place.row);

@@ -31,8 +31,8 @@ static constexpr auto character_table = [] {
     // Both 159 and 160 are a capital Y with diaeresis. The capital of the small one is 160, because that comes last here.
     pair(159, 255, 'Y');
     pair(160, 255, 'Y');
-    table[223].fold = 's';
-    table[162].fold = 'c';
+    table[223].fold = 's'; // the German sharp s
+    table[162].fold = 'c'; // the cent sign
     return table;
 }();
 

@@ -17,7 +17,7 @@ void record_comp_winners(COMP &comp, const CLUB *winner, const CLUB *runner_up, 
 CLUB *get_comp_winner(const COMP_RECORD *comp, int place = 0);
 /// Returns the history entries in which `club` or `other` was among the first three. World competitions come first,
 /// then continental ones, national cups and leagues; within each kind the greatest competition, then the best
-/// place, then the earliest year.
+/// place, then the earliest year. `other` is a side whose honours count too, as West Germany's count for Germany.
 std::vector<COMP_HISTORY> get_club_honours(const CLUB *club, const CLUB *other = nullptr);
 
 /// Rates a club by its money, its reputation and its best fifteen players.

@@ -37,7 +37,7 @@ double distance(const STADIUM *from, const STADIUM *to)
 }
 
 /// Rates how fair the journeys of the two clubs are, from 50,000 to 200,000. 100,000 if they do not count, because a town is not
-/// known or the ground is small.
+/// known or the ground is small. Clubs that are 75 km or more apart want a ground between them, neighbours one that is near.
 double score_journeys(const STADIUM *stadium, const FIXTURE &fixture)
 {
     const STADIUM *home = fixture.home->stadium, *away = fixture.away->stadium;
@@ -70,7 +70,7 @@ double score_stadium(const STADIUM *stadium, int flags, const FIXTURE &fixture)
         return 0;
     double score = flags & BETWEEN ? score_journeys(stadium, fixture) : 100000;
     if (flags & SIZED) score *= size_factor(stadium, fixture);
-    else if (flags & NATIONAL) score = random(stadium->capacity);
+    else if (flags & NATIONAL) score = random(stadium->capacity); // without a host nation: any national stadium
     return score * (0.8 + 0.004 * random(100));
 }
 

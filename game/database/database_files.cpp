@@ -23,8 +23,8 @@
 
 namespace {
 
-constexpr int BLANK_PEOPLE = 20000; ///< added to an untrimmed database, for the staff that a new game creates
-constexpr int BLANK_BIRTH_YEAR = 1971;
+constexpr int BLANK_PEOPLE = 20000;    ///< added to an untrimmed database, for the staff that a new game creates
+constexpr int BLANK_BIRTH_YEAR = 1971; ///< a placeholder until a person gets the record
 constexpr const char *RUNNING_STATE_SECTION = "database_state.dat";
 constexpr const char *ENGLISH_NAMES_SECTION = "english_names.dat";
 

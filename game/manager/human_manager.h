@@ -27,7 +27,7 @@ struct [[gnu::packed]] TACTICS_VIEW_STATE {
 
 /// Settings of the squad screen. These defaults hold for a new manager, and for every club that he does not run.
 struct [[gnu::packed]] CLUB_VIEW_STATE {
-    uint32_t view = 0x41, sort = 0x8, filter = 0x154A21; ///< the traditional view, by position, of the whole first team squad
+    uint32_t view = 0x41, sort = 0x8, filter = 0x154A21; ///< traditional view, by position, whole first team (club_views.h)
     uint8_t stats_class = 6, sort_stat = 1, sort_attribute = 1;
 };
 static_assert(sizeof(CLUB_VIEW_STATE) == 15);

@@ -149,7 +149,8 @@ void MANAGER_MANAGER::add_job_vacancy(CLUB *club, const STAFF *excluded)
 
     vacancy.rumoured_person = pick_rumoured_person(club, excluded);
     vacancy.rumour_pending = vacancy.rumoured_person;
-    // A computer manager who makes way for a human keeps the club among his favourites.
+    // `excluded` is usually the manager who has just left. A computer manager whose successor is to be a human keeps the club
+    // among his favourites.
     if (is_human_staff(vacancy.candidate) && excluded && !is_human_staff(excluded))
         set_staff_favoured_club(excluded, club, REPLACE_ONE);
     set_dates(vacancy, excluded);
@@ -205,7 +206,7 @@ void MANAGER_MANAGER::apply_for_job(CLUB *club, STAFF *human)
     data.current_reputation = std::max<int16_t>(data.current_reputation, 1250);
     data.world_reputation = std::max<int16_t>(data.world_reputation, 250);
 
-    if (!find_vacancy(club)) add_job_vacancy(club);
+    if (!find_vacancy(club)) add_job_vacancy(club); // a club whose last search has found nobody begins another one
     const auto vacancy = std::ranges::find(vacancies, ref<CLUB>(club), &JOB_VACANCY::club);
     if (vacancy == vacancies.end()) return report_error("an application to a club that looks for nobody");
     const bool not_forgiven = left_lately(human, club);

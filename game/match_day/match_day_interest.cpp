@@ -103,8 +103,9 @@ bool is_in_the_limelight(const FIXTURE &fixture)
     if (fixture.comp == key::WELSH_PREMIER_CUP &&
         (is_foreground(named<NATION>(key::ENGLAND)) || is_foreground(named<NATION>(key::WALES))))
         return true;
+    constexpr int TWO_GREAT_CLUBS = 12000; // the sum of their reputations
     if (fixture.comp == key::INTER_TOTO_CUP || (fixture.comp == key::FRIENDLY && !is_national_team(fixture.away)))
-        return fixture.home->reputation + fixture.away->reputation > 12000;
+        return fixture.home->reputation + fixture.away->reputation > TWO_GREAT_CLUBS;
 
     const int index = get_key_nation_index_by_category(get_fixture_category(fixture.comp, &fixture));
     if (index == KEY_WORLD_CUP || index == KEY_OTHER_INTERNATIONAL) return true;

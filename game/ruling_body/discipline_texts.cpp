@@ -101,6 +101,7 @@ private:
         return {format_ban_scope(ban, length() == ONE_MATCH ? BEFORE_MATCH : BEFORE_MATCHES)};
     }
 
+    /// False for reserve matches and for the play-offs of a league, which the texts don't call by the name of their competition.
     bool names_competition() const
     {
         const bool play_off = match.round_code || match.stage_code == PLAY_OFF || match.stage_code == PLAY_OFF_GROUP_1 ||

@@ -26,7 +26,8 @@ MENU_COLUMN::MENU_COLUMN(const std::string &picture)
 {
     constexpr RECT WHOLE_COLUMN{0, 0, 89, SCREEN_HEIGHT - 1};
     const std::string path = make_path(FBK_DATA, picture);
-    file_exists(path) ? add_picture(WHOLE_COLUMN, path) : add_label(WHOLE_COLUMN, "", {.box = BOX_FILLED, .fill = colour_navy});
+    if (file_exists(path)) add_picture(WHOLE_COLUMN, path);
+    else add_label(WHOLE_COLUMN, "", {.box = BOX_FILLED, .fill = colour_navy});
 }
 
 int MENU_COLUMN::add(const std::string &text, HOT_SPOT hot_spot, PIXEL colour)

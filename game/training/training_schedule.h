@@ -25,7 +25,7 @@ constexpr POSITION_BIT TRAINED_ROLES[] = {
     ROLE_ATTACKING_MIDFIELDER, ROLE_FORWARD};
 constexpr POSITION_BIT TRAINED_SIDES[] = {LANE_LEFT, LANE_CENTRE, LANE_RIGHT};
 
-/// How the training screen shows the players of a schedule.
+/// How the training screen shows the players of a schedule. Schedules are saved with it, so the flags keep their numbers.
 struct [[gnu::packed]] TRAINING_LIST_VIEW {
     enum FLAG : int32_t {
         GENERAL_COLUMNS = 0x1,

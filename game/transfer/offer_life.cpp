@@ -436,6 +436,7 @@ static bool offer_exchange_contract(const CLUB *club, const EXCHANGE_ITEM &item,
 
 void TRANSFER_MANAGER::offer_player_contract(const CLUB *club, STAFF *person, TRANSFER_OFFER &offer)
 {
+    // The states from OFFER_ACCEPTED to OFFER_AWAITING_CONTRACT are those in which contracts are offered.
     if (offer.is_closed() || offer.state < OFFER_ACCEPTED || offer.state > OFFER_AWAITING_CONTRACT) return;
     if (offer.player == person) {
         if (offer.state == OFFER_PLAYER_OFFERED || offer.state == OFFER_ALL_OFFERED) return;

@@ -108,6 +108,7 @@ TEST(Files, ALinkedFileIsWrittenWhereItLies)
 
 TEST(Archive, CodesRunsAndGivesEveryByteBack)
 {
+    // A byte above 128 repeats the next one: 131 (\203) writes it three times.
     EXPECT_EQ(two_entries(ZIPDIR::RUN_LENGTH).to_bytes().substr(ARCHIVE_HEAD), "\203\5\201\310\7\377\11\377\11\256\11\200");
     for (const ZIPDIR::FORMAT format : {ZIPDIR::STORED, ZIPDIR::RUN_LENGTH}) {
         ZIPDIR archive = two_entries(format);
@@ -131,6 +132,8 @@ TEST(Archive, CodesRunsAndGivesEveryByteBack)
 TEST(Archive, RefusesWhatIsCutOrLies)
 {
     const auto number = [](int32_t value) { return std::string(reinterpret_cast<char *>(&value), 4); };
+    // The positions are those of the format (0), the number of entries (8), and the first entry's offset (12), size (16) and name
+    // (20).
     const std::pair<size_t, std::string> lies[] = {
         {0, number(5)},   {8, number(1001)}, {8, number(-1)}, {12, number(4)}, {12, number(1 << 30)}, {16, number(1 << 30)},
         {16, number(-1)}, {20, "../a.dat"},  {20, "/etc/x"},  {20, "c:a.dat"}, {20, "b.tmp"}};

@@ -183,7 +183,8 @@ TEST(Finances, NeglectIsPaidForAndAnInvestorDoesNotDoubleTheBalance)
         finance->update_board_state(&club, FINANCE::DAY_OF_MEETING);
         largest = std::max(largest, account.balance - 9'000'000);
     }
-    EXPECT_EQ(largest, 1050 * 5000 + 1'000'000);
+    // For each point of reputation 750 pounds, and 3 times the square of the chairman's resources. A million comes on top.
+    EXPECT_EQ(largest, (750 + 3 * 10 * 10) * 5000 + 1'000'000);
 }
 
 TEST(Crowds, RivalsDrawMoreTheFarAwayTravelLessAndTheGroundHoldsNoMoreThanItCan)

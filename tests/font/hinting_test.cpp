@@ -168,7 +168,7 @@ TEST(Hinting, LettersStandOnTheHeightsThatTheyShare)
         overshoot.push_back(hinter.hints.zones[size_t(zone)].overshoot);
         pixels.push_back(hinter.zone_places[size_t(zone)].flat / ONE_PIXEL);
     }
-    // The first two lists are in units of the font, the third in pixels.
+    // In the order of GLOBAL_HINTS::ZONE. The first two lists are in units of the font, the third in pixels.
     EXPECT_EQ(flat, (std::vector{1556, 1493, 1493, 1120, 0, 0, 0, -426, 1556, -270}));
     EXPECT_EQ(overshoot, (std::vector{0, 27, 27, 27, -27, -27, -27, 0, 0, 0}));
     EXPECT_EQ(pixels, (std::vector{10, 9, 9, 7, 0, 0, 0, -2, 10, -2}));

@@ -660,7 +660,8 @@ TEST_F(TransferScreens, AManagerListsPricesAndReleases)
 TEST_F(TransferScreens, AnAgreedMoveCanStillBeCalledOff)
 {
     const auto agree = [&](STAFF *player, CLUB *buyer) {
-        transfer_manager->setup_future_transfer(player, buyer, game_date.add_days(40), 1000, -1, 3);
+        constexpr int FEE = 1000, USUAL_WAGE = -1, YEARS = 3;
+        transfer_manager->setup_future_transfer(player, buyer, game_date.add_days(40), FEE, USUAL_WAGE, YEARS);
         return transfer_manager->find_agreed_transfer(player);
     };
     STAFF *target = player_of(rival, 3), *own = player_of(club, 3);

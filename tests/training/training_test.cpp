@@ -29,6 +29,7 @@ protected:
         human = &add_human_at(*club);
     }
 
+    /// Lets only training go on. People train on every seventh day of the year, and this is one of those days.
     static void train(int weeks)
     {
         while (weeks--) training_manager->process_day(DATE(7, 2000));

@@ -120,6 +120,7 @@ int DIVISION::record_group_progress(const CLUB *club, int progress, int stage, i
     if (progress == PROMOTED) staff_records->take_back_round(club, comp_record);
     LEAGUE::record_team_progress(club, progress, stage, readers, nullptr, nullptr);
     if (!relegating_by_average) return NO_REMARK;
+    // If a club goes down by its place, the table has triggered the clauses (`settle_status`). This one goes down by its average.
     contract_manager->trigger_relegation_clauses(club, comp_record);
     return DOWN_BY_AVERAGE;
 }
@@ -148,6 +149,7 @@ int DIVISION::record_period_progress(const CLUB *club, int progress, int stage, 
         if (TABLE_ROW *row = table(index).find_table_row(club); row && row->status == UNSETTLED && stage_rules(index).period.once)
             row->status = SAFE;
     table(group_of_period(stage)).update_team_zones(); // today's results may have promoted or relegated the club
+    // Winning the period counts like a play-off place in the table of the whole season.
     if (TABLE_ROW *row = find_row(club); row && row->status == UNSETTLED) {
         row->status = PROMOTION_PLAYOFF;
         record_group_progress(club, PROMOTION_PLAYOFF, group_of_period(stage), readers);
@@ -186,7 +188,7 @@ int DIVISION::record_knock_out_progress(const CLUB *club, int progress, int stag
         take_higher_place(club, fixture->opponent_of(club));
         if (!row.cup.decider) order_losers(cup, fixture->round_index);
     }
-    if (row.cup.decider) {
+    if (row.cup.decider) { // `decider_played` gives the play-off places again, in the order that is now final
         if (TABLE_ROW *own = find_row(club); own && own->status == PROMOTION_PLAYOFF) own->status = UNSETTLED;
         return NO_NEWS;
     }

@@ -45,6 +45,7 @@ void MATCH_EVENT_HANDLER::add_event(int id, FBK_MATCH_ENGINE &engine, int player
         const EVENT_RECORD previous = at(write_pos - 1), uncombined = event;
         if (!combine_with_previous(at(write_pos - 1), event, engine.ball, wording)) break;
         if (read_pos >= write_pos) { // the first of the two events has been shown already
+            // Then the second one is told by itself, unless it would only repeat the first.
             if (event.id == previous.id && event.player == previous.player && event.side == previous.side) return;
             event = uncombined;
             break;

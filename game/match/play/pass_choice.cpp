@@ -91,6 +91,7 @@ static std::optional<int> sight_of(const PASSER &passer, const OPTION &option)
 {
     const MATCH_PLAYER &p = passer.p;
     if (passer.wanted == act::THROW_IN || passer.wanted == act::FREE_KICK_PASS) return 0;
+    // He sees `half_width` degrees to each side: more if he has room on the ball, and if the team-mate is near or free.
     const int vision = cross_option(p, option.to) ? 4 * p.creativity_roll + 60 : 5 * p.creativity_roll + 40;
     const int half_width = int(vision + 10 * passer.space) - int((distance_to_cell(p, option.to) - option.space) * 20 - 50);
     if (!can_see_cell(p, option.to, std::clamp(half_width, 30, 135))) return {};
@@ -151,6 +152,7 @@ static void weigh_offside(const PASSER &passer, OPTION &option)
     const MATCH_PLAYER &p = passer.p;
     if (passer.wanted == act::THROW_IN || passer.wanted == act::CORNER_KICK || depth_of(option.mate) <= depth_of(p)) return;
     int beyond = get_offside_rows(option.mate) + 1;
+    // If the passer thinks of the offside trap, he expects it to catch a mate who times his run badly.
     if (beyond > -2 && opponents_are_told(p, TEAM_OFFSIDE_TRAP) && p.decisions_roll && option.mate.off_ball_roll < roll(50))
         beyond++;
     if (beyond < 0) return;
@@ -167,6 +169,7 @@ static void weigh_target(const PASSER &passer, OPTION &option)
     const int crowd = crowding(*p.engine, other_side(p.side), option.to);
     option.score += 2000 - 400 * crowd;
     if (into_box && crowd < 3 && option.offside < 1) option.score += (3 - crowd) * (3 - crowd) * (3 - crowd) * 100;
+    // The kind of pass is not chosen yet. With HOPEFUL_BALL the result is the same as with any pass that is kicked.
     if (!is_restart_pass(passer.wanted) &&
         get_shot_deviation(p, act::HOPEFUL_BALL, option.to, distance_to_cell(p, option.to)).foot != p.stronger_foot)
         option.score -= roll(p.weak_foot_penalty * 400);
@@ -267,6 +270,7 @@ static void weigh_progress(const PASSER &passer, OPTION &option)
     else if (!is_goalkeeper(mate)) {
         option.score += int((vision + 10) * option.space * option.space) * (gain > 0 ? 2 : 1);
         if (!in_own_half(mate) || last_third) {
+            // In a clear column the cell ahead is free too. So 20 is for a mate on the goal line, who has no cell ahead of him.
             int open_lane = column_clear_for(mate) ? 20 : 0;
             if (has_free_cell_ahead(mate)) open_lane = 8;
             option.score += open_lane * (vision + 10) * (last_third ? 5 : 2) / 2;
@@ -342,6 +346,7 @@ PASS choose_pass_receiver(const MATCH_PLAYER &holder, act::CODE wanted)
                      playmaker_of(match, holder.side)};
     set_likings(passer);
 
+    // The score that a pass has to beat: the more room the holder has, the better it must be.
     PASS best = {.score = 3 * (holder.holder_bonus - 1000) + wobble(500)};
     for (MATCH_PLAYER &mate : match.side_players(holder.side)) {
         if (!mate.on_pitch() || &mate == &holder) continue;

@@ -171,10 +171,12 @@ private:
         return days >= (rating >= 0.75 * quality ? FOR_A_USEFUL_PLAYER : FOR_OTHERS);
     }
 
-    /// Sends a player who will be absent for long, or retires, to the reserves.
+    /// Sends a player who will be absent for long, or retires, to the reserves. If these are a club of their own, he must be out
+    /// for most of a year.
     void plan_without(STAFF *player) const
     {
-        if (!has_reserve_side || days_out(player) > 300) contract_manager->send_to_reserve_side(player, club);
+        constexpr int MOST_OF_A_YEAR = 300; // in days
+        if (!has_reserve_side || days_out(player) > MOST_OF_A_YEAR) contract_manager->send_to_reserve_side(player, club);
         if (human_run) give_status(player, STATUS_UNDEFINED);
     }
 
