@@ -73,8 +73,8 @@ bool was_free_lately(const STAFF *player);
 /// Returns the move that brought the player to his present club, or null if that was more than 200 days ago. Valid until the next
 /// move.
 const PAST_TRANSFER *find_recent_move(const STAFF *player);
-/// Returns the club that sold the player to his present club, or null if that was more than 200 days ago. It doesn't buy him back.
-/// Otherwise a human could buy players whom a club doesn't need, and sell them to the same club for more a week later.
+/// Returns the club that sold the player to his present club, or null if that was more than 200 days ago. It doesn't buy him back,
+/// because it has just decided that it can do without him.
 const CLUB *get_recent_seller(const STAFF *player);
 /// True if the person might take a job beside the pitch: he neither plays for a club nor manages or owns one.
 bool is_free_for_backroom(const STAFF *person);
