@@ -512,7 +512,8 @@ private:
     std::vector<bool> is_placed; ///< true for points that have been placed along this axis
     OUTLINE_ANALYSIS analysis;
     std::vector<ENTRY> entries; ///< in the order of their coordinates, lowest first
-    bool vertical = false, snaps_all = false;
+    bool vertical = false;
+    bool snaps_all = false; ///< true for an intricate glyph, whose ends are only rounded: no zone is used
     int32_t FONT_POINT::*axis = &FONT_POINT::x, FONT_POINT::*side = &FONT_POINT::y;
 };
 

@@ -23,7 +23,7 @@ public:
     /// In the order of their rules; an award that does not exist in this game is left out.
     std::vector<std::unique_ptr<AWARD>> awards;
     MONTH_RATINGS month_ratings;
-    std::vector<const STAFF *> placed_today; ///< in awards of the year
+    std::vector<const STAFF *> placed_today; ///< they have a place in an award of the year, see AWARD_SET::one_award_each
 };
 
 /// A nominee whose page a human manager has opened from the nominations of an award.

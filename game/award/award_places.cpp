@@ -50,7 +50,8 @@ std::vector<AWARD_PLACE> choose(const std::vector<CANDIDATE> &ranked, const AWAR
     const auto is_chosen = [&](const STAFF *person) {
         return std::ranges::any_of(chosen, [&](const AWARD_PLACE &place) { return place.person.staff == person; });
     };
-    // Each round counts the older players again, so a young one can still win if few have played enough.
+    // `limit` lets a young player pass only after some older ones. It counts the same older players again in each round, so a young
+    // one can still win if few have played enough.
     for (; percent > 0 && chosen.size() < PLACES; percent -= STEP)
         for (const CANDIDATE &candidate : ranked) {
             const STAFF *person = candidate.place.person.staff;

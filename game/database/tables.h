@@ -56,7 +56,7 @@ template <class VISIT> void for_each_table(VISIT visit)
 }
 
 /// Calls `visit` with every link of the record `r`. A link that is missing here is not checked when the database is loaded, and
-/// points to the wrong record after trimming.
+/// points to the wrong record after trimming. STAFF_COMP_HISTORY stores plain numbers instead, which trimming.cpp changes itself.
 template <class T, class VISIT> void for_each_link(T &r, VISIT visit)
 {
     const auto one = [&](auto &field) {

@@ -299,7 +299,8 @@ void trim_staff_for_new_game(GAME_SIZE size)
         tables.keep(person);
         if (person.nation) nations.push_back(person.nation);
     }
-    const int unknown_players = int(tables.people.size() + HUMAN_MANAGER_SLOTS) / (size == NORMAL_GAME ? 100 : 50);
+    const int people = int(tables.people.size()) + HUMAN_MANAGER_SLOTS; // the humans are added at the end
+    const int unknown_players = people / (size == NORMAL_GAME ? 100 : 50);
     for (int i = 0; i < unknown_players && !nations.empty(); i++) tables.add_unknown_player(nations[random(int(nations.size()))]);
     for (const STAFF &human : human_staff()) tables.keep(human);
 

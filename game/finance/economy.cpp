@@ -26,6 +26,8 @@ double get_local_wage_factor(const NATION *nation, int reputation)
     if (grade != 1 || is_one_of(nation, {key::ENGLAND, key::ITALY, key::SPAIN, key::JAPAN})) return economy;
     if (nation == key::UNITED_STATES) return economy * 0.75;
 
+    // The other nations with a strong economy pay only a part of what their level allows: the usual part, or more if a reputation
+    // is too great for the nation. The part then grows with the reputation, up to the highest one.
     double usual = 0.3, highest = 1;
     if (is_one_of(nation, {key::GERMANY, key::FRANCE, key::SCOTLAND, key::HOLLAND})) usual = 0.65;
     else if (is_one_of(nation, {key::BRAZIL, key::ARGENTINA, key::SWEDEN, key::BELGIUM, key::PORTUGAL})) usual = 0.55;

@@ -228,7 +228,7 @@ double star_premium(const CLUB *club, const STAFF *player, const STAFF_CONTRACT 
 /// A club in a great league pays more for a star, and up to a fifth more if players think better of it than its reputation says.
 int64_t in_great_league(int64_t wage, const CLUB *club, const STAFF *player, const STAFF_CONTRACT *human_contract)
 {
-    if (is_basque_club(club)) wage = scaled(wage, 1.05);
+    if (is_basque_club(club)) wage = scaled(wage, 1.05); // it can sign only Basque players
     if (shortlist_manager) {
         const double squad_rating = shortlist_manager->get_club_shortlist(club).standing_with_players;
         wage = scaled(wage, std::clamp(squad_rating / std::max<int>(club->reputation, 1000), 1.0, 1.2));
@@ -315,7 +315,7 @@ int64_t limit_for_newcomer(const CLUB_FINANCE &account, const STAFF *person)
         const int64_t planned = int64_t(get_planned_wage_bill(club)) - as_promised.wage_bill;
         room = std::min(room, std::max(planned, scaled(least_room_in_wage_bill(club), wage_factor)));
     }
-    const int wage_grant = manager_manager->get_job_record(club).wage_grant; // already included in the wage level
+    const int wage_grant = manager_manager->get_job_record(club).wage_grant; // `wage_level` includes it already
     return std::min<int64_t>(account.wage_level, room * (100 + wage_grant) / 100);
 }
 

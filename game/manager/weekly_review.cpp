@@ -122,6 +122,7 @@ private:
             value *= excess_of(job, 2.5);
             change_dealings(-150);
         }
+        // At a club that is too great for its division, a good run counts for less and a bad one for more.
         if (rank > 7 && club.reputation) {
             const double level = std::clamp((rank + 1.0) * REPUTATION_PER_RANK / club.reputation, 0.25, 1.25);
             value = value > 0 ? value * level : value / level;
@@ -191,7 +192,8 @@ private:
         constexpr int IN_RELEGATION_PLACES = 5;
         const bool is_content = has_what_was_asked(club, job);
         if (!is_content && is_in_relegation_places(club)) places_behind = std::max(places_behind, IN_RELEGATION_PLACES);
-        int shortfall = std::max(int(-weight_of_a_place(places) * places_behind), 2 * (2 - row->played));
+        const int worst_at_this_stage = 2 * (2 - row->played); // early in a season nobody is far behind
+        int shortfall = std::max(int(-weight_of_a_place(places) * places_behind), worst_at_this_stage);
         shortfall = is_content ? std::max(shortfall, WITHIN_THE_AIM) : std::min(shortfall, OUTSIDE_THE_AIM);
         if (places.within_playoffs(row->standing.position)) {
             if (job.expectation & (EXPECT_TITLE | EXPECT_PROMOTION)) shortfall = 0;
@@ -300,7 +302,8 @@ private:
         supporters += has_other_hopes ? value / 4 : int(1.05 * value);
     }
 
-    /// Makes bad marks worse at a great club that should be near the top and is far from it.
+    /// Makes bad marks worse at a great club that should be near the top and is far from it. They are at least doubled, and the more
+    /// matches have been played, the more the distance counts.
     int with_great_expectations(int value, const DIVISION_PLACES &places) const
     {
         const double weight = weight_of_a_place(places);

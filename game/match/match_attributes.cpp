@@ -1,6 +1,6 @@
 // Works out a player's attributes for this match from form, crowd, captain, age, weather and mood. `compute_match_attributes`, at
 // the end, has the steps. First comes `day_ability`, how good he is today. Each skill is this ability plus what he has in that
-// skill, minus a share of a bad day. Then his mood and his feelings for clubs and people change some of them.
+// skill, minus a share of a bad day. Then his mood, his feelings for clubs, and what others think of him change some of them.
 #include "game/match/play/pitch.h"
 
 #include "engine/steps.h"
@@ -68,6 +68,7 @@ static double burden_of_crowd(const MATCH_PLAYER &p, double inspiration)
                     (p.player->crowd_tolerance - 10) * 0.25 - inspiration / 2;
     const bool abroad = match.fixture->priority == FIXTURE::CONTINENTAL || match.fixture->priority == FIXTURE::INTERNATIONAL;
     const int standing = match.fixture->comp ? match.fixture->comp->comp_rank_value : 0;
+    // In other matches the crowd weighs less, above all in a competition of high rank. A quick result doesn't look at the rank.
     if (abroad) burden += 1;
     else burden /= 1.35 + (!match.quick_result && standing > 12 ? (standing - 10) / 24.0 : 0);
     return std::max(is_goalkeeper(p) ? burden / 2 : burden, 1.0);
@@ -79,7 +80,8 @@ static double set_day_ability(MATCH_PLAYER &p, double inspiration)
 {
     const double crowd = 1.5 * burden_of_crowd(p, inspiration);
     double ability = 1.75 * inspiration + p.player->current_ability - crowd;
-    double steadiness = p.player->reliability - crowd + get_staff_squad_status(p.person, p.club) / 2;
+    const int strangeness = get_staff_squad_status(p.person, p.club); // -10 in a strange country, 0 at home
+    double steadiness = p.player->reliability - crowd + strangeness / 2;
     if (!p.generated) {
         ability += p.nerves / 2 - runtime_data(p.person).unsettled;
         steadiness += p.consistency / 2 - 5 + p.nerves + lift_from_feelings(p);
@@ -254,6 +256,8 @@ static void apply_unhappiness(MATCH_PLAYER &p, const STAFF_CONTRACT &contract)
     }
 }
 
+/// The player's own feelings for the two clubs count. The managers and the captain count by what they think of him: likes.h explains
+/// the order of the arguments.
 static void apply_rapport(MATCH_PLAYER &p, const MATCH_PLAYER *captain)
 {
     const STAFF *person = p.person;
@@ -309,7 +313,7 @@ void MATCH_PLAYER::compute_match_attributes()
     const STAFF_CONTRACT *contract =
         is_national_team(club) ? nullptr : contract_manager->get_staff_contract_for_club(person, club);
     if (contract) apply_unhappiness(*this, *contract);
-    if (!engine->is_first_team(HOME_SIDE)) return;
+    if (!engine->is_first_team(HOME_SIDE)) return; // when reserves are at home, neither feelings nor bonuses matter
     apply_rapport(*this, lead.captain);
     if (contract) apply_bonuses(*this, *contract);
     match_teamwork = std::max(match_teamwork, 0.0f);

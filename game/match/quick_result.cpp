@@ -261,6 +261,7 @@ void QUICK_MATCH::adjust_for_occasion(int side)
 
     const int gap = fixture.home->reputation - fixture.away->reputation;
     const bool yet_to_score = match.side_stats[side].goals == 0;
+    // A home side gains a little by a greater reputation. An away side gains only if its own is much greater and it has not scored.
     if (side == HOME_SIDE) {
         creating *= gap > -250 ? 1.02 : 0.975;
         finishing *= by_steps(gap, {{1000, 1.02}, {-250, 1.01}}, 1.0);

@@ -208,12 +208,11 @@ constexpr REACTION_TEXT FANS_TEXTS[] = {
 
     {PRAISE, SAYS_YES, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are pleased by your praise of " PLAYER_2_ "{s} contribution.\n\nThey feel that he deserves every bit of it."}, nullptr, IMPROVING},
     {PRAISE, SAYS_YES, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are pleased by your praise of " PLAYER_2_ "{s} contribution.\n\nThey feel that he deserves every bit of it."}, nullptr, NEARLY_WORLD_CLASS},
-    // The codes 46, 50 and 44 are TOO_GOOD_FOR_CLUB, GOOD_START_AT_CLUB and DUE_A_CALL_UP.
-    {PRAISE, SAYS_YES, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "agree that a player of " PLAYER_2_ "{s} ability can succeed at the highest level."}, nullptr, 46},
-    {PRAISE, SAYS_YES, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are delighted by the great start that " PLAYER_2_ " has made to his career at the club."}, nullptr, 50},
+    {PRAISE, SAYS_YES, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "agree that a player of " PLAYER_2_ "{s} ability can succeed at the highest level."}, nullptr, TOO_GOOD_FOR_CLUB},
+    {PRAISE, SAYS_YES, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are delighted by the great start that " PLAYER_2_ " has made to his career at the club."}, nullptr, GOOD_START_AT_CLUB},
     {PRAISE, SAYS_YES, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are excited by " PLAYER_2_ "{s} obvious potential."}, nullptr, PROMISING_YOUNGSTER},
     {PRAISE, SAYS_YES, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are excited by " PLAYER_2_ "{s} obvious talent."}, nullptr, NEAR_FIRST_CAP},
-    {PRAISE, SAYS_YES, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are excited by " PLAYER_2_ "{s} obvious talent."}, nullptr, 44},
+    {PRAISE, SAYS_YES, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are excited by " PLAYER_2_ "{s} obvious talent."}, nullptr, DUE_A_CALL_UP},
     {PRAISE, SAYS_YES, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are pleased by your praise of " PLAYER_2_ "{s} contribution."}},
     {PRAISE, SAYS_NO, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are pleased with your cautious reaction and agree that " PLAYER_2_ " is not ready."}, nullptr, PROMISING_YOUNGSTER},
     {PRAISE, SAYS_NO, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are pleased with your cautious reaction and agree that " PLAYER_2_ " is not yet ready."}, nullptr, NEAR_FIRST_CAP},

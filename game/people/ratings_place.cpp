@@ -80,6 +80,7 @@ bool PLAYER_RATER::presses(const TEAM_PLACE &place) const
            (place.instructions & PLAYER_PRESS_AS_TEAM && view.team_instructions & TEAM_PRESSING);
 }
 
+/// The relative attributes are divided by 7 to 15, because they are stored as numbers up to 125 (see PLAYER).
 int PLAYER_RATER::instructions_bonus(const TEAM_PLACE &place) const
 {
     const auto told = [&](uint64_t option) { return (place.instructions & option) != 0; };
@@ -207,7 +208,8 @@ int PLAYER_RATER::after_opinion(int quality, uint16_t position) const
 {
     const NON_PLAYER &style = *judge->non_player;
     if (person.age <= 23) quality += 2 * (style.working_with_youngsters - 10) / 3;
-    // These four lines ask what the player thinks of the club and of the judge, not what they think of him.
+    // These four lines ask what the player thinks of the club and of the judge, not what they think of him. likes.h explains the
+    // order of the arguments.
     if (staff_dislikes_club(&person, view.club)) quality = std::min(quality - 10.0, 0.75 * quality);
     else if (staff_favours_club(&person, view.club)) quality = std::max(quality + 10.0, 1.1 * quality);
     if (staff_dislikes_staff(view.judge, &person)) quality -= 50;
@@ -250,6 +252,7 @@ int PLAYER_RATER::rate(const TEAM_PLACE &place, bool any_lane) const
 
     const int legs = presses(place) ? fitness * fitness / 10000 : fitness;
     if (!asks(RATE_IGNORE_FITNESS)) {
+        // Puts an unfit player behind nearly all fit ones who know the position.
         if (fitness < 5000) return fitness + 100 * suitability - (purpose == FOR_A_MATCH ? 20000 : 200000);
         // Down to a fitness of 90 per cent, each per cent costs 1 point. Below that it costs 3.
         quality += legs < 9000 ? 3 * legs / 100 - 280 : (legs - 10000) / 100;
@@ -270,7 +273,7 @@ int PLAYER_RATER::rate(const TEAM_PLACE &place, bool any_lane) const
     }
     if (view.club && person.club == view.club) quality = std::max(quality + 5.0, 1.05 * quality);
 
-    if (view.flags == RATE_IGNORE_FITNESS) return suitability;
+    if (view.flags == RATE_IGNORE_FITNESS) return suitability; // nothing is asked about his quality
     int rating = quality + suitability;
     if (suitability < 0) rating = (500 - quality) * suitability; // out of place, a better player does less harm
     else if (quality >= 1) rating = quality * suitability;

@@ -344,7 +344,6 @@ static void start_speculation(const STAFF &player, const CLUB &club)
     probe.wanted_rating = random(40'000);
     probe.priority = random(20'000);
     const int64_t money = std::max(finance->compute_transfer_budget(&club, &player), finance->get_balance(&club));
-    if (money <= 0) probe.priority = -10'000;
     const int32_t price = get_price_tag(&player, &club, probe).price;
     if (double(money) >= 0.75 * price)
         media->find_or_add_speculation_link(

@@ -57,6 +57,7 @@ static void draw_quarter_finals(TOURNAMENT &, FIELD &field)
                      {winners[group[pair]], runners_up[group[pair + 1]], runners_up[group[pair]], winners[group[pair + 1]]});
 }
 
+/// In the first season the final isn't played in the national stadium, but on the second largest of the hosts' other grounds.
 static void final_of_2000(const TOURNAMENT &cup, std::vector<PHASE> &phases)
 {
     if (cup.season_year == 2000) phases.back().rounds.back().more.venue = GROUND_2;

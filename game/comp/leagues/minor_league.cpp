@@ -16,7 +16,7 @@ public:
         subs_named = rules.subs_named;
     }
 
-    bool contains_team(const CLUB *) const override { return false; }
+    bool contains_team(const CLUB *) const override { return false; } // its clubs are members of other leagues
     bool accept_fixture(const FIXTURE &) override { return false; }
     void new_season() override { start_first_season(season_year + 1); }
 

@@ -111,7 +111,7 @@ public:
 
     /// To be called once, when the season is complete and its winners are on record.
     void update_records();
-    /// To be called at every update.
+    /// Sends the news of records that were broken since the last call. The owner calls it whenever it is updated.
     void announce_new_records();
     /// To be called when the next season begins, before the owner's `season_year` changes. Removes the rows; the
     /// clubs' runs of games continue.

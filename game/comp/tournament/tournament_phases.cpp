@@ -117,8 +117,10 @@ void TOURNAMENT::begin_next_phases()
         if (entrant.prospect != THROUGH && entrant.prospect != NEXT) continue;
         const PHASE &played = phases[entrant.phase];
         const bool goes_elsewhere = (entrant.prospect == THROUGH ? played.through_to : played.next_to) != NONE;
-        const bool sits_out =
-            entrant.prospect == THROUGH && (first == end || phases[end - 1].for_next); // it needs no second chance
+        // A club that came through has won if no phase is left. If the next phase is a second chance for others, it waits for the
+        // phase after that.
+        const bool is_last_phase_over = first == end;
+        const bool sits_out = entrant.prospect == THROUGH && (is_last_phase_over || phases[end - 1].for_next);
         if (goes_elsewhere || sits_out || std::ranges::count(taken, entrant.club)) continue;
         entrant.prospect = OUT;
         entrant.told = false;
@@ -242,6 +244,7 @@ FIELD TOURNAMENT::gather_field(int index, CLUB_LIST &taken)
         for (const ENTRANT &entrant : entrants) {
             if (entrant.prospect != WAITING) continue;
             const bool is_wanted = !phase.joins || (entrant.line >= 0 && plan.entrants[entrant.line].group == phase.joins);
+            // A place that is kept for a club can be drawn into a tie, but a group needs all its clubs from the start.
             const bool is_free = entrant.club ? !std::ranges::count(taken, entrant.club) : !phase.is_groups();
             if (is_wanted && is_free) field.push_back({entrant.club, entrant.seed});
         }
@@ -276,7 +279,8 @@ void TOURNAMENT::close_phase(int index)
     for (NAME to : {phase.through_to, phase.next_to})
         if (TOURNAMENT *other = get_tournament(ref<COMP_RECORD>(to))) {
             const auto sends_there = [&](const PHASE &earlier) { return earlier.through_to == to || earlier.next_to == to; };
-            other->close_places(comp_record, int(std::ranges::count_if(std::span(phases).first(index), sends_there)));
+            const auto earlier_senders = std::ranges::count_if(std::span(phases).first(index), sends_there);
+            other->close_places(comp_record, int(earlier_senders));
         }
 }
 

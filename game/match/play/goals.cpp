@@ -16,8 +16,8 @@ SAVE_KIND judge_save(const SAVE &save, int score)
 {
     const PITCH_CONDITION pitch = save.keeper->engine->conditions;
     float percent = score * 100.0f / std::max(save.value + score, 1);
-    if (percent <= GOAL_PERCENT - 3 && (pitch == PITCH_DAMP || pitch == PITCH_WATER_LOGGED))
-        percent += 2; // a wet ball is hard to hold
+    // A wet ball is hard to hold, but that alone never makes a goal of a save.
+    if (percent <= GOAL_PERCENT - 3 && (pitch == PITCH_DAMP || pitch == PITCH_WATER_LOGGED)) percent += 2;
     if (percent > GOAL_PERCENT) return SAVE_KIND::NO_SAVE;
     if (percent > PARRY_PERCENT) return SAVE_KIND::PARRY;
     return percent > CORNER_PERCENT ? SAVE_KIND::TURNED_BEHIND : SAVE_KIND::CATCH;
@@ -244,7 +244,7 @@ void score_goal(const GOAL &goal)
     blame_keeper(goal);
     if (!own_goal) credit_scorer(goal);
     if (goal.forced_by) credit_assist(*goal.forced_by);
-    scale_pressure(p, own_goal ? 1.7f : 0.02f);
+    scale_pressure(p, own_goal ? 1.7f : 0.02f); // a scorer forgets nearly all his anger
 
     match.add_event(goal.line, p);
     if (!own_goal) tell_of_scorer(goal);

@@ -127,7 +127,8 @@ static int carry_roll(const MATCH_PLAYER &p, act::CODE action)
     if (match.conditions == PITCH_MUDDY || match.conditions == PITCH_DAMP) value -= 1 + roll(3);
     if (match.conditions == PITCH_WATER_LOGGED) value -= 2 + roll(5);
     if (match.conditions == PITCH_SNOWY) value -= 3 + roll(8);
-    value -= roll(match.ball_state * match.ball_state * match.ball_state * 50);
+    value -= roll(match.ball_state * match.ball_state * match.ball_state * 50); // the higher the ball, the harder it is to carry
+    // A player with little room loses by the last roll, because its limit is then below 0.
     return value + roll(p.holder_bonus / 10 - 30);
 }
 
@@ -185,6 +186,7 @@ static void keep_ball(MATCH_PLAYER &p, act::CODE action, int value, const CHALLE
     hear_the_crowd(p);
     set_last_touch_side(match, p.side);
     match.pass_chain[p.side] += 5;
+    // His control falls by as much as the run was short of what was needed, less what skill makes up for. It rises if he is alone.
     const int needed = std::max(challenge.score + 50, 250);
     p.set_ball_control(p.control + int(std::min(0.0f, value - needed + p.match_technique * p.match_dribbling)));
     if (opponents_in_cell(p).count == 0) p.set_ball_control(p.control + 50);
@@ -244,8 +246,8 @@ void carry_ball(MATCH_PLAYER &p, GRID_CELL to, act::CODE action, bool through)
     if (through) p.set_ball_control(p.control + int(p.match_finishing + 20));
     const int value = carry_roll(p, action);
     const CHALLENGE challenge = get_opposition_challenge(p, action);
-    if ((p.last_action < act::TURN || p.last_action > act::RUN_ON) && !is_goalkeeper(p) && !run_in && chance_1_in(20))
-        tell_place(p);
+    const bool goes_on = p.last_action >= act::TURN && p.last_action <= act::RUN_ON; // after a turn, a run or a moment's hold
+    if (!goes_on && !is_goalkeeper(p) && !run_in && chance_1_in(20)) tell_place(p);
 
     DUEL_VERDICT verdict;
     const bool beaten = challenge && challenge.score >= value;

@@ -54,6 +54,7 @@ bool wants_to_borrow_today(const CLUB *club, const SHORTLIST_ENTRY &entry)
         const int need = random(entry.priority);
         return need > random(reluctance);
     };
+    // The second try is twenty times as hard. It seldom helps unless the place is very pressing.
     if (!outweighs(club->reputation / 10) && !outweighs(2 * club->reputation)) return false;
     return (!is_run_by_present_human(player->club) || is_staff_listed_for_loan(player)) &&
            transfer_manager->check_loan_possible(club, player);
