@@ -56,6 +56,7 @@ int add_entry(int list, std::string text, HOT_SPOT hot_spot, bool ticked, const 
 LOOK dead_look(const LOOK &look)
 {
     const RGB fill = split_colour(look.fill);
+    // Green looks brightest to the eye, and blue hardly counts.
     const bool too_dark_to_engrave = fill.red + 2 * fill.green < 150;
     return too_dark_to_engrave ? look.with_colour(scale_colour(colour_grey, 90)) : look.with_format(look.format | TEXT_ENGRAVED);
 }

@@ -1,4 +1,7 @@
 // The rules of each language. grammar_tables.h explains how to read them.
+//
+// Some instructions look misspelt, such as "dellla", "{El" and "no sel le". Translations may ask for them in exactly this form, so
+// they must stay.
 #include "engine/language/grammar_tables.h"
 
 // clang-format off

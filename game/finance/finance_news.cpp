@@ -74,6 +74,7 @@ struct BOARD_MONEY_NEWS : CLUB_NEWS<6009> {
     }
 
 private:
+    /// For a club with a reputation of 8,000 this means more than 1.6 million pounds, for one with 4,000 more than 400,000.
     bool budget_befits_the_club() const { return budget > scaled(club->reputation * club->reputation, 0.025); }
     void tell_of_transfer_funds(NEWS_TEXT &text, const WORD &sum) const
     {
@@ -363,7 +364,7 @@ void post_plans_cancelled_news(const CLUB *club, PLANNED_WORKS works)
 {
     PLANS_CANCELLED_NEWS piece;
     piece.training = works == BETTER_TRAINING;
-    piece.excuse = PLANS_CANCELLED_NEWS::EXCUSE(random(3));
+    piece.excuse = PLANS_CANCELLED_NEWS::EXCUSE(random(3)); // money is short, but a board may also blame the council
     piece.send_for(club);
 }
 

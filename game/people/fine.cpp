@@ -56,6 +56,8 @@ struct CONDUCT {
         constexpr int AVOIDABLE[] = {offence::ABUSE, offence::FOUL, offence::UNSPORTING, offence::FOUL_LANGUAGE};
         return bookings == 1 && std::ranges::count(AVOIDABLE, offences[0]);
     }
+    /// True if what he did in the match justifies an action of this level. A straight sending-off weighs more than one for two
+    /// bookings.
     bool deserves(int level, FINE::REASON reason) const
     {
         switch (reason) {
@@ -141,6 +143,7 @@ int mend_attitude(STAFF &player, int level, STAFF_CONTRACT &contract)
         raise(player.professionalism);
         improvements = MORE_PROFESSIONAL;
     }
+    // A player who sulks usually pulls himself together, and always if he has just become more professional.
     if (!sulks(player, contract) || (random(player.professionalism) == 0 && !improvements)) return improvements;
     raise(player.player->work_rate);
     contract.happiness = 0;
@@ -167,8 +170,10 @@ int play_fairer(STAFF &player, int level)
 
 int try_harder(STAFF &player, int level)
 {
-    const auto is_moved = [&](int value, int ease) {
-        if (value >= level + 14 || ease >= random(21)) return false;
+    // A player who already has much of a quality sees less reason to improve it. This holds less for determination, of which only
+    // a random part counts.
+    const auto is_moved = [&](int value, int contentment) {
+        if (value >= level + 14 || contentment >= random(21)) return false;
         const int conscience = random(player.professionalism);
         return conscience > random(10);
     };
@@ -389,6 +394,7 @@ bool FINE::ask_board(const CLUB &club, REASON reason)
         report_board_concern(club, true);
         return true;
     }
+    // The next unjust action after the warning may cost a manager his job, if he has given no reason for it.
     if (chairman && reason == NO_REASON && count == patience + 1) manager_manager->decide_dismissal(&club, POOR_STAFF_RELATIONS);
     else {
         const int fall = chairman ? 100 * chairman->discipline : USUAL_FALL;

@@ -49,7 +49,8 @@ static constexpr struct { const char *title, *menu; } NAMES[HALL_OF_FAME::LISTS]
 };
 // clang-format on
 
-// The file: a head, the scrambled table, and the checksum of the plain table
+// The file: a head, the scrambled table, and the checksum of the plain table. It is scrambled so that nobody can write himself into
+// the lists with an editor.
 
 namespace {
 

@@ -6,7 +6,7 @@
 /// One player in one match. It is saved as raw bytes, so its layout must not change.
 struct [[gnu::packed]] SCOUTED_MATCH {
     int16_t day = 0, year = 0;
-    int32_t opponent = -1; ///< the number of a club, negative for a match against its reserves
+    int32_t opponent = -1; ///< the number of a club, negative for a match against its reserves, except those of club 0
     uint8_t goals_for = 0, goals_against = 0;
     int32_t match_stats = -1; ///< the number of the match in MATCH_STATS, or -1
     uint8_t side = 0;         ///< a FIXTURE_SIDE

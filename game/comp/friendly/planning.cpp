@@ -19,7 +19,7 @@
 namespace {
 
 constexpr int REPUTATION_PER_LEVEL = 500, HIGHEST_LEVEL = 20;
-constexpr int FIRST_YEAR_WITH_TOURNAMENTS = 2001;
+constexpr int FIRST_YEAR_WITH_TOURNAMENTS = 2001; ///< the first summer has only tours and single friendlies
 
 int level_of(const CLUB *club) { return club->reputation / REPUTATION_PER_LEVEL; }
 
@@ -42,7 +42,7 @@ struct CLUB_PLAN {
     int level;
     WINDOW window = {};
     int matches = 0;
-    bool opens_the_season = false;
+    bool opens_the_season = false; ///< it plays the match that opens the season, and therefore no tournament
     std::vector<const CLUB *> opponents = {};
     std::vector<int> days = {};
 
@@ -72,7 +72,8 @@ bool is_in_summer_cup(const CLUB *club)
 }
 
 bool names_as_rival(const CLUB *club, const CLUB *other) { return std::ranges::count(club->rival_clubs, other); }
-bool names_as_linked(const NATION *nation, const NATION *other) { return std::ranges::count(nation->linked_nations, other); }
+/// Despite the name, the `linked_nations` are a nation's rivals.
+bool names_as_rival(const NATION *nation, const NATION *other) { return std::ranges::count(nation->linked_nations, other); }
 
 /// True if the club would play a single friendly against clubs of `nation`. The greater the club, the further it looks.
 bool is_within_reach(const CLUB *club, const NATION *nation)
@@ -86,15 +87,16 @@ bool is_within_reach(const CLUB *club, const NATION *nation)
 }
 
 /// True if `other` is a possible opponent for any kind of friendly: no club twice, no rival, no club of the same division, and
-/// none that has enough matches already.
+/// none that has enough matches already. A club of a rival nation suits only half of the time.
 bool suits(const CLUB_PLAN &plan, const CLUB_PLAN &other)
 {
     const CLUB *club = plan.club, *candidate = other.club;
     if (candidate->current_division == club->current_division || (plan.window & other.window).empty()) return false;
     if (is_in_summer_cup(candidate) || std::ranges::count(other.opponents, club) || !can_meet(club, candidate)) return false;
     if (names_as_rival(club, candidate) || names_as_rival(candidate, club) || other.matches > random(3) + 3) return false;
-    const bool linked = names_as_linked(club->nation, candidate->nation) || names_as_linked(candidate->nation, club->nation);
-    return !linked || random(2) == 0;
+    const NATION *nation = club->nation, *other_nation = candidate->nation;
+    const bool rival_nations = names_as_rival(nation, other_nation) || names_as_rival(other_nation, nation);
+    return !rival_nations || random(2) == 0;
 }
 
 /// Returns a developed nation with enough clubs and an easy journey, or null.
@@ -169,6 +171,7 @@ private:
         if (from != plans.begin()) from = first_below(from[-1].level + 1);
         for (CLUB_PLAN &other : std::span(from, plans.end())) {
             if (!is_within_reach(plan.club, other.club->nation) || !fits(other) || !suits(plan, other)) continue;
+            // A club looks abroad only for its first match, and sometimes for its second.
             if (other.club->nation != plan.club->nation && plan.matches > random(2)) continue;
             if (random(5) == 0) return &other;
         }
@@ -308,6 +311,7 @@ bool accepts(const CLUB *club, const CLUB *asker, double tolerance, int crowd, i
         const double degrees = std::hypot(here.latitude - there.latitude, here.longitude - there.longitude);
         tolerance *= 1 + crowd / ((0.55 * degrees + 1) * scale);
     }
+    // The second test is for small clubs: of two that are nearly equal, one may have a reputation twice as high.
     return club->reputation / tolerance <= asker->reputation || club->reputation - asker->reputation <= 600 * tolerance;
 }
 
@@ -329,9 +333,10 @@ std::vector<FRIENDLY_REQUEST> plan_pre_season() { return PRE_SEASON().plan(); }
 bool is_worth_playing(const FRIENDLY_REQUEST &request)
 {
     if (has_enough_friendlies(request.opponent(), request.requester, request.date)) return false;
-    const bool as_host = request.requester == request.away;
-    return accepts(request.opponent(), request.requester, as_host ? 1.32 : 1.65,
-                   as_host ? int(request.requester->minimum_attendance) : 0, 40000);
+    // A club that is asked to be the host is harder to please, but counts the supporters whom the visitors bring.
+    const bool is_asked_to_host = request.requester == request.away;
+    return accepts(request.opponent(), request.requester, is_asked_to_host ? 1.32 : 1.65,
+                   is_asked_to_host ? int(request.requester->minimum_attendance) : 0, 40000);
 }
 
 bool is_worth_entering(const FRIENDLY_TOURNAMENT &tournament, const CLUB *club)
@@ -347,8 +352,9 @@ const CLUB *find_replacement(const FRIENDLY_TOURNAMENT &tournament)
     for (const CLUB &club : ordinary_clubs()) {
         if (club.nation != host->nation || !can_meet(host, &club)) continue;
         if (tournament.has_club(&club) || std::ranges::count(tournament.refusers, &club)) continue;
-        const int score = random(5) + level_of(&club) - 2;
-        if (score > highest || score <= best) continue;
+        // The level is misjudged by up to two, so that not always the same club is found.
+        const int apparent_level = random(5) + level_of(&club) - 2;
+        if (apparent_level > highest || apparent_level <= best) continue;
         found = &club;
         best = level_of(&club);
         if (best > highest - 4) break;

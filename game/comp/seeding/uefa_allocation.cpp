@@ -84,7 +84,7 @@ public:
         std::array<int, 4> left = CHAMPIONS_CUP_PLACES;
         left[0] -= place(get_comp_winner(ref<COMP_RECORD>(EUROPEAN_CHAMPIONS_CUP)), EUROPEAN_CHAMPIONS_CUP, 1);
         for (size_t rank = 0; rank < entries.size(); rank++) {
-            if (entries[rank].nation == LIECHTENSTEIN) continue;
+            if (entries[rank].nation == LIECHTENSTEIN) continue; // it has no place in this cup
             std::array<int, 4> needs = needs_of(CHAMPIONS_CUP_NEEDS, int(rank));
             // If the holders have left a gap among their nation's places, the lesser nations move up.
             const auto open = std::ranges::find_if(left, [](int places) { return places > 0; }) - left.begin();
@@ -113,7 +113,8 @@ public:
         for (size_t rank = 0; rank < entries.size() && left > 0; rank++) left -= place(lists[rank].next_club(), UEFA_CUP, 2);
     }
 
-    /// Goes through the nations again and again, as long as that finds clubs.
+    /// Goes through the nations again and again, as long as that finds clubs. The clubs of the best nations enter latest, at
+    /// stage 1. Each further club of a nation enters one stage earlier.
     void allocate_intertoto_cup()
     {
         int left = INTERTOTO_PLACES;
@@ -165,7 +166,10 @@ private:
         if (key_nation && pick == 0) {
             const ref<COMP_RECORD> cup = key_nation->national_cup;
             if (place(get_comp_winner(cup, 0), UEFA_CUP, stage)) return true;
+            // If the winners have a place already, the beaten finalists get this one, but not in Belgium and England.
             if (nation != BELGIUM && nation != ENGLAND && place(get_comp_winner(cup, 1), UEFA_CUP, stage)) return true;
+            // Next come the beaten semi-finalists, if the league has begun a new season and the cup has not, as in Sweden. In Spain
+            // and Belgium they never get the place.
             const bool out_of_step = get_comp(cup) && get_comp(cup)->season_year != key_nation->season_year;
             if (out_of_step && nation != SPAIN && nation != BELGIUM && place_cup_pair(cup, stage)) return true;
         }
@@ -193,7 +197,7 @@ private:
     CLUB *choose_english_intertoto_club()
     {
         constexpr size_t APPLICANTS = 6;
-        constexpr int PROMOTED_HANDICAP = 30;
+        constexpr int PROMOTED_HANDICAP = 30; // a promoted club has earned its place in a lower division
         const COMP *premier = get_comp(ref<COMP_RECORD>(ENGLISH_PREMIER_DIVISION));
         if (!premier || game_date.year == get_initial_game_date().year) return nullptr;
         CLUB_LIST applicants(seeding.applicants.begin(), seeding.applicants.end()), others = premier->collect_teams();

@@ -31,6 +31,7 @@ constexpr uint32_t CLUB_PICK = ANY_PICK | RATE_CLUB_FORM | RATE_CURRENT_REPUTATI
 /// The fixture's competition; null for a match that is played only for the statistics.
 const COMP_RECORD *comp_of(const FIXTURE &fixture) { return fixture.comp; }
 
+/// Players under 16 are kept out of the better competitions, whose clubs have a reputation of more than 5,000.
 bool is_old_enough(const STAFF &person, const FIXTURE &fixture)
 {
     return person.age >= 16 || !comp_of(fixture) || fixture.comp->comp_rank_value <= 10;
@@ -132,7 +133,7 @@ int get_player_authority(const STAFF &person, const PLAYER &player, const CLUB *
         claim += contract->happiness / 75.0 + 0.5 +
                  (contract->squad_status <= STATUS_ON_TRIAL ? BY_SQUAD_STATUS[contract->squad_status] : 0);
     const double seniority = 1 + std::max(length_of_service(person, club) - 1000, 0) * 0.000125;
-    const int strangeness = get_staff_squad_status(&person, club);
+    const int strangeness = get_staff_squad_status(&person, club); // 0 if he is at home in the country, down to -10
     return int(claim + seniority * player.influence - (strangeness * strangeness + 5) * 0.1 + 0.5);
 }
 
@@ -149,6 +150,7 @@ int get_player_selection_value(const STAFF *person, const CLUB *club)
 MATCH_MANAGER::~MATCH_MANAGER()
 {
     if (!saved_selection || !tactics) return;
+    // A human's changes during the match hold for this match only, except in a second team that he leaves to his staff.
     const bool left_to_his_staff = reserves && is_club_run_by_human(club, {.even_if_away = true}) &&
                                    !is_club_run_by_human(club, {.even_if_away = true, .first_team = false});
     if (!left_to_his_staff) tactics->set_team_selection(club, *saved_selection, reserves);
@@ -187,6 +189,8 @@ TEAM_PLACE MATCH_MANAGER::place_of_slot(int slot) const
             formation->player_instructions[slot]};
 }
 
+/// False for a competitive match. In a friendly, true three times in four against an equal opponent, always against one whose
+/// reputation is lower by 2,000, and never against one whose reputation is higher by 4,000.
 bool MATCH_MANAGER::takes_friendly_lightly() const
 {
     if (fixture->priority != FIXTURE::FRIENDLY_MATCH && fixture->priority != FIXTURE::FRIENDLY_INTERNATIONAL) return false;
@@ -308,6 +312,7 @@ void MATCH_MANAGER::plan_rotation()
 std::vector<STAFF *> MATCH_MANAGER::choose_rested_players()
 {
     if (rotation == REST_NOBODY || is_national_team(club) || is_club_run_by_human(club)) return {};
+    // The reserves usually play two days before the first team, which then needs its regulars.
     const DATE needed_on = fixture->comp == key::RESERVE ? game_date.add_days(2) : game_date;
     const auto is_needed = [&](const STAFF &person) {
         if (!person.player || !is_old_enough(person, *fixture) || is_injured(person) || is_loaned_out(person, club)) return false;

@@ -258,6 +258,7 @@ void NEXT_MATCH_VIEW::build(SHOWN_TEAM team, VIEW_FRAME frame)
     };
     const FIXTURE &match = matches[size_t(matches_ahead)];
     frame.add_steps(format_message("Date"), step_to(matches_ahead - 1), format_message("Date"), step_to(matches_ahead + 1));
+    // Friendlies and minor competitions have no screen on which their progress could be shown.
     const COMP *comp = link_to(match.comp).command ? get_comp(match.comp) : nullptr;
     const LEAGUE *table = comp ? comp->get_table(match.stage_index) : nullptr;
     if (table && table->find_table_row(match.home) && table->find_table_row(match.away))

@@ -116,7 +116,7 @@ static void plan_to_keep_borrowed_player(DECISIONS &decisions, int32_t money)
     const CLUB *club = decisions.club;
     for (SHORTLIST_ENTRY &entry : decisions.plan.player_slots()) {
         if (!entry.target || has_live_offer(club, entry) || !is_worth_keeping(club, entry.target)) continue;
-        entry.priority = entry.wanted_rating;
+        entry.priority = entry.wanted_rating; // about that of an empty place, which this would be after the loan
         entry.money = money;
         entry.by_loan = false;
         return;
@@ -149,6 +149,7 @@ void SHORTLIST_MANAGER::distribute_budget(DECISIONS &decisions) const
         entry->money = to_amount(entry->money + std::max(left, 0.0) * share);
         if (!sought_in_vain.contains(entry->kind)) find_target(decisions, *entry);
         if (!entry->target && !entry->is_for_player()) sought_in_vain.insert(entry->kind);
+        // The search for a target also wants to have 1.3 times the price at hand.
         if (entry->target && entry->is_for_player() && !entry->by_loan) left -= 1.3 * entry->target->value;
         pressure_left -= get_pressure(*entry);
     }

@@ -120,7 +120,8 @@ void post_free_release_news(const STAFF *player)
         told |= manager_of(club);
     };
     for (const TRANSFER_OFFER *bid : transfer_manager->get_bids_for_player(player)) {
-        if (bid->contract_only && contract_of(player)->expiry <= game_date) continue; // the club has waited for this day
+        // A bid for the player alone stays open when his contract ends.
+        if (bid->contract_only && contract_of(player)->expiry <= game_date) continue;
         FREE_RELEASE_NEWS piece = plain;
         piece.bidder = bid->buying_club;
         tell(piece, piece.bidder);
