@@ -38,6 +38,7 @@ void PROGRAM_RUN::shift(HINT_ZONE &zone, int point, FONT_POINT by)
 /// The step along `freedom` that changes the distance along `projection` by `distance`.
 FONT_POINT PROGRAM_RUN::way(int distance) const
 {
+    // Points usually move in the direction in which distances are measured.
     if (vectors_dot == UNIT) return {multiply_by_vector(distance, freedom.x), multiply_by_vector(distance, freedom.y)};
     return {fixed_multiply(distance, fixed_divide(freedom.x, vectors_dot)),
             fixed_multiply(distance, fixed_divide(freedom.y, vectors_dot))};

@@ -154,7 +154,7 @@ TEST_F(Search, ADamagedFileIsRefusedAndTheSearchStays)
     list.scouted_club = ref<CLUB>(club);
     ASSERT_TRUE(list.save_to_file("Targets.pls"));
     const std::string good = *read_file("Targets.pls"), before = bytes_of(list);
-    constexpr size_t COUNT_AT = 367, ENTRIES_AT = 371;
+    constexpr size_t COUNT_AT = 367, ENTRIES_AT = 371; // where the file has the number of people, and the first of them
     const size_t filters_at = ENTRIES_AT + sizeof(SEARCH_ENTRY) * list.get_list().size();
 
     const auto expect_refusal = [&](const std::string &bytes, const std::string &what) {

@@ -103,6 +103,7 @@ static std::vector<NAME> get_idle_divisions(const PYRAMID_RULES &pyramid)
     return names;
 }
 
+/// Returns the clubs of these divisions, those with the highest reputation first. The order of the best tenth is drawn by lot.
 static CLUB_LIST draw_clubs_of(const PYRAMID_RULES &pyramid, const std::vector<NAME> &divisions)
 {
     CLUB_LIST clubs;
