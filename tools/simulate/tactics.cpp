@@ -261,6 +261,20 @@ const SITUATION SITUATIONS[] = {
         {"behind: 3-4-3, attacking", "3-4-3", {TEAM_ATTACKING}},
         {"behind: long passing", "4-4-2", {TEAM_PASS_LONG}},
     }},
+    {.name = "Fast men and a good defence against slow defenders and harmless forwards, from 0-1 at half-time",
+     .minute = 45, .goals = {0, 1},
+     .talents = {{ROLE_MIDFIELDER, &PLAYER::creativity, 40}, {ROLE_MIDFIELDER, &PLAYER::passing, 40},
+                 {ROLE_MIDFIELDER | ROLE_FORWARD, &PLAYER::off_the_ball, 40}, {ROLE_MIDFIELDER | ROLE_FORWARD, &PLAYER::finishing, 40},
+                 {ROLE_MIDFIELDER | ROLE_FORWARD, &PLAYER::stamina, 20}, {ROLE_MIDFIELDER | ROLE_FORWARD, &PLAYER::acceleration, 20},
+                 {ROLE_MIDFIELDER | ROLE_FORWARD | ROLE_DEFENDER, &PLAYER::pace, 20}, {ROLE_DEFENDER, &PLAYER::positioning, 40},
+                 {ROLE_DEFENDER, &PLAYER::marking, 40}, {ROLE_DEFENDER, &PLAYER::tackling, 40}},
+     .opponents_talents = {{ROLE_DEFENDER | ROLE_FORWARD, &PLAYER::pace, 5}, {ROLE_DEFENDER, &PLAYER::positioning, -40},
+                           {OUTFIELD, &PLAYER::finishing, -40}, {OUTFIELD, &PLAYER::dribbling, -40},
+                           {ROLE_FORWARD, &PLAYER::off_the_ball, -40}}, .tactics = {
+        {"4-4-2 without forward runs", "4-4-2", {}, {PLAYER_NO_FORWARD_RUNS}},
+        {"chasing: forward runs of 6 to 11", "4-4-2", {}, {}, {}, {{6, RUNS}, {9, RUNS}}},
+        {"chasing: forward runs of everybody", "4-4-2", {}, {RUNS}},
+    }},
 };
 // clang-format on
 
@@ -486,8 +500,11 @@ void play(MATCH &planned, const SITUATION &situation, const FORMATION &formation
         match->conditions = *situation.pitch;
         for (const int each : {HOME_SIDE, AWAY_SIDE}) match->set_up_side(each);
     }
-    lend_talents(*match, side, situation.talents, changed);
-    lend_talents(*match, other_side(side), situation.opponents_talents, changed);
+    // With these talents from the kick-off, ratings and tempers would remember goals that the situation doesn't count.
+    const auto lend_all_talents = [&] {
+        lend_talents(*match, side, situation.talents, changed);
+        lend_talents(*match, other_side(side), situation.opponents_talents, changed);
+    };
     OFFICIAL strict;
     if (situation.strict_referee && match->referee.official) {
         strict = *match->referee.official;
@@ -496,9 +513,11 @@ void play(MATCH &planned, const SITUATION &situation, const FORMATION &formation
         match->referee.official = &strict;
     }
     bool begun = situation.minute == 0;
+    if (begun) lend_all_talents();
     while (!FBK_MATCH_ENGINE::is_over(match->run(1))) {
         if (match->restart == RESTART::NONE || match->quick_result) continue;
         if (!begun && match->minute() >= situation.minute) {
+            lend_all_talents();
             begin_situation(*match, side, situation, formation);
             begun = true;
         }
