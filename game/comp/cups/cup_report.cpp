@@ -195,6 +195,7 @@ CUP_GRADE grade_cup_result(const CLUB *club, const FIXTURE &fixture)
         if (club != fixture.home) shock_limit += AWAY_SHOCK_STEPS;
         if (behind > shock_limit) return SHOCK_RESULT;
         if (margin > 4) return ROUT;
+        // A win by exactly two goals is never praised, unless it is a shock.
         if (margin == 2 || behind <= 0) return AS_EXPECTED;
         return margin > 1 || behind > 3 ? EXCELLENT_RESULT : FINE_RESULT;
     }

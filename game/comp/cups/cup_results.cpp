@@ -220,6 +220,8 @@ void CUP::play_again(CUP_TIE &tie, const FIXTURE &level_match)
     fixture_manager->add_fixture(again);
 }
 
+/// A cup that is a single match has two winners if it ends level and its rules have no way to decide it, as in the Charity Shield
+/// of Northern Ireland.
 void CUP::share_trophy(CUP_TIE &tie)
 {
     tie.winner = std::min(tie.sides[0].team, tie.sides[1].team);

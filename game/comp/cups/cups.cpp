@@ -61,6 +61,7 @@ const struct {
 
 std::vector<const PLAN *> get_cup_plans(const KEY_NATION &entry)
 {
+    // The European club cups are played only if the leagues of a European nation run.
     if (entry.index() == KEY_EUROPE && !continent_has_key_nation(entry.continent)) return {};
     if (entry.index() < FIRST_KEY_NATION) return plans::INTERNATIONAL_CUPS[entry.index()];
     std::vector<const PLAN *> found;

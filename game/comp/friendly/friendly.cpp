@@ -72,6 +72,7 @@ void FRIENDLY::update(DATE date, PHASE_OF_DAY phase)
 {
     if (phase != EVENING_PASS) return;
     cancelled_comps.clear();
+    // A new game first plays some months without its humans. Nothing is planned if they begin more than eight weeks later.
     if (std::ranges::count(PLANNING_DAYS, date.day) && date.add_weeks(WEEKS_PLANNED_AHEAD) >= game_start_date) {
         planned_requests = plan_pre_season();
         for (FRIENDLY_TOURNAMENT &tournament : tournaments)

@@ -74,7 +74,7 @@ struct PROPOSAL_NEWS : REQUEST_NEWS<6> {
         if (arranger_for(opponent()) != only(&human) || !open_request()) return {};
         return {ACTION::MUST, "Respond", open_friendly_invitation_answer};
     }
-    void answer_for(STAFF &) override { answer(true); }
+    void answer_for(STAFF &) override { answer(true); } // accepted, if the match can be played
 };
 
 struct FRIENDLY_ANSWER_NEWS : REQUEST_NEWS<7> {

@@ -12,6 +12,8 @@
 
 namespace {
 
+/// A nation is not free if it has another international within DAYS_OF_A_DUTY days. Two nations that both have fewer than
+/// FEWEST_PLAYERS players in the game do not meet.
 constexpr int WEEKS_AHEAD = 12, DAYS_OF_A_DUTY = 4, FEWEST_PLAYERS = 5;
 
 struct INTERNATIONAL_DAYS {

@@ -60,6 +60,7 @@ struct CLUB_PLAN {
 };
 using CLUB_PLANS = std::vector<CLUB_PLAN *>;
 
+/// The entry has the dates of the coming season already, so the last season ended 52 weeks before `season_end`.
 bool is_between_seasons(const KEY_NATION &entry)
 {
     return game_date <= entry.season_start && entry.season_end.subtract_weeks(52) <= game_date;

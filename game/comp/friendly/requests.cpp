@@ -81,7 +81,8 @@ INVITATION_STATE FRIENDLY::answer_friendly_request(FRIENDLY_REQUEST request, boo
     return request.state;
 }
 
-/// Removes the match of the 'B' teams or under-21s on the day before an international.
+/// Removes the match of the 'B' teams or under-21s on the day before an international. A 'B' team is the reserve team of the main
+/// side, while the under-21s are a side of their own.
 static void remove_companion_match(const FIXTURE &fixture)
 {
     const DATE eve = fixture.date().add_days(-1);

@@ -123,6 +123,7 @@ public:
             for (size_t rank = 0; rank < entries.size(); rank++) {
                 const int stage = lap > 0 ? 3 : by_steps(int(rank), {{11, 3}, {7, 2}}, 1);
                 for (int number = 0; number < entries[rank].intertoto_places && left > 0; number++) {
+                    // In England, the club of a human plays only if he has applied.
                     const bool english = entries[rank].nation == ENGLAND;
                     CLUB *club = english && lap == 0 ? choose_english_intertoto_club() : nullptr;
                     left -= place(club ? club : lists[rank].next_club(english), INTER_TOTO_CUP, stage + number);

@@ -32,8 +32,8 @@ int champions_cup_places(int rank) { return by_steps(rank, {{47, 0}, {14, 1}, {5
 
 int uefa_cup_places(int rank) { return by_steps(rank, {{49, 0}, {47, 1}, {20, 2}, {14, 3}, {7, 2}, {5, 4}}, 3); }
 
-/// `before` is the number of nations that have already been given places by their rank. It grows if this one is given its places
-/// so too.
+/// Some nations have no place or a fixed number of them, in part only in the first year. The others have places by their rank:
+/// `before` is the number of these nations that came earlier, and grows if this is one of them.
 int intertoto_places(ref<NATION> nation, int &before)
 {
     if (is_one_of(nation, {SCOTLAND, MOLDOVA, SAN_MARINO, ANDORRA, BOSNIA_HERZEGOVINA, LIECHTENSTEIN})) return 0;
@@ -64,8 +64,10 @@ void UEFA_SEEDING::update()
     if (last_year == 0 || game_date >= SEEDING_DAY.date(game_date.year)) give_out_places();
 
     const COMP *premier = get_comp(ref<COMP_RECORD>(ENGLISH_PREMIER_DIVISION));
+    // In the first year the places have been given out before this day, so nobody is invited.
     if (game_date.day == INVITATION_DAY && premier && last_year < game_date.year)
         for (const CLUB *club : premier->collect_teams()) send_intertoto_invitation(club);
+    // In February of the first year, no European cup is being played yet.
     for (const REGISTRATION_PHASE phase : {FOR_QUALIFYING, FOR_FIRST_ROUNDS, FOR_LATER_STAGES})
         if (game_date == REGISTRATION_DAYS[phase - 1].date(game_date.year) && !(phase == FOR_LATER_STAGES && is_first_year()))
             squad_manager->request_registration(phase);
@@ -98,6 +100,8 @@ std::vector<int> UEFA_SEEDING::assign_nation_places()
         entry.champions_cup_places = entry.nation == LIECHTENSTEIN ? 0 : champions_cup_places(rank);
         entry.uefa_cup_places = is_one_of(entry.nation, {LIECHTENSTEIN, SAN_MARINO}) ? 0 : uefa_cup_places(rank);
         entry.intertoto_places = intertoto_places(entry.nation, with_intertoto_places);
+        // Three nations get one more place in the UEFA Cup for fair play. In the first year they are known. Later they are drawn by
+        // lot, but never Italy.
         if (is_first_year() ? is_one_of(entry.nation, {BELGIUM, NORWAY, ESTONIA}) : entry.nation != ITALY)
             fair_play.push_back(rank);
     }

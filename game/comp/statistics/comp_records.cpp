@@ -124,6 +124,7 @@ void COMP_RECORDS::archive_season(bool keep)
 {
     this_season.season_year = owner.season_year;
     if (keep) past.push_back(this_season);
+    // The other two sets are the records of all time and of the present season.
     if (past.size() > MOST_SETS - 2) past.erase(past.begin());
     this_season = {};
 }

@@ -112,6 +112,7 @@ void COMP_STATS::add_fixture(const FIXTURE &fixture, const MATCH_STATS_RECORD *m
     for (int side : {0, 1}) {
         const RESULT_RECORD result = make_result_record(fixture, side ? fixture.away : fixture.home);
         TEAM_STATS &row = add_team_row(result.club);
+        // Before `add_team_result`, which sets the length of an ended run to 0.
         if (match) tell_of_ended_run(row, result, fixture, *match);
         add_team_result(row, result, side ? away_points : home_points);
         add_attendance(row, result, side, match ? match->attendance : 0);

@@ -56,6 +56,7 @@ struct [[gnu::packed]] PLAYER_COMP_STATS {
     uint8_t man_of_match = 0;
     int16_t rating_sum = 0;
     uint8_t round_index = NO_ROUND; ///< round of his latest match
+    /// These and `minutes` are counted only in matches on the grid, not in quick results.
     int16_t passes = 0, passes_completed = 0, tackles = 0, dribbles = 0, shots = 0, shots_on_target = 0;
     int32_t minutes = 0;
 

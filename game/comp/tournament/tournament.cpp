@@ -106,6 +106,7 @@ void TOURNAMENT::fields(SECTION &section)
 
     const auto has_nation = [](const CLUB *club) { return club && club->nation; };
     section.require(stats && std::ranges::all_of(arrivals, has_nation) && std::ranges::all_of(finalists, has_nation));
+    // Two hosts and the holders.
     section.require(finalists.size() <= 3 && season_year >= 1900);
     for (size_t line = 0; line < plan.entrants.size(); line++)
         section.require(plan.entrants[line].places == REST || line_count(int(line)) <= plan.entrants[line].places);
@@ -191,6 +192,7 @@ void TOURNAMENT::complete_season()
     const CLUB_LIST order = first_four_of(last);
     if (!order[0]) return;
     const CUP *tree = get_tree(first_stage_of(last));
+    // A final that ends level may have two winners: see `CUP::share_trophy`.
     const bool shared = tree && order[1] && tree->teams[tree->find_team(order[1])].status == CUP_WINNER;
     const auto stronger = [](const CLUB *a, const CLUB *b) { return a->nation->reputation > b->nation->reputation; };
     // The last argument of `record_comp_winners` is the host here: the history keeps it in `fourth`.

@@ -24,6 +24,7 @@ constexpr NAME CONTINENT_NAMES[] = {CONTINENT_KEYS}, NATION_NAMES[] = {NATION_KE
 bool is_among(std::span<const NAME> names, NAME name) { return name >= names.front() && name <= names.back(); }
 bool names_continent(NAME name) { return is_among(CONTINENT_NAMES, name); }
 bool names_nation(NAME name) { return is_among(NATION_NAMES, name); }
+/// The regions from ZONE_6 to POLYNESIA have the lowest values of all names.
 bool names_region(NAME name) { return name <= ZONE_6 || names_continent(name) || names_nation(name); }
 
 bool lies_in(const NATION *nation, NAME region)
@@ -72,6 +73,7 @@ private:
         const ref<COMP_RECORD> division = line.last_season ? club.previous_division : club.current_division;
         if (from == NO_DIVISION) return !division && club.nation == home;
         if (from == OTHER_DIVISION) return division && club.nation == home;
+        // All nations share this division record.
         if (from == A_LOWER_DIVISION) return club.nation == home && division && division == from;
         if (names_region(from)) return lies_in(club.nation, from);
         const ref<COMP_RECORD> wanted(from);
@@ -209,6 +211,7 @@ CLUB_LIST TOURNAMENT::draw_candidates(const ENTRY &line, int places) const
     case BEST:
         clubs = pool.clubs();
         seed_teams_loosely(clubs, std::min<int>(places, clubs.size()));
+        // From these regions, each nation sends only one club.
         if (line.from[0] == MELANESIA || line.from[0] == POLYNESIA) keep_one_a_nation(clubs);
         return clubs;
     case DRAWN:
@@ -313,6 +316,7 @@ void TOURNAMENT::list_entrants()
         const bool listed = std::ranges::any_of(seed_list, [&](const SEED &seed) { return seed.club == club; });
         if (club && mark != NOT_LISTED && !listed) seed_list.push_back({ref(club), uint8_t(mark)});
     };
+    // A line with the seed BY_ROUTE lists only its clubs with entry stage 1.
     for (const ENTRANT &entrant : entrants | std::views::reverse)
         if (entrant.line >= 0 && (plan.entrants[entrant.line].seed != BY_ROUTE || entrant.seed == 1))
             list(entrant.club, plan.entrants[entrant.line].mark);

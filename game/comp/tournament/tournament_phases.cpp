@@ -138,6 +138,7 @@ void TOURNAMENT::judge_phase(int phase)
         ENTRANT *entrant = find_entrant(club);
         if (entrant && entrant->prospect == PLAYING) entrant->prospect = prospect;
     };
+    // The next places come first. `judge` decides about each club only once, and the loop over the tables would put them out.
     if (phases[phase].is_groups() && has_next_place(phase)) {
         int best_left = phases[phase].tables.best_next;
         for (const TABLE_ROW &row : rank_next_places(phase)) {
@@ -274,6 +275,7 @@ void TOURNAMENT::close_phase(int index)
             table->team_progress(entrant.club, status, table->stage_index, nullptr, nullptr);
         }
         int readers = USUAL_READERS;
+        // `team_progress` has settled the clubs of tables. Those of a knock-out are settled here if a walk-over ended it for them.
         if (!entrant.told && !is_trophy_phase(index)) settle(entrant, readers, nullptr);
     }
     for (NAME to : {phase.through_to, phase.next_to})
@@ -295,6 +297,7 @@ void TOURNAMENT::start_phase(int index, const FIELD &field)
         entrant.told = false;
         if (!team.club) continue;
         if (phase.clears_cards) discipline->reset_card_counts(ruling_body, team.club);
+        // The nation gets a point when its club reaches a group phase.
         if (phase.is_groups() && plan.coefficient) uefa_seeding->add_nation_points(team.club, 1);
         reward(team.club, phase.tables.each, map_stage_code(phase.stage_code), nullptr);
     }
@@ -371,7 +374,8 @@ std::unique_ptr<COMP> TOURNAMENT::start_group(int phase, int stage, std::span<co
     return table;
 }
 
-/// Only the last phase has a prize fund.
+/// Only the last phase has a prize fund. In a FIXED first round without `ties` or `arrange`, the order of the clubs still decides who
+/// meets whom, but lots decide who plays at home.
 std::unique_ptr<COMP> TOURNAMENT::start_knock_out(int index, int stage, std::span<const CUP_TEAM> teams)
 {
     const PHASE &phase = phases[index];

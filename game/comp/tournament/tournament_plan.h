@@ -50,7 +50,7 @@ struct TEXTS {
 };
 
 /// The weight in career records of coming through a phase, 0 to 100: in its first round, in its last round, and by a second
-/// chance (0: the same as in the last round).
+/// chance (0: the same as in the last round). With {0, 0}, the records mention only the winners and the other final places.
 struct WEIGHTS {
     int first_round = 1, last_round = 100, second_chance = 0;
 
@@ -79,7 +79,7 @@ struct PHASE {
     DRAWING arrange = nullptr;              ///< puts the clubs in playing order: blocks for groups, pairs for ties
     NAME through_to = NONE, next_to = NONE; ///< competitions that take the clubs that go through, and the next ones
     bool clears_cards = false;              ///< its clubs begin without bookings
-    int importance = 0;                     ///< 0: depends on its place in the plan
+    int importance = 0;                     ///< its `COMP::importance_base`; 0: depends on its place in the plan
     WEIGHTS weight = {};
     int winner_readers = COMP::USUAL_READERS; ///< a READER_CLASS for the news of its winner
     TEXTS texts = {};

@@ -9,6 +9,9 @@
 // join here, and how a tie is played. The priority of its fixtures and other details follow only if they are not the usual ones.
 //
 //     {QUARTER_FINAL, "Fri 14 Sep", "Wed 19 Sep", 4, 0, one_match(), LATE_CUP, {.home = LOWER_RANKED}}
+//
+// The only round of a cup or stage may be written with 0 in place of a name. A `replay(0)` is played on a free day three days to
+// two weeks after the level match, a `replay(10)` ten days later than that.
 #pragma once
 
 #include "game/comp/tournament/tournament.h"
