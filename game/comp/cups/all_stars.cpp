@@ -1,4 +1,4 @@
-// The all-star game of the American major league.
+// The all-star game of the American major league: the best players of its eastern clubs against those of its western clubs.
 #include "game/comp/tournament/tournament_plans.h"
 
 #include "game/database/database.h"

@@ -25,6 +25,7 @@ const PLAN DEN_CUP = {
 static void south_to_north(TOURNAMENT &, FIELD &field)
 {
     constexpr size_t SECTIONS = 8, LATE = 12, FULL_SECTION = 32;
+    // In a world with too few clubs, those of the Premier Division are not spread.
     if (field.size() < SECTIONS * LATE) return sort_south_to_north(field);
     const size_t clubs = field.size();
     FIELD late(field.end() - LATE, field.end());

@@ -15,6 +15,7 @@ constexpr NAME LIBERTADORES = key::SOUTH_AMERICAN_COPA_LIBERTADORES;
 constexpr DAY SEEDING_DAY = "13 Jan";
 constexpr int AS_HOLDER = 1, BY_NATION = 2; ///< entry stages
 
+/// Together with the holders, these are the 32 clubs of the cup's plan.
 int places_of(ref<NATION> nation)
 {
     if (nation == key::BRAZIL || nation == key::ARGENTINA) return 4;

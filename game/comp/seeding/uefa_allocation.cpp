@@ -27,6 +27,8 @@ constexpr NEEDS CHAMPIONS_CUP_NEEDS[] = {{2, {2, 2}},     {5, {2, 1}},  {8, {1, 
                                          {14, {0, 1, 1}}, {15, {0, 1}}, {28, {0, 0, 1}}, {INT32_MAX, {0, 0, 0, 1}}};
 constexpr NEEDS UEFA_CUP_NEEDS[] = {{5, {3}},     {7, {4}},     {14, {1, 1}},       {16, {1, 2}},
                                     {20, {0, 3}}, {47, {0, 2}}, {INT32_MAX, {0, 1}}};
+/// The places in each cup for the clubs that are chosen here. The plans in eurocomp/club_cups.cpp have room for exactly as many,
+/// so change both together.
 constexpr std::array<int, 4> CHAMPIONS_CUP_PLACES = {16, 18, 19, 18};
 constexpr size_t FIRST_LESSER_NATION = 16; ///< from this rank on, nations send their champions to an early round
 constexpr int UEFA_CUP_PLACES = 118, INTERTOTO_PLACES = 60;

@@ -100,8 +100,8 @@ std::vector<int> UEFA_SEEDING::assign_nation_places()
         entry.champions_cup_places = entry.nation == LIECHTENSTEIN ? 0 : champions_cup_places(rank);
         entry.uefa_cup_places = is_one_of(entry.nation, {LIECHTENSTEIN, SAN_MARINO}) ? 0 : uefa_cup_places(rank);
         entry.intertoto_places = intertoto_places(entry.nation, with_intertoto_places);
-        // Three nations get one more place in the UEFA Cup for fair play. In the first year they are known. Later they are drawn by
-        // lot, but never Italy.
+        // Three nations get one more place in the UEFA Cup for fair play. In the first year they are known. Later they are drawn
+        // by lot, but never Italy.
         if (is_first_year() ? is_one_of(entry.nation, {BELGIUM, NORWAY, ESTONIA}) : entry.nation != ITALY)
             fair_play.push_back(rank);
     }

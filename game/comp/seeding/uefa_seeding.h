@@ -13,6 +13,7 @@ struct EUROPEAN_PLACES {
     int champions_cup = 0, uefa_cup = 0;
 };
 
+/// A season adds the points of the nation's clubs, divided by their number, to its coefficient.
 struct [[gnu::packed]] UEFA_NATION_ENTRY {
     ref<NATION> nation;
     float coefficient = 0; ///< sum of five seasons, the latest not included

@@ -275,7 +275,7 @@ void TOURNAMENT::close_phase(int index)
             table->team_progress(entrant.club, status, table->stage_index, nullptr, nullptr);
         }
         int readers = USUAL_READERS;
-        // `team_progress` has settled the clubs of tables. Those of a knock-out are settled here if a walk-over ended it for them.
+        // `team_progress` has settled the clubs of tables. A club of a knock-out is settled here, for example after a walk-over.
         if (!entrant.told && !is_trophy_phase(index)) settle(entrant, readers, nullptr);
     }
     for (NAME to : {phase.through_to, phase.next_to})
@@ -374,8 +374,8 @@ std::unique_ptr<COMP> TOURNAMENT::start_group(int phase, int stage, std::span<co
     return table;
 }
 
-/// Only the last phase has a prize fund. In a FIXED first round without `ties` or `arrange`, the order of the clubs still decides who
-/// meets whom, but lots decide who plays at home.
+/// Only the last phase has a prize fund. In a FIXED first round without `ties` or `arrange`, the order of the clubs still decides
+/// who meets whom, but lots decide who plays at home.
 std::unique_ptr<COMP> TOURNAMENT::start_knock_out(int index, int stage, std::span<const CUP_TEAM> teams)
 {
     const PHASE &phase = phases[index];

@@ -72,6 +72,7 @@ bool is_in(const FIELD &field, const CLUB *club);
 /// The tables of a qualifying competition stay until its finals have been played.
 constexpr DAY AFTER_THE_FINALS = "1 Aug -2";
 
+/// Mutual results are those of the matches between the clubs that are level on points.
 constexpr TABLES::ORDER MUTUAL_FIRST = {LEAGUE::MUTUAL_RESULTS, LEAGUE::GOAL_DIFFERENCE, LEAGUE::GOALS_SCORED};
 constexpr TABLES::ORDER MUTUAL_LAST = {LEAGUE::GOAL_DIFFERENCE, LEAGUE::GOALS_SCORED, LEAGUE::MUTUAL_RESULTS};
 constexpr TABLES::ORDER MUTUAL_FIRST_AWAY_GOALS_LAST = {LEAGUE::MUTUAL_RESULTS, LEAGUE::GOAL_DIFFERENCE, LEAGUE::GOALS_SCORED,

@@ -243,6 +243,7 @@ int TOURNAMENT::settle_through(const CLUB *club, int index, int &readers)
         return 0;
     }
     const ref<COMP_RECORD> goal(phase.through_to);
+    // A national side has reached the finals, a club the first round of another cup.
     staff_records->record_qualified_for_round(club, goal, 0, plan.judges_managers() ? 0 : ROUND_1, FULL_WEIGHT);
     pass_on(club, phase.through_to);
     if (!plan.judges_managers()) return 0;
