@@ -44,7 +44,7 @@ double importance_of_match(const FIXTURE &fixture)
     return importance;
 }
 
-/// A final interests everybody, whoever plays it.
+/// A final interests everybody, whoever plays it, and the supporters of a small club most.
 double least_interest(const FIXTURE &fixture, const CLUB *club)
 {
     const bool decides_much = fixture.priority == LATE_CUP || fixture.priority == PLAY_OFFS;
@@ -59,7 +59,8 @@ double interest_of(const CLUB *club, const FIXTURE &fixture)
 {
     const int own = reputation_band(club), opponent = reputation_band(fixture.opponent_of(club));
     double interest = importance_of_match(fixture);
-    // Supporters of the greatest clubs come whoever the opponent is, unless he is even greater.
+    // Supporters of the greatest clubs, with a reputation of 7,500 or more, come whoever the opponent is. Only an even greater
+    // one attracts more of them.
     if (own < 15 || own < opponent) interest = interest * opponent / own;
     // A national side has no division with whose matches this one could be compared.
     if (const int division = comp_rank(club->current_division)) interest /= division;
@@ -75,6 +76,7 @@ double share_who_travel(const FIXTURE &fixture, const CITY &venue, const CITY &h
     const double distance = std::sqrt(north * north + east * east);
     double share = std::max(1 - distance * 2 / 15, 0.0);
     share *= share;
+    // The harder it is to travel in the visitors' nation (`travel_class` 1 to 3), the fewer people come from a distance.
     if (const NATION *nation = fixture.away->nation; nation && distance > 0)
         share /= (nation->travel_class + 1) * (nation->travel_class + 1);
     // The distance matters less and less above an interest of 14, and not at all from 20 on.

@@ -14,6 +14,7 @@
 
 #include <algorithm>
 
+/// `collect_teams` leaves out all clubs beyond this number.
 constexpr int MOST_TEAMS_COLLECTED = 200;
 
 COMP::COMP() = default;
@@ -175,6 +176,7 @@ bool COMP::is_valid_round(int stage, int round) const
     const CUP *cup = get_tree(stage);
     if (!cup) return get_table(stage) != nullptr;
     if (round < cup->current_round) return true;
+    // `current_round` never goes beyond a third-place match, so that match counts as drawn once the final has its fixture.
     return round == cup->current_round && round == int(cup->rounds.size()) - 1 && cup->has_third_place_match();
 }
 

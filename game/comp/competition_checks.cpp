@@ -9,6 +9,7 @@
 
 using FAULTS = std::vector<std::string>;
 
+/// All matches that a table still has to play are counted, and those of a qualifying group may be more than a year ahead.
 constexpr int DAYS_LOOKED_BACK = 7, DAYS_LOOKED_AHEAD = 1500;
 
 static std::string describe(const FIXTURE &fixture)

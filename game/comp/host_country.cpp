@@ -113,6 +113,7 @@ void announce_bids(HOST_RECORD &record)
     send_host_news(bids, record);
 }
 
+/// Draws the host among the bids. If the table has chosen one already, the choice is only announced.
 void choose_host(HOST_RECORD &record)
 {
     if (record.state == HOST_RECORD::ANNOUNCED || record.state == HOST_RECORD::UNANNOUNCED)
@@ -183,6 +184,7 @@ HOST_NATIONS HOST_COUNTRY::get_host(const COMP_RECORD *comp) const
 
 void HOST_COUNTRY::update_day(DATE today)
 {
+    // The table has the hosts of the first season's finals.
     if (today == DAY("1 Jul").date(today.year) && today.year != get_initial_game_date().year) choose_european_final_hosts();
     for (HOST_RECORD &record : records) {
         if (record.decision_day == today.day && record.year == today.year + YEARS_FROM_BIDS) announce_bids(record);
@@ -218,6 +220,7 @@ void HOST_COUNTRY::choose_european_final_hosts()
     set_standing_host(UEFA_CUP, able[1]);
 }
 
+/// These go to rich nations outside Oceania, but never to England or Spain.
 void HOST_COUNTRY::choose_world_club_hosts()
 {
     std::vector<const NATION *> able;

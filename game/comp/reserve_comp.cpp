@@ -77,6 +77,7 @@ void report_result(const FIXTURE &fixture, const CLUB *club)
     news->send(item, manager_of(employer));
 }
 
+/// False for play-offs and for matches on 26 December. In Turkey only matches of the First Division have one.
 bool has_reserve_match(const FIXTURE &league_match)
 {
     const CLUB *home = league_match.home;
@@ -148,7 +149,7 @@ bool calls_for_b_teams(const FIXTURE &fixture)
            has_b_team(fixture.home) && has_b_team(fixture.away);
 }
 
-/// In the summer of the Olympic Games the second sides are needed there.
+/// In the summer of the Olympic Games the second sides are needed there. A knock-out round within a stage has no such match either.
 bool calls_for_under_21s(const FIXTURE &fixture)
 {
     const DATE date = fixture.date();
@@ -189,6 +190,7 @@ bool RESERVE_COMP::can_field_sides(const FIXTURE &fixture)
 {
     const CLUB *home = fixture.home, *away = fixture.away;
     const int quota = home->current_division == key::SCOTTISH_PREMIER_DIVISION || home->nation == key::TURKEY ? YOUTH_QUOTA : 0;
+    // Despite its name, `club_special_status_check` asks whether a club's reserves are a part of its squad.
     return club_special_status_check(home) && club_special_status_check(away) &&
            can_field_reserves(home, fixture.date(), quota) && can_field_reserves(away, fixture.date(), quota);
 }
@@ -196,6 +198,7 @@ bool RESERVE_COMP::can_field_sides(const FIXTURE &fixture)
 void RESERVE_COMP::schedule_reserve_fixtures(DATE date)
 {
     for (const FIXTURE &fixture : fixture_manager->get_fixtures(date, date, {.played = FIXTURE_FILTER::UNPLAYED})) {
+        // The second teams of French clubs play in leagues of their own.
         const NATION *nation = fixture.comp->nation;
         if (!nation || !nation->league_status || nation == key::FRANCE || is_reserve_or_minor_comp(fixture.comp)) continue;
         if (is_club_league_comp(fixture.comp) && has_reserve_match(fixture) && can_field_sides(fixture))

@@ -78,7 +78,8 @@ enum VENUE {
     SIZED = 0x20,        ///< a ground that suits the expected crowd
     GROUND_1 = 0x40,
     GROUND_2 = 0x80,
-    MONACO = 0x8000, ///< the ground of Monaco's club, or the national stadium if that club plays
+    /// For the European Super Cup: the ground of Monaco's club, or the national stadium if that club plays.
+    MONACO = 0x8000,
 };
 /// All flags that name a ground by its number.
 constexpr int NUMBERED_GROUNDS = MONACO - GROUND_1;

@@ -131,6 +131,7 @@ void ask_for_european_squad(const CLUB *club, ref<COMP_RECORD> comp, REGISTRATIO
     constexpr int MOST = SQUAD_MANAGER::LARGEST_EUROPEAN_SQUAD;
     EUROPEAN_SQUAD_NEWS request;
     request.club = club;
+    // The winners of the Intertoto Cup enter the UEFA Cup, and the request names that one.
     request.comp = comp == key::INTER_TOTO_CUP ? ref<COMP_RECORD>(key::UEFA_CUP) : comp;
     request.phase = phase;
     request.registered = SQUAD_MANAGER::count_registrations(club, REGISTERED);

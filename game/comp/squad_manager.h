@@ -10,7 +10,8 @@ class SECTION;
 class COMP;
 enum REGISTRATION_PHASE : uint8_t; ///< defined in comp.h
 
-/// Values of `STAFF::european_registration`. The last two are set when a player moves, and last until the next season.
+/// Values of `STAFF::european_registration`. BARRED_AFTER_LOAN is set when a registered player goes on loan, and lasts until the
+/// next season or his next transfer. BARRED_FROM_SQUAD is respected, but nothing sets it.
 enum EUROPEAN_REGISTRATION : uint8_t {
     UNREGISTERED = 0,
     PROPOSED = 1,

@@ -304,6 +304,8 @@ void DIVISION::add_match_between_groups(const LEAGUE_ROUND &day, const CLUB *hom
     FIXTURE fixture = make_fixture(day, int(matchdays.size()) - 1, home, away);
     fixture.stage_code = 0;
     fixture.priority = priority;
+    // The match may be put off until the last day on which the groups play among themselves. `matchdays` begins with these days,
+    // as many as each group has.
     fixture.set_deadline(std::max(day.date(season_year), matchdays[table(0).matchdays.size() - 1].date(season_year)));
     enter_fixture(fixture, day.venue_rule);
 }

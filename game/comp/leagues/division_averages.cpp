@@ -78,6 +78,7 @@ void DIVISION::relegate_by_average()
             TABLE_ROW &row = *group->find_table_row(clubs.back());
             if (row.status == RELEGATED) continue;
             group->give_status(row, RELEGATED);
+            // For the statistics the club finishes last, whatever its place in the table.
             const int last = int(get_team_list().size());
             stats->add_team_row(row.club).standing = {uint8_t(last), uint8_t(last), uint8_t(last)};
             left--;

@@ -200,6 +200,7 @@ int DIVISION::record_knock_out_progress(const CLUB *club, int progress, int stag
             staff_records->record_qualified_for_round(club, comp_record, row.stage_code, cup.rounds[next].round_code, points);
         return NO_REMARK;
     }
+    // If the stage has more winners than its last round has ties, the losers of that round win too.
     const bool won = progress == CUP_WINNER || (progress == CUP_RUNNER_UP && row.winners > cup.rounds.back().tie_count);
     return won ? settle_winner(club, progress, stage, readers)
                : settle_loser(club, progress, stage, cup.rounds[round].round_code);

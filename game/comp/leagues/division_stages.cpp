@@ -152,7 +152,7 @@ void DIVISION::start_knock_out(int index, CLUB_LIST clubs)
     if (!teams.empty()) teams.resize(teams.size() + plan.empty);
 
     std::vector<CUP_ROUND> rounds = date_rounds(plan.rounds, season_year);
-    if (plan.decider && !teams.empty()) {
+    if (plan.decider && !teams.empty()) { // only now is it known how many clubs are level
         rounds[0].new_entrants = int16_t(teams.size());
         rounds[0].tie_count = int16_t(teams.size() / 2);
     }

@@ -94,6 +94,7 @@ void LEAGUE::update(DATE date, PHASE_OF_DAY phase)
     for (const auto &stage : stages)
         if (stage) stage->update(date, phase);
 
+    // A table with a single club has no matches, so it is over without any result.
     if (!season_finished && (std::exchange(new_results, false) || matches_per_team == 0)) {
         update_team_zones();
         season_finished = all_matches_played();

@@ -207,6 +207,7 @@ void LEAGUE::create_fixtures(CLUB_LIST clubs, int meetings, int first_day, int d
             FIXTURE fixture = make_fixture(day, index, home, away);
             fixture.stage_code = int16_t(code);
             fixture.set_deadline(matchdays[first_day + days - 1].date(season_year));
+            // On the last day no club may play on a weekday of its own.
             if (index == first_day + days - 1) fixture.match_flags |= FIXTURE::DATE_SETTLED;
             enter_fixture(fixture, day.venue_rule);
         }

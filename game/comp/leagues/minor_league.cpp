@@ -64,6 +64,7 @@ private:
             if (is_in_league_above(club.senior) && !is_in_league_above(&club)) clubs.push_back(&club);
         }
         CLUB_LIST others = draw_pool_clubs(pyramid);
+        // The other places are for clubs that neither are reserve sides nor have one in the leagues.
         std::erase_if(others, [](const CLUB *club) { return club->has_partner_club; });
         std::ranges::stable_partition(
             clubs, [this](const CLUB *club) { return club->senior->current_division == rules.reserves_of.front(); });

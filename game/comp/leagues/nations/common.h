@@ -17,7 +17,8 @@ using S = STAGE_RULES;
 using enum LEAGUE::LEAGUE_FLAGS;
 using enum LEAGUE::TIE_BREAK;
 
-/// The club with the better league place wins a level tie. Away goals do not count.
+/// A level tie goes to the club with the lower seed, usually the one with the better league place. Equal seeds need penalties.
+/// Away goals do not count.
 constexpr int SEED_DECIDES = HOME_SEED_WINS | NO_AWAY_GOALS;
 
 /// Returns a tie over two legs between a club of the division and one of the division above, for a place in the higher one.

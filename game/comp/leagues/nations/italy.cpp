@@ -4,8 +4,8 @@
 
 constexpr int PLAY_OUT = 190; ///< a round code (round_names_table.cpp)
 
-/// Returns clubs that are level at a place that decides about the title, one of the two European cups, the
-/// summer cup or relegation.
+/// Returns clubs that are level at a place that decides about the title, one of the two European cups, the Intertoto Cup or
+/// relegation.
 static CLUB_LIST level_in_serie_a(DIVISION &division, int, CLUB_LIST)
 {
     const auto [first_cup, second_cup] = uefa_seeding->get_nation_places(division.comp_record->nation);

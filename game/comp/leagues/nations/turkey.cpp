@@ -42,6 +42,7 @@ static std::vector<FATE> turkish_news()
     return news;
 }
 
+/// The match days of a classification group with eight clubs.
 const std::string TUR_8 = "Sun 11 18 25 Feb 4 11 18 25 Mar 8 15 22 29 Apr 6 13 20 May";
 
 // clang-format off

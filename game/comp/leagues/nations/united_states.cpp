@@ -100,6 +100,7 @@ static STAGE_RULES conference(int16_t code)
                   .league_flags = QUALIFIES | MARKS_SAFE | DAYS_IN_ORDER}};
 }
 
+/// The last rounds are about seven weeks apart. These dates are no mistake.
 const DIVISION_RULES USA_MLS = {
     .comp = AMERICAN_MAJOR_LEAGUE, .team_count = 4, .calendar = USA_DAYS, .zone_sizes = {1, 0, 0, 0}, .meetings = 4,
     .league_flags = QUALIFIES | MARKS_SAFE | DAYS_IN_ORDER, .result_rules = EXTRA_TIME | GOLDEN_GOAL, .importance_base = 10,
