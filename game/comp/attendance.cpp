@@ -140,6 +140,7 @@ MATCH_CROWD at_a_clubs_ground(const FIXTURE &fixture, double home_interest, doub
     const CITY &home_city = is_national_team(home) ? venue : or_any(home_town(home));
     MATCH_CROWD crowd;
     crowd.home = int(home->average_attendance * home_interest * share_who_travel(fixture, venue, home_city, home_interest));
+    // The visitors count with the mean of their usual and their smallest crowd.
     crowd.away = int((away->average_attendance + faithful_supporters(away, fixture)) *
                      share_who_travel(fixture, venue, away_city, away_interest) * away_interest * 0.5);
     crowd.home = std::max(crowd.home + draw_of_the_season(fixture), 0);

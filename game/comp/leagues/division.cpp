@@ -417,7 +417,7 @@ void DIVISION::split_table()
 void DIVISION::table_finished()
 {
     LEAGUE::table_finished();
-    if (is_in_halves()) record_winners(get_row_clubs());
+    if (is_in_halves()) record_winners(get_row_clubs()); // each half of the season has a champion of its own
     TOURNAMENT *cup = get_tournament(named<COMP_RECORD>(rules().champion_enters));
     if (cup && !rows.empty()) cup->add_entrant(rows[0].club, comp_record);
 }

@@ -247,6 +247,7 @@ void LEAGUE::reschedule_matchday(DATE date)
             moves.push_back(entry);
             entry.kind = MATCHDAY_ENTRY::END;
         }
+    // In a tournament the first move takes the hosts' match (`get_appeal`). This order gives it the first of the numbered grounds.
     if (std::ranges::any_of(moves, [](const MATCHDAY_ENTRY &entry) { return entry.venue_rule & NUMBERED_GROUNDS; }))
         std::ranges::stable_sort(moves, {}, [](const MATCHDAY_ENTRY &entry) { return int(entry.venue_rule); });
 

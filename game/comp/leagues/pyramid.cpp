@@ -37,6 +37,7 @@ std::vector<std::unique_ptr<COMP>> create_pyramid(const PYRAMID_RULES &pyramid)
     std::vector<std::unique_ptr<COMP>> comps;
     ref<COMP_RECORD> level, level_above;
     for (const DIVISION_RULES &row : pyramid.divisions) {
+        // Rows for different seasons of one division follow each other.
         if (!runs(pyramid, row) || (!comps.empty() && comps.back()->comp_record == row.comp)) continue;
         if (!row.beside) {
             level_above = level;
