@@ -131,7 +131,7 @@ static void set_skills(MATCH_PLAYER &p, double bad_day, double organisation)
     p.match_reflexes = skill(data.reflexes * suppleness(age), 1);
 
     // Anticipation, movement and positioning also depend on the manager. One who likes to attack improves movement, a cautious
-    // one positioning.
+    // one positioning. A human's own abilities don't count: his players get a small fixed bonus instead.
     const NON_PLAYER *manager = p.engine->is_run_by_human(p.side) ? nullptr : p.engine->managers[p.side].manager_data;
     const int knowledge = manager ? ability_to_rating(manager, manager->tactical_knowledge) - 13 : 0;
     const double veteran = age > 36 ? 0.75 : 1;

@@ -134,7 +134,7 @@ void FBK_MATCH_ENGINE::set_up_side(int side)
     for (const MATCH_PLAYER &p : side_players(side)) {
         if (!p.on_pitch()) continue;
         const uint32_t place = get_position_shape_bit(uint16_t(p.get_role_flags()));
-        if (places & place) spirit -= 500; // two players in the same position
+        if (places & place) spirit -= 500; // two players in the same position: the captain then inspires nobody
         places |= place;
         const int authority = p.get_authority();
         if (stirs_trouble(p)) spirit -= authority * harm_of_trouble(p, captain);
@@ -156,12 +156,14 @@ static void look_at_weather(FBK_MATCH_ENGINE &match)
     match.conditions = weather->get_pitch_condition(match.weather, fixture);
     const int risk = weather->get_match_conditions_code(fixture);
     const bool good_pitch = match.conditions == PITCH_NORMAL || match.conditions == PITCH_DAMP || match.conditions == PITCH_DRY;
+    // On a good pitch every match is played to its end, even if the floodlights may fail.
     const bool doomed = (risk & WEATHER::MAY_BE_ABANDONED) && !good_pitch;
     fixture.set_abandon_reason(doomed ? risk : 0);
     if (doomed) match.abandon_minute = coin_toss() ? 15 + roll(25) : 50 + roll(30);
 }
 
-/// Returns the number of the first kit, counted from 1, that does not look like the hosts' shirts.
+/// Returns the number of the first kit, counted from 1, that does not look like the hosts' shirts. If the club has
+/// no third kit, or not even a second one, the number is 2.
 static int choose_away_kit(const CLUB &club, const CLUB &hosts)
 {
     for (int kit = 1; kit <= 3; kit++) {
@@ -178,7 +180,7 @@ static void let_crowd_in(FBK_MATCH_ENGINE &match)
     MATCH_CROWD crowd;
     if (!match.is_simulated() && fixture.stadium) crowd = stadium_manager->compute_attendance(fixture);
     match.attendance = crowd.total;
-    if (crowd.total <= 0) crowd = {100, 90, 10};
+    if (crowd.total <= 0) crowd = {100, 90, 10}; // an empty ground counts as one with a small, calm home crowd
     match.crowd[0] = crowd.total;
     match.crowd[1] = crowd.home;
     match.crowd[2] = crowd.away;
@@ -224,6 +226,7 @@ bool FBK_MATCH_ENGINE::start_match(FIXTURE *to_play, MATCH_MODE mode)
         run_by_human[side] = !quick_result && is_club_run_by_human(club_of(side), {.first_team = is_first_team(side)});
     }
     for (int side : {HOME_SIDE, AWAY_SIDE}) managers[side].pick_team(*this, side);
+    // A match in which nearly everybody is a fill-in player is not played on the grid.
     if (managers[HOME_SIDE].real_players + managers[AWAY_SIDE].real_players < 5 && !shown) quick_result = true;
 
     for (int side : {HOME_SIDE, AWAY_SIDE}) {

@@ -117,6 +117,7 @@ static int draw_nerves(const MATCH_PLAYER &p, const CLUB *opponent)
     nerves = int((1 - 0.0025 * p.player->current_ability) * nerves);
     if (match.is_first_team(HOME_SIDE) && staff_dislikes_staff(p.person, opponent->manager)) nerves += 10;
 
+    // The abilities of a human manager don't count. His players get what a good motivator gives them.
     const NON_PLAYER *manager = match.is_run_by_human(p.side) ? nullptr : match.managers[p.side].manager_data;
     return nerves + roll(manager ? ability_to_rating(manager, manager->motivating) - 10 : 5);
 }
@@ -271,6 +272,7 @@ void MATCH_PLAYER::update_tick()
     condition = std::clamp(condition, 1.0f, 10000.0f);
 }
 
+/// A fresh player loses up to twice as much condition by the same effort as a tired one.
 void MATCH_PLAYER::tire(float effort)
 {
     const int freshness = by_steps(condition, {{9500, 12}, {8750, 10}, {7750, 8}}, 6);

@@ -251,6 +251,7 @@ void QUICK_MATCH::adjust_for_occasion(int side)
     // shots in the lower divisions would miss: those of England would have only 2.0 goals a match. Small clubs have a bonus instead,
     // as they play open matches. With both, the Conference would have 3.4 goals.
     constexpr int USUAL_GOALKEEPING = 493, REPUTATION_OF_SMALL_CLUB = 2500;
+    // The home club decides for both sides.
     const bool is_small_club = fixture.home->reputation < REPUTATION_OF_SMALL_CLUB;
     const int goalkeeping = is_small_club ? sum_of_both(GOALKEEPING) : USUAL_GOALKEEPING;
     double finishing = factor_for(FINISHING, tuning::QUICK_FINISHING_PER_GOALKEEPING * goalkeeping);
@@ -593,7 +594,7 @@ static void draw_injury(MATCH_PLAYER &p)
     int tiredness = p.condition < 8000 ? 10 : 5;
     if (p.condition < 6750) tiredness = 20;
     if (outrolls(400, 2 * p.player->injury_proneness + tiredness)) return;
-    const int severity = roll(p.engine->is_friendly_fixture() ? 91 : 102);
+    const int severity = roll(p.engine->is_friendly_fixture() ? 91 : 102); // above 95 it is serious, so never in a friendly
     injure_player(p, chance_1_in(10) ? PART_FOOT : PARTS[roll(3)], severity);
 }
 
@@ -605,6 +606,7 @@ static void bring_to_common_scale(MATCH_PLAYER &p)
     p.match_rating = tuning::QUICK_RATINGS[role].apply(p.match_rating);
     p.match_rating += p.done.goals * tuning::QUICK_RATING_FOR_GOAL + p.done.assists * tuning::QUICK_RATING_FOR_ASSIST;
     if (!p.engine->is_simulated()) return;
+    // In thousandths of a rating. The usual player of a small club gains 0.3 points by this, that of a great club nothing.
     constexpr double WORTH_OF_STANDING = 0.07;
     const double standing = (p.day_ability - 40) * 50 - (p.club->reputation * 1.6 - 6000); // how good he is for his club
     p.match_rating += int(WORTH_OF_STANDING * standing);

@@ -228,7 +228,7 @@ void update_manager_reputations(FBK_MATCH_ENGINE &engine, int side, float rating
     MATCH_MANAGER &manager = engine.managers[side];
     if (!manager.manager_data) return;
     OCCASION occasion(*engine.fixture, *manager.club, *manager.opponent, rating, engine.quick_result);
-    occasion.surprise = (rating - occasion.mean) * 1.3f;
+    occasion.surprise = (rating - occasion.mean) * 1.3f; // for a manager it is not squared below the mean
     const NON_PLAYER &data = *manager.manager_data;
     const REPUTATIONS old = {data.current_reputation, data.home_reputation, data.world_reputation};
     const REPUTATIONS moved = occasion.move_all_to_target(old, *manager.manager, is_last_group_stage(engine.fixture->stage_code));

@@ -227,7 +227,7 @@ std::vector<MATCH_SLOT *> MATCH_DAY::prepare_unseen_matches()
         if (matches.size() >= (can_use_quick_result(slot.fixture) ? MOST_AT_ONCE : MOST_ON_GRID)) break;
         const bool home_is_free = is_free(slot.fixture.home), away_is_free = is_free(slot.fixture.away);
         const bool can_join = home_is_free && away_is_free && virtual_staff->has_room_for_match();
-        if (!can_join && !matches.empty()) break;
+        if (!can_join && !matches.empty()) break; // the next call begins with it
         if (!slot.offered) virtual_staff->select_teams_for_fixture(slot.fixture);
         matches.push_back(&slot);
     }

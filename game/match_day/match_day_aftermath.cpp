@@ -80,6 +80,7 @@ struct PERFORMANCE {
         const bool thinks_of_himself = person.ambition > 10 && person.loyalty < 15;
         const bool is_hot_headed = person.sportsmanship < 10 || person.temperament < 10;
         if (!sent_off_before || !is_foreign_star || !thinks_of_himself || !is_hot_headed) return false;
+        // Frenchmen feel so four times as often as others.
         return (person.nation == key::FRANCE && random(3) == 0) || random(10) == 0;
     }
 };

@@ -161,6 +161,8 @@ void SIMULATED_STATS::build_groups()
     }
 }
 
+/// Swaps clubs between neighbouring groups. With fewer than 300 groups, as in the present world, `draw_neighbour` only finds the
+/// group itself, and the clubs change places within it.
 void SIMULATED_STATS::mix_groups()
 {
     const int count = groups.size();

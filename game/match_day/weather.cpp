@@ -272,6 +272,7 @@ PITCH_CONDITION WEATHER::get_pitch_condition(const MATCH_WEATHER &sky, const FIX
     if (!fixture.stadium || fixture.stadium->roof) return PITCH_NORMAL;
     const int seats = fixture.stadium->capacity, falling = sky.precipitation;
     const bool heated = fixture.stadium->undersoil_heating, mild = sky.temperature >= 1 && sky.temperature < 29;
+    // Not drawn at random: a screen shows the pitch before the match, which must then have the same one.
     const int luck = (fixture.away.number() + fixture.day + fixture.home.number() + fixture.comp.number()) % 20;
     const auto damp = [&](int unheated, int small, int large) { // each figure is a chance in twenty
         int twentieths = unheated;

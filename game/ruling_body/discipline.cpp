@@ -246,6 +246,7 @@ void DISCIPLINE::reset_card_counts(int body, const CLUB *club)
                 record.bookings = 0;
 }
 
+/// Counts a match for the person's running bans. None counts while he is on trial at a club.
 void DISCIPLINE::serve_match(const STAFF &person, int body)
 {
     PERSON_FILE *file = find(&person);

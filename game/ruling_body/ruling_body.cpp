@@ -367,6 +367,7 @@ std::string RULING_BODY::get_scope_name(int form) const
     if (scope) return translate(scope);
     if (nation != NONE) return format_nationality_adjective(named<NATION>(nation), form);
     if (index() == BODY_EUROPE) return format_continent_adjective(named<CONTINENT>(continent), form);
+    // Any form but NOUN_FORM gives the adjective of a region.
     return format_region_name(index() == BODY_OCEANIA ? REGION_OCEANIA : REGION_SOUTH_AMERICA, 4);
 }
 

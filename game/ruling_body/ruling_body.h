@@ -132,7 +132,8 @@ struct RULING_BODY {
     BAN_DAY ban_starts = BAN_DAY::TODAY;
 
     int index() const;
-    /// True if the body's nation, or a nation of its continent, is played in this game.
+    /// True if the body's nation is played in this game. For Oceania any nation of the continent will do, and the international, the
+    /// European and the South American body always exist.
     bool exists() const;
     bool covers(const CLUB *club) const;
     std::string get_scope_name(int form) const;

@@ -49,7 +49,8 @@ public:
     int make_substitutions(bool for_goalkeeper = false);
     /// Gives the players on the pitch the slots that suit them best. Returns how many were placed.
     int reshuffle();
-    /// Chooses a preset formation, or keeps the club's present one if `afresh` is false, and sets the team instructions.
+    /// Chooses a preset formation, or keeps the club's present one if `afresh` is false, and sets the team instructions. In a quick
+    /// result the formation is drawn at random.
     void choose_formation(std::span<STAFF *const> candidates, uint32_t rating_flags, bool afresh);
     /// Sets the team instructions and those of every player on the pitch.
     void set_instructions();

@@ -234,6 +234,7 @@ void MATCH_MANAGER::set_approach_instructions(int approach)
     default:
         if (attacking > (at_home ? 15 : 18)) mentality = TEAM_ATTACKING;
         else if (attacking <= 5 && !at_home && threat <= 1) mentality = TEAM_DEFENSIVE;
+        // Without `manager_data` the mentality is never defensive here.
         counter = mentality == TEAM_DEFENSIVE && manager_data->directness < 7;
     }
     formation->set_team_instruction(mentality);
