@@ -162,8 +162,8 @@ static void look_at_weather(FBK_MATCH_ENGINE &match)
     if (doomed) match.abandon_minute = coin_toss() ? 15 + roll(25) : 50 + roll(30);
 }
 
-/// Returns the number of the first kit, counted from 1, that does not look like the hosts' shirts. If the club has
-/// no third kit, or not even a second one, the number is 2.
+/// Returns the number of the first kit, counted from 1, that does not look like the hosts' shirts. If the club has no
+/// third kit, or not even a second one, the number is 2.
 static int choose_away_kit(const CLUB &club, const CLUB &hosts)
 {
     for (int kit = 1; kit <= 3; kit++) {
@@ -375,6 +375,7 @@ static bool review_advantage(FBK_MATCH_ENGINE &match)
     return true;
 }
 
+/// Returns the side that forfeits the match, or NO_SIDE. If both have too few players, it is the away side.
 static int side_with_too_few(FBK_MATCH_ENGINE &match)
 {
     for (int side : {AWAY_SIDE, HOME_SIDE})

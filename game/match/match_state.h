@@ -44,8 +44,8 @@ struct MATCH_SIDES {
     MATCH_MANAGER managers[2];
     MATCH_PLAYER *goalkeeper[2] = {};
     int players_on_pitch[2] = {PLAYERS_PER_TEAM, PLAYERS_PER_TEAM};
-    int team_spirit[2] = {110, 110};
-    int extra_attackers[2] = {}; ///< a measure of how many players join the attack through the middle
+    int team_spirit[2] = {110, 110}; ///< changes how much the captain inspires the others; 100 is neutral
+    int extra_attackers[2] = {};     ///< a measure of how many players join the attack through the middle
     APPROACH approach[2] = {APPROACH_UNDECIDED, APPROACH_UNDECIDED};
     float side_threat[2] = {-1000, -1000}; ///< how urgently the side's manager wants a goal
     /// The clock at the last change of tactics that was announced. No match reaches the first value, which counts as long ago.

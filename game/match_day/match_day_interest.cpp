@@ -100,6 +100,7 @@ bool is_in_the_limelight(const FIXTURE &fixture)
     if (fixture.comp == key::RESERVE) return false;
     if (is_one_of(fixture.comp, {key::FIFA_CLUB_WORLD_CHAMPIONSHIP, key::WORLD_CLUB_CUP}) || find_human(shares_division))
         return true;
+    // The Welsh clubs that play in the English leagues take part in this cup.
     if (fixture.comp == key::WELSH_PREMIER_CUP &&
         (is_foreground(named<NATION>(key::ENGLAND)) || is_foreground(named<NATION>(key::WALES))))
         return true;

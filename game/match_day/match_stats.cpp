@@ -67,6 +67,7 @@ void list_events(const MATCH_EVENT_HANDLER &events, MATCH_STATS_RECORD &record)
 /// Limits a count to the range of one byte.
 uint8_t counted(int count) { return std::clamp(count, 0, 255); }
 
+/// Returns the number on the player's shirt. If the club uses squad numbers and the player has none, he gets a free one.
 int shirt_number(const MATCH_PLAYER &player)
 {
     int place_number = player.squad_no + 1;
@@ -77,7 +78,7 @@ int shirt_number(const MATCH_PLAYER &player)
     }
     if (!squad_manager->get_squad_number(player.person, player.club))
         squad_manager->give_free_squad_number(player.club, player.person);
-    return std::abs(squad_manager->get_squad_number(player.person, player.club));
+    return std::abs(squad_manager->get_squad_number(player.person, player.club)); // a registered number is stored as negative
 }
 
 /// The entry of one player. Two members of MATCH_PLAYER are not what their names say: `consistency` is his morale, and after the

@@ -22,7 +22,8 @@ constexpr uint32_t PRESET_OFFSET = 123456789;
 constexpr uint32_t OWN_BYTE_ORDER = 0xF2FFFFF2, OTHER_BYTE_ORDER = 0xF1FFFFF1;
 constexpr size_t LONGEST_FILE = 4096, CHANGED_POSITIONS_SIZE = 264;
 
-/// Hides a password, so that it cannot be read in the file. A second call restores it.
+/// Hides a password, so that it cannot be read in the file. A second call restores it. A byte of 0xFF stays as it is, because its
+/// complement would end the text.
 void complement(char *password, size_t size)
 {
     for (size_t i = 0; i < size && password[i]; i++)

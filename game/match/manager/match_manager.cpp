@@ -53,6 +53,7 @@ bool has_stake(const FIXTURE &fixture, const CLUB *club)
     return !comp || comp->has_stake_for_team(club);
 }
 
+/// Returns up to 10,000: two thirds for the rank of the competition, a third for the opponent's reputation.
 double base_importance(const FIXTURE &fixture, const CLUB *opponent)
 {
     // The summer cup is worth as much as the cup for which it qualifies.

@@ -76,11 +76,13 @@ int MATCH_MANAGER::make_substitutions(bool for_goalkeeper)
     std::vector<int> slots;
     std::vector<TEAM_PLACE> places;
     for (const MATCH_PLAYER *player : pool) {
+        // A new goalkeeper replaces the player who has gone in goal for now, or else the weakest one.
         slots.push_back(for_goalkeeper && slots.empty() ? 0 : slot_of(*player));
         places.push_back(place_of_slot(slots.back()));
     }
     for (int index = PLAYERS_PER_TEAM; index < named_count(); index++)
         if (players[index].person && players[index].position == MATCH_PLAYER::ON_BENCH) pool.push_back(&players[index]);
+    // Those who may leave and the whole bench now compete for the slots of the former.
     const std::vector<STAFF *> winners =
         select_players_for_positions(persons_of(pool), places, 0, rating_view(selection_flags(true)));
 
