@@ -67,7 +67,7 @@ void list_events(const MATCH_EVENT_HANDLER &events, MATCH_STATS_RECORD &record)
 /// Limits a count to the range of one byte.
 uint8_t counted(int count) { return std::clamp(count, 0, 255); }
 
-/// Returns the number on the player's shirt. If the club uses squad numbers and the player has none, he gets a free one.
+/// Returns the number on the player's shirt. In a club with squad numbers, a player without one gets a free one.
 int shirt_number(const MATCH_PLAYER &player)
 {
     int place_number = player.squad_no + 1;
