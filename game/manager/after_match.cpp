@@ -105,7 +105,8 @@ private:
         if (ground == AWAY_GROUND) score += national || club.nation == opponent.nation ? 20 : 30;
     }
 
-    /// How well the side played, by its players' ratings and its shots, on the scale of ratings.
+    /// How well the side played, by its players' ratings and its shots, on the scale of ratings. Each substitution adds a little,
+    /// the more the earlier it was made.
     double quality_of_play() const
     {
         const MATCH_TEAM_STATS &own = match.teams[side], &other = match.teams[1 - side];
@@ -168,6 +169,8 @@ private:
         if (fixture.home_first_leg >= 0 || fixture.home_shoot_out >= 0) weigh_tie();
     }
 
+    /// In a tie over two legs, goals scored away decide if both sides have the same total. So a draw with goals is good for the
+    /// visitors and bad for the hosts.
     void weigh_continental_draw()
     {
         const bool away = side == 1;
@@ -308,7 +311,7 @@ private:
                                .supporters = int(1.15 * change),
                                .staff = int(0.5 * change),
                                .players = int(0.2 * change)});
-        if (change > 0 && rank > 5) reward_cup_run();
+        if (change > 0 && rank > 5) reward_cup_run(); // success in a smaller competition doesn't count here
         const bool final_lost = change < 0 && round == FINAL && fixture.priority == FIXTURE::PLAY_OFFS;
         if (!final_lost || !(job.expectation & EXPECT_PROMOTION)) return;
         // A lost promotion final costs a trusted manager the board's trust, and any other his security.

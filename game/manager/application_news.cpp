@@ -154,7 +154,8 @@ ACTION JOB_OFFER_NEWS::action(const STAFF &) const
     return {ACTION::MUST, "Respond", show_accept_job_confirmation};
 }
 
-/// Decides only for a human on holiday. It is also called when somebody leaves a club, and he may leave it for this very job.
+/// Decides only for a human on holiday. This is also called when a human leaves his club. The offer then stays open,
+/// because he may want the job now.
 void JOB_OFFER_NEWS::answer_for(STAFF &human)
 {
     if (!human_manager->is_on_holiday(&human)) return;
@@ -188,7 +189,7 @@ void create_job_offer_news(CLUB *club, const STAFF *human)
     JOB_OFFER_NEWS offer;
     offer.club = club;
     if (!is_national_team(club)) {
-        manager_manager->get_job_record(club).transfer_spending = 0;
+        manager_manager->get_job_record(club).transfer_spending = 0; // a new manager isn't blamed for what the last one spent
         // The budget is computed as if he had the job already. It depends on whether the manager is human and on his
         // reputation, which will grow with the job.
         const ref<STAFF> manager = std::exchange(club->manager, ref<STAFF>(human));

@@ -332,6 +332,8 @@ struct PETITION {
         if (has_overspent(record)) return OVERSPENT;
         if (!ask_chairman()) return REFUSED;
 
+        // A manager whose budget and spending together exceed ENOUGH gets nothing. Below a reputation of 4,500 this limit is
+        // negative: then only a manager who has sold far more than he has bought gets money.
         constexpr MONEY_BY_STANDING ENOUGH[] = {{7500, 5000, -25'000'000}, {5250, 1000, -2'250'000}, {INT_MIN, 100, -450'000}};
         constexpr MONEY_BY_STANDING GRANTS[] = {{7500, 5000, -32'500'000}, {4250, 1000, -2'250'000}, {INT_MIN, 100, 50'000}};
         const int64_t spent = int64_t(record.transfer_spending);
@@ -522,6 +524,7 @@ void process_board_request(CLUB *club, BOARD_REQUEST request)
     PETITION petition{*club, record, get_chairman_data(club), row ? row->standing.position : 0};
 
     record.board_requests = uint8_t(std::min(record.board_requests + 1, 255));
+    // A manager whom the board doesn't trust can still ask for time, however often he has asked for something.
     if (request != TIME_TO_REBUILD)
         if (const std::optional<ANSWER> refusal = petition.turn_away()) return answer_board_request(club, request, *refusal);
     if (row) answer_board_request(club, request, petition.judge(request)); // without a table the board has nothing to judge by

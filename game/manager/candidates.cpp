@@ -78,7 +78,8 @@ const JOB_PROFILE &profile_of(JOB job)
     }
 }
 
-/// The factor by which a person's present job qualifies him as a manager, up to 1.
+/// The factor by which a person's present job qualifies him as a manager, up to 1. Players rank above coaches here, but most of them
+/// are young, which lowers their rating afterwards (`with_age`).
 double experience_of(const STAFF *person, bool at_this_club)
 {
     constexpr struct {
@@ -295,7 +296,7 @@ static bool can_be_considered(const STAFF &person, const CLUB *club, const STAFF
     }
     if (!at_home && data.current_reputation < 3750) return false;
     if (person.nation->region != club->nation->region && (data.world_reputation < 4250 || club->reputation < 4750)) return false;
-    return !is_retiring(&person) && !contract_manager->get_second_staff_contract(&person);
+    return !is_retiring(&person) && !contract_manager->get_second_staff_contract(&person); // a second contract is a loan
 }
 
 BEST_CANDIDATE find_best_candidate(const CLUB *club, const STAFF *excluded, CLAUSES clauses)

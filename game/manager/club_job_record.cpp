@@ -50,7 +50,7 @@ constexpr int UNKNOWN_HUMAN = 4500; ///< reputation that is assumed for a human 
 struct START {
     int luck, least, spread;
 };
-constexpr int BOARD_STARTS_BELOW = 9500, BAD_LUCK = 500;
+constexpr int NEARLY_FULL = 9500, BAD_LUCK = 500;
 
 int draw_confidence(int middle, START start)
 {
@@ -59,10 +59,12 @@ int draw_confidence(int middle, START start)
     return middle < start.least ? start.least + random(start.spread) : std::min(middle, MOST_CONFIDENCE);
 }
 
+/// Above NEARLY_FULL the value is drawn again, between there and MOST_CONFIDENCE. Otherwise all famous managers of small clubs would
+/// begin with exactly MOST_CONFIDENCE.
 int draw_board_confidence(int middle, START start)
 {
     const int confidence = draw_confidence(middle, start);
-    return confidence > BOARD_STARTS_BELOW ? MOST_CONFIDENCE - random(BAD_LUCK) : confidence;
+    return confidence > NEARLY_FULL ? MOST_CONFIDENCE - random(BAD_LUCK) : confidence;
 }
 
 void clear_job(CLUB_JOB_RECORD &job)
@@ -73,7 +75,8 @@ void clear_job(CLUB_JOB_RECORD &job)
     job.clear_tallies();
 }
 
-/// The reputation with which a manager starts a new game. Also raises it if it is far below the club's.
+/// Returns the reputation that decides how much a manager is trusted when a new game begins. If a computer manager's own is far below
+/// the club's, it is then raised, which doesn't change the result.
 int standing_of(const CLUB &club, STAFF &manager)
 {
     NON_PLAYER *data = manager.non_player;

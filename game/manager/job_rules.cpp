@@ -99,6 +99,7 @@ bool is_in_relegation_places(const CLUB &club)
     const auto *division = dynamic_cast<const DIVISION *>(league_of(&club));
     const LEAGUE *group = division ? division->table_of(&club) : nullptr;
     if (!group || !division->has_relegation()) return false;
+    // In Argentina and Brazil the clubs with the fewest points a match over several seasons go down, whatever their place is now.
     if (const int down = division->rules().relegated_by_average) {
         const CLUB_LIST order = DIVISION::by_average(*group);
         const auto in_danger = std::min<size_t>(size_t(down + count_playoff_places(*division)), order.size());

@@ -212,7 +212,7 @@ void MANAGER_MANAGER::appoint_manager(CLUB *club, STAFF *person)
         decline_other_offers(*person, club);
         if (old_post) news->auto_respond_all(*person, old_post);
     }
-    if (was_manager && !is_human_staff(person)) review_manager_job(old_post); // closes the manager's time there
+    if (was_manager && !is_human_staff(person)) review_manager_job(old_post); // the last one, in which he may gain renown
     const FORMER_ROLE role = old_post ? leave_post(person, old_post) : FORMER_STAFF;
     if (was_manager) staff_records->record_manager_change(person, old_post, CHANGE_RESIGNED);
 
@@ -242,6 +242,7 @@ void MANAGER_MANAGER::remove_manager_from_club(CLUB *club, DEPARTURE_KIND kind, 
         tactics->clear_squad(club, TACTICS::SECOND_TEAM);
         virtual_staff->remove_virtual_players(club);
     }
+    // In the news of a departure FORMER_STAFF means a player-manager.
     const FORMER_ROLE role = is_playing_job(post_of(manager, club).job) ? FORMER_STAFF : FORMER_MANAGER;
     leave_post(manager, club);
     if (kind != MANAGER_LEAVES_SILENTLY) create_manager_departure_news(manager, kind, reason, club, role);
@@ -256,11 +257,11 @@ void MANAGER_MANAGER::settle_new_manager(CLUB *club)
     const STAFF *manager = club->manager;
     const bool in_the_market = shortlist_manager && !is_national_team(club);
     CLUB_JOB_RECORD &job = get_job_record(club);
-    job.new_manager = true;
+    job.new_manager = true; // for the review, which clears it; `start_job_record_with_manager` sets it again
     std::erase_if(departures, [club](const DEPARTURE &departure) { return departure.club == club; }); // meant for his predecessor
     review_manager_job(club);
     if (in_the_market) shortlist_manager->get_club_shortlist(club).state = CLUB_SHORTLIST::TO_BE_REBUILT;
-    gain_renown_by_appointment(*club, *manager);
+    gain_renown_by_appointment(*club, *manager); // first, because the trust in him depends on his reputation
     start_job_record_with_manager(*club, job);
     staff_records->record_manager_change(manager, club, CHANGE_HIRED);
     if (!is_human_staff(manager)) return;

@@ -73,6 +73,7 @@ void judge_sale(const STAFF *player, const CLUB *seller, int64_t fee)
 {
     const int value = contract_manager->calculate_player_value(player, seller, {.ignores_playing_time = true});
     manager_manager->get_job_record(seller).transfer_spending -= value;
+    // While receivers run the club, it can't refuse a reasonable offer. So nobody blames the manager for the price.
     if (is_national_team(seller) || finance->is_in_receivership(seller)) return;
     // A player without a value has a fair price.
     const PRICE price = value ? judge_price(fee, value, seller, {0.25, 0.5, 2, 4}) : FAIR;

@@ -33,7 +33,8 @@ constexpr int DAYS_BEFORE_A_RUMOUR = 150; ///< the press connects nobody with a 
 
 bool is_active_human(const STAFF *person) { return is_human_staff(person) && person->kind != STAFF::HUMAN_SLOT_FREE; }
 
-/// True if the club never looks for a manager, for example because it is a reserve side or a small club without a division.
+/// True if the club never looks for a manager, for example because it is a reserve side or a small club without a division. An
+/// under-21 side looks for one only if the game has more than 1,000 players of its nation.
 bool seeks_no_manager(const CLUB *club)
 {
     if (is_reserve_side(club)) return true;
@@ -48,6 +49,7 @@ bool has_a_good_post(const STAFF &person)
     return person.club->reputation > 6500 || club_is_in_active_competition(person.club);
 }
 
+/// True if the person could take the job as a stopgap. A second contract means that he is on loan.
 bool can_step_in(const STAFF &person, const CLUB *club)
 {
     constexpr JOB JOBS[] = {JOB_UNEMPLOYED, JOB_MANAGER, JOB_ASSISTANT_MANAGER, JOB_RESERVE_TEAM_MANAGER,
@@ -118,6 +120,7 @@ int score_to_beat(const JOB_VACANCY &vacancy)
     return is_human_staff(vacancy.candidate) ? vacancy.score : std::min<int>(vacancy.score, vacancy.club->reputation);
 }
 
+/// True for a human on holiday who has left the instruction to apply for jobs at better clubs, if this is one.
 bool wants_a_better_club(const STAFF &human, const CLUB *club)
 {
     return is_active_human(&human) && human_manager->is_on_holiday(&human) &&
@@ -125,7 +128,8 @@ bool wants_a_better_club(const STAFF &human, const CLUB *club)
            (!human.club || human.club->reputation < club->reputation);
 }
 
-/// True if the person can still take the job on the day of his appointment.
+/// True if the person can still take the job on the day of his appointment. He can't if he is on loan, or if he retires from football.
+/// A player who ends his career can become a manager.
 bool can_start(const STAFF *person)
 {
     return person->non_player && !contract_manager->get_second_staff_contract(person) && (!is_retiring(person) || person->player);

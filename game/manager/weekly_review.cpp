@@ -134,6 +134,7 @@ private:
         if (value < 0 && row->played > 0 && place < job.target) value *= 0.05;
         if (value < 0 && row->played > 0 && place == job.target) value *= 0.1;
         if (value > 0 && is_open() && place > job.target) value *= 0.25;
+        // The press writes about each club once a week, too. This has nothing to do with the marks.
         if (row->played == 0 && !is_open()) tell_before_the_season(club, *division, job.target);
         if (value < 0) value *= weight_of_patience(patience, 4);
         if (value < 0 && job.new_manager) value *= days_in_job(&manager, &club) < SETTLING_IN_DAYS ? 0.2 : 0.75;
@@ -272,6 +273,7 @@ private:
         if (row->played <= TOO_EARLY_TO_SAY && ahead == 0) return 1;
         if (row->played <= TOO_EARLY_TO_SAY) return ahead > 0 ? 5 : -5;
 
+        // The press may write about the club now. If it tells of the supporters' complaints, this counts against the manager.
         if (tell_during_the_season(club, *division, job)) change_pressure(-250);
         if (ahead < 0 || !has_what_was_asked(club, job)) return value_of_shortfall(-ahead, places);
         if (ahead > 0) return value_of_lead(ahead);

@@ -70,6 +70,7 @@ private:
     }
     bool lacks_merit() const { return beats(-5, merit); }
 
+    /// The player is said to be leaving. Here CRITICISES_HIM means that the manager confirms it, and BACKS_HIM that he denies it.
     PRESS_ANSWER answer_rumour() const
     {
         if (is_staff_listed(player)) return CRITICISES_HIM;
@@ -146,7 +147,8 @@ private:
         if (beats(man_management, 10) && merit < 10) return CRITICISES_HIM;
         return random(player->player->morale) && !beats(manager->loyalty, 20 - merit) ? NO_COMMENT : BACKS_HIM;
     }
-    /// The manager is asked only if the story names one of his players. After a spending spree that is his new star.
+    /// The manager is asked only if the story names one of his players. After a spending spree that is his new star. The answers
+    /// mean here what answers_about_clubs.cpp says.
     PRESS_ANSWER answer_for_club() const
     {
         if (code == SUPPORTERS_COMPLAIN || code == SUPPORTERS_LOSE_PATIENCE) {

@@ -73,14 +73,17 @@ public:
             const int manners = random(player->professionalism);
             if (manners < random(10) + 5) code = RIFT_REPORTED;
         }
+        // The wage is in pounds a week.
         if (code == OUT_OF_FORM && contract->wage > 7500 && contract->squad_status >= STATUS_KEY &&
             contract->squad_status <= STATUS_ROTATION) {
             const int steadiness = random(player->player->reliability);
             if (steadiness < random(25)) code = POOR_BUY;
         }
-        if (is_vague() && player->player->goalkeeper == NATURAL) code = ABILITY_QUESTIONED;
+        if (is_vague() && player->player->goalkeeper == NATURAL) code = ABILITY_QUESTIONED; // its texts are about goalkeepers
     }
 
+    /// Chooses one of the wordings in criticism_texts.cpp by its number there. Some of them fit only some players: they speak of
+    /// his national side or of a rival manager, for example.
     int draw_variant() const
     {
         const int days = game_date.days_between(player->club_joined), fame = player->player->current_reputation;
@@ -286,6 +289,7 @@ void MEDIA::process_player_statement(const MATCH_INCIDENT &incident, const FIXTU
     }
     news->send(piece, humans_interested_in(player, HIS_CLUB | SHORTLISTING_CLUBS | ONLOOKERS));
     spread_dressing_room_resentment(code, player, club);
+    // A computer manager's answer is printed, but has no effect.
     add_press_item(player, club, STATEMENT_TYPE, code, NO_ANSWER_YET);
 }
 

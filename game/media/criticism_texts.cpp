@@ -385,6 +385,8 @@ void CRITICISM_NEWS::headline(NEWS_TEXT &text) const { TELLER(*this, text).tell(
 
 void CRITICISM_NEWS::body(NEWS_TEXT &text) const
 {
+    // PLAYER_CRITICISED has GENERAL_WORDINGS wordings in TELLINGS, and number WRITES_HIM_OFF says that he isn't good enough. Higher
+    // variants speak of one of his weaknesses, if there is a text for it.
     constexpr int GENERAL_WORDINGS = 8, WRITES_HIM_OFF = 3;
     TELLER teller(*this, text);
     const bool general = code == PLAYER_CRITICISED || code == NO_PROBLEM_LEFT;

@@ -39,6 +39,7 @@ PRAISE praise_youngster(const STAFF *player, const CLUB *club)
     if (listed && !wanted && shortlist_manager->count_interested_computer_clubs(player) >= random(player->ambition / 2))
         return {TOO_GOOD_FOR_CLUB, random(6)};
     const int squad = player->national_side ? national_teams->player_squad_index(player) : MAIN_SQUAD;
+    // A reputation above 200 is enough for any nation, so nearly every player of these squads passes.
     if ((squad == B_SQUAD || squad == SECOND_SQUAD) && data.home_reputation * 50 > player->nation->reputation)
         return {NEAR_FIRST_CAP, random(4)};
     return {PROMISING_YOUNGSTER, random(4)};

@@ -333,6 +333,7 @@ public:
         note(IN_GOOD_FORM, story.pundit.staff.number() % 3 != 0);
     }
 
+    /// Variants from 5 on praise a forward for his best qualities, if there is a text for them. Otherwise a general wording is used.
     void tell_top_form() const
     {
         constexpr int GENERAL_WORDINGS = 4;
@@ -373,7 +374,7 @@ private:
 
 void PRAISE_NEWS::headline(NEWS_TEXT &text) const
 {
-    const int number = player.staff.number();
+    const int number = player.staff.number(); // it only makes the headlines about different players differ
     const bool lights_up = number * variant % 17 >= 7;
     const TELLER teller(*this, text);
     if (variant % 8 == number % 7)

@@ -19,6 +19,7 @@ double rate_player_press_standing(const STAFF *player, const CLUB *club, PRESS_C
         double(std::max<int>(player->player->current_reputation, 2000)) / std::clamp<int>(club->reputation, 2000, 7500);
     const int status = contract->squad_status, days = game_date.days_between(player->club_joined);
 
+    // In points of match ratings. The better the club's form, the less his good ratings count.
     double standing = season + form - club_form / 60;
     if (matches < 12) standing *= matches / 12;
     if (standing < 0) standing *= weight; // more is expected of a player who is famous for his club
@@ -30,6 +31,7 @@ double rate_player_press_standing(const STAFF *player, const CLUB *club, PRESS_C
         default: return of_others;
         }
     };
+    // The result also depends on the subject of the story. His age counts if he is called too old, for example.
     switch (press_code) {
     case PLAYER_CRITICISED: return standing + by_status(-0.5, -0.35, -0.2, 0.25);
     case LOYALTY_QUESTIONED:

@@ -124,6 +124,7 @@ void MEDIA::process_speculation_links()
 
 namespace {
 
+/// True for the two great clubs of Glasgow, which are called the Old Firm. No other rivalry counts as much.
 bool is_old_firm(const CLUB *club) { return club == key::GLASGOW_CELTIC || club == key::GLASGOW_RANGERS; }
 
 /// How much the club resents the interest of `suitor`.

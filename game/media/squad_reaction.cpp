@@ -186,6 +186,7 @@ void SQUAD_REACTION::change_mood(STAFF *member, STAFF_CONTRACT &own, uint32_t he
         if (draws_above(int(member->ambition + form), 10) && draws_below(manners, doubt)) move_morale(member, -8);
         else if (draws_above(manners, doubt)) move_morale(member, random(5));
     } else if (heard & BLAMES_HIS_TEAM_MATES && member != player) {
+        // How much they resent this depends on the character of the player whom the manager has defended, not on their own.
         move_morale(member, -8);
         own.change_happiness(3 * player->temperament - 100);
         if (!both_lack(player->professionalism, player->temperament)) return;
