@@ -128,6 +128,7 @@ AIM find_aim(const CLUB &club, int days, MANAGER_IS manager)
     const TEAM_STATS *row = league_row_of(&club);
     if (!row || !row->expected_place) return {USUAL_TARGET, EXPECT_TOP_HALF};
 
+    // No board aims at the last place.
     const int lowest = std::max(DIVISION_PLACES(*division).teams - 1, 1);
     int target = std::min<int>(row->expected_place, lowest);
     target += change_by_money(club, target);

@@ -10,7 +10,8 @@
 
 namespace {
 
-/// A computer manager who is asked for an answer. `merit` says how well the player's football refutes the criticism.
+/// A computer manager who is asked for an answer. `merit` says how well the player's football refutes the criticism, in
+/// fifths of a point of match rating. It is usually near 0.
 class SPOKESMAN
 {
 public:

@@ -52,6 +52,8 @@ public:
     }
 
     bool is_disloyal() const { return player->loyalty < 15 && player->temperament < 10; }
+    /// True if the player will speak out against the club. Only an unhappy one does: the number drawn for his
+    /// mood must be below another one, which is 0 at most.
     bool loses_his_head(int temper) const
     {
         const bool may = code == PLAYER_CRITICISED || code == LOYALTY_QUESTIONED || code == OUT_OF_FORM || code == LEFT_OUT;
@@ -204,7 +206,7 @@ void take_it_to_heart(const STAFF *player, STAFF_CONTRACT &contract)
     const int nerve = random(player->pressure);
     if (nerve < random(5) || contract.happiness < -70 - player->professionalism)
         contract.add_unhappiness_reason(UNHAPPY_AFTER_INCIDENT);
-    contract.change_happiness(random(player->pressure - 30));
+    contract.change_happiness(random(player->pressure - 30)); // never a gain, because `pressure` is 20 at most
 }
 
 /// A chairman who likes to interfere may begin to dislike an unhappy player.

@@ -69,7 +69,7 @@ void MEDIA_OUTLETS::add(const std::vector<std::string> &fields)
 
 int MEDIA_OUTLETS::pick_outlet(const CLUB *club, int kind) const
 {
-    constexpr size_t MOST_CANDIDATES = 20;
+    constexpr size_t MOST_CANDIDATES = 20; // further outlets of the same kind in the file are never chosen
     if (kind == NATIONAL_DAILY && game_date.get_weekday() == SUNDAY) kind = NATIONAL_SUNDAY;
     const bool local = kind == LOCAL_DAILY || kind == LOCAL_RADIO;
     const ref<CITY> city = club && club->stadium ? club->stadium->city : ref<CITY>();

@@ -318,7 +318,7 @@ void SQUAD_REACTION::player_hears_defence()
     }
 
     /// Chances by how well the player deserves the defence: how much his unrest grows, and how hard his thanks and friendship are
-    /// to earn. Indexed by BAND.
+    /// to earn. A player who has played badly needed the defence most and is the most grateful. Indexed by BAND.
     struct DESERT {
         int calm, unrest, thanks, friendship;
     };
