@@ -43,7 +43,8 @@ void leave_selections(const STAFF *person, CLUB *club)
     for (const bool reserves : {false, true}) tactics->remove_player_from_selection(club, person, reserves);
 }
 
-/// Closes the present period in the player's statistics. `club` is the one that he joins, or the one that releases him.
+/// Closes the present period in the player's statistics. `club` is the one that he joins, or the one that releases him. If it is
+/// null, a period without matches leaves no trace in his history.
 void archive_spell(const STAFF *person, MOVE_KIND kind, const CLUB *club)
 {
     constexpr int32_t NO_FEE = -1;
@@ -137,6 +138,7 @@ bool move_within_club(STAFF *person, const CLUB *club, DIRECTION direction)
         if (person->club_job != JOB_PLAYER) return false;
         return down ? move_squad_place(person, senior, reserve_side) : move_squad_place(person, reserve_side, senior);
     }
+    // Despite its name, the function asks whether the club has reserves in its squad.
     if (!club_special_status_check(club)) return false;
     if (person->club == club) set_staff_flags(person, down ? STAFF::RESERVE_SQUAD : STAFF::FIRST_TEAM);
     else contract->was_in_reserves = down;
@@ -210,7 +212,7 @@ bool CONTRACT_MANAGER::sign_contract(CONTRACT_OFFER offer, JOB job)
     media->remove_person_links(person);
     if (is_coaching_job(job) && is_club_run_by_human(club, {.even_if_away = true}))
         training_manager->update_schedule_coaches(club, get_club_manager(club));
-    transfer_manager->clear_loan_flag(person);
+    transfer_manager->clear_loan_flag(person); // despite the name, about any accepted offer of a bid
     withdraw_offer(person, club);
     return true;
 }
@@ -294,7 +296,7 @@ int CONTRACT_MANAGER::get_away_loan_kind(const STAFF *person, const CLUB *club)
 CONTRACT_RELATION CONTRACT_MANAGER::get_contract_relation(const STAFF *person, const CLUB *club)
 {
     if (!get_staff_contract_for_club(person, club)) return NOT_HIS_CLUB;
-    if (!get_parent_club(club))
+    if (!get_parent_club(club)) // its reserves are no club of their own
         return get_away_loan_kind(person, club) & STAFF::RESERVE_SQUAD ? IN_ITS_RESERVES : IN_ITS_FIRST_SQUAD;
     CLUB *senior = get_senior_club(club);
     const bool plays_for_senior = find_holder_of_squad_place(person, senior) == senior;

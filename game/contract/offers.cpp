@@ -374,6 +374,7 @@ std::optional<CONTRACT_OFFER> CONTRACT_MANAGER::draft_offer(STAFF *person, const
     if (!offer.terms.club) return {};
     const int32_t limit =
         is_playing_job(job) ? finance->compute_club_wage_offer(club, person, status) : finance->compute_job_wage(club, job);
+    // The club goes up to a fifth beyond its limit if the person asks for that much.
     if (demand > 1.2 * limit) return {};
     offer.terms.wage = std::max(demand, std::min(saturated(scaled(demand, wage_factor)), limit));
     return offer;
@@ -395,6 +396,8 @@ bool CONTRACT_MANAGER::offer_new_contract(STAFF *person, const CLUB *club, doubl
     const bool own_club = present && !present->is_trial() && is_same_employer(present->club, club);
     const size_t offers_of_club = find_offer(person, club) ? 1 : 0;
     const bool courted = get_offers_to(person).size() > offers_of_club || !transfer_manager->get_bids_for_player(person).empty();
+    // If no other club is after him, there is nothing to wait for. But a person who needs a record of non-playing data for his job
+    // gets it only from `make_contract_offer`.
     if (own_club && !courted && (offer->job == JOB_PLAYER || person->non_player)) return sign_at_once(*offer);
     return bid ? make_contract_offer(offer->terms, offer->job, bid->index, bid->transfer_id)
                : make_contract_offer(offer->terms, offer->job);
@@ -410,6 +413,7 @@ void CONTRACT_MANAGER::delete_offer(OFFER_KEY key)
     offers.erase(found);
     give_back_pending_record(offer);
     const CONTRACT_OFFER *other = find_transfer_offer(offer.terms.staff);
+    // Despite its name, the flag says that he has accepted an offer of a bid, whether for a loan or not.
     if (offer.is_linked() && !(other && other->state == ACCEPTED)) transfer_manager->clear_loan_flag(offer.terms.staff);
 }
 
@@ -507,7 +511,7 @@ void CONTRACT_MANAGER::accept_deal(STAFF *person, OFFER_KEY key)
         set_aside.push_back(*other);
         offers.erase(key_of(*other));
     }
-    transfer_manager->set_loan_flag(person);
+    transfer_manager->set_loan_flag(person); // for any accepted offer, not only a loan
     transfer_manager->player_accepts_contract(person, accepted.offer_index, accepted.terms, accepted.job, passed_over);
 }
 

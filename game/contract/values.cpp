@@ -135,7 +135,7 @@ MARKUP find_markup(const STAFF_CONTRACT &contract, const CLUB *seller, const CLU
         else if (seller->current_division && seller->current_division == buyer->current_division)
             markup.add(1.15, PRICE_SAME_DIVISION);
     }
-    if (contract.is_listed()) markup.reasons = 0;
+    if (contract.is_listed()) markup.reasons = 0; // a club that offers a player does not explain his price
     return markup;
 }
 
@@ -187,6 +187,7 @@ int32_t CONTRACT_MANAGER::calculate_transfer_value(const CLUB *seller, const CLU
 
     const MARKUP markup = find_markup(*contract, seller, buyer);
     if (reasons) *reasons = markup.reasons;
+    // If a human has named a higher price than the player's value, that counts.
     double price = std::max(calculate_player_value(player, seller), human_managed ? int(player->value) : 0) * markup.factor;
     if (long_contract == RAISES_PRICE && contract->type == STAFF_CONTRACT::FULL)
         price *= 1 + 0.1 * std::clamp(contract->get_days_to_expiry() / 365 - 1, 0, 3);

@@ -117,6 +117,7 @@ static CLUB_FINANCE initialise_club_finance(CLUB &club)
     CLUB_FINANCE account;
     account.club = &club;
     if (is_national_team(&club)) return account;
+    // Amateur clubs pay no wages. In a league that is played, they become semi-professional.
     if (is_amateur(&club) && (get_comp(club.current_division) || get_comp(club.regional_division)))
         club.professional_status = CLUB::SEMI_PROFESSIONAL;
     account.balance = draw_starting_balance(club);

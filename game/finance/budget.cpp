@@ -121,7 +121,8 @@ double weekly_training_costs(int facilities)
     return facilities < 16 ? 125 * (facilities - 2) : 500 * (facilities - 12);
 }
 
-/// Returns the weekly income less the costs, but without wages.
+/// Returns the weekly income less the costs, but without wages. The board only estimates them for its budget: what is really booked
+/// is in settlement.cpp and match_money.cpp.
 double expected_weekly_profit(const CLUB *club)
 {
     const double reputation = club->reputation;

@@ -64,6 +64,7 @@ struct [[gnu::packed]] CLUB_FINANCE {
 };
 static_assert(sizeof(CLUB_FINANCE) == 359);
 
+/// The meaning of the present balance for a club of this reputation. A BOARD_STATE changes only when the board looks at the accounts.
 enum FINANCIAL_STATE : int8_t { FINANCES_BROKE = -2, FINANCES_IN_DEBT, FINANCES_OKAY, FINANCES_SECURE, FINANCES_RICH };
 
 class FINANCE

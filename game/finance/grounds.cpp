@@ -280,6 +280,7 @@ void let_ground_decay(CLUB_FINANCE &account)
         else lose_a_step_of_poor_facilities(club);
         return;
     }
+    // The smaller the ground is for the club's reputation, the more often it is spared.
     if (ground.capacity <= 2750 || random(club->reputation) >= ground.capacity) return;
     const int closed = ground.capacity / 100 * 10;
     const bool seats = ground.seated_capacity > closed;

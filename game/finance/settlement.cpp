@@ -63,7 +63,7 @@ void sell_season_tickets(CLUB_FINANCE &account, bool bring_money)
     const int64_t sold = roughly(scaled(target - account.season_tickets_sold, SHARE_OF_THE_REST[account.season_ticket_week]));
     account.season_tickets_sold += int32_t(sold);
     account.season_ticket_share = float(std::min(account.season_tickets_sold / double(usable), USABLE_SHARE));
-    const int price = int((reputation * 0.002 + 4) * 20);
+    const int price = int((reputation * 0.002 + 4) * 20); // 20 matches at the price of a ticket
     if (bring_money) account.book(SEASON_TICKETS, at_local_prices(price * sold, club));
     int spending = 1 + random(reputation);
     spending += random(reputation);

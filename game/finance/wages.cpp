@@ -491,6 +491,7 @@ int32_t FINANCE::compute_job_wage(const CLUB *club, JOB job) const
     const auto [usual, range] = get_job_wage(job);
     if (is_national_team(club)) return usual;
     int64_t wage = club->nation ? job_wage_in_nation(usual, club) : usual / 4;
+    // A division of rank 5 pays this wage, and one of rank 20 four times as much.
     if (club->nation && club->current_division) wage = wage * get_division_rank(club) / 5;
     wage = scaled(wage, BY_FINANCIAL_STATE[get_club_financial_state(club) - FINANCES_BROKE]);
     return std::clamp(std::min<int>(saturated(wage), account.wage_level), range.lowest, range.highest);

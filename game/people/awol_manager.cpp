@@ -85,7 +85,7 @@ void report_missed_training(const STAFF &player, const CLUB *club)
     MISSED_TRAINING_NEWS missed;
     missed.player = &player;
     missed.club = club;
-    missed.wording = random(3);
+    missed.wording = random(3); // may speak of a fine, although the club only decides on it afterwards
     missed.human_present = is_club_run_by_human(club);
     missed.reporter = reporter;
     news->send(missed);
@@ -159,7 +159,7 @@ bool AWOL_MANAGER::has_fitness_worry(const STAFF *person) const
 void AWOL_MANAGER::go_awol(STAFF *person, const CLUB *denied_move)
 {
     if (!is_real_person(person) || !person->player || absences.contains(int32_t(person->id))) return;
-    constexpr int SHORTEST = 21, SPREAD = 150;
+    constexpr int SHORTEST = 21, SPREAD = 150; // in days
     lose_standing(*person->player);
     if (person->club) make_enemies(*person, *person->club);
     absences[int32_t(person->id)] = game_date.add_days(random(SPREAD) + SHORTEST);

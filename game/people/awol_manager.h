@@ -26,7 +26,7 @@ public:
     bool has_missed_training(const STAFF *person) const;
     bool has_fitness_worry(const STAFF *person) const;
 
-    /// The player stays away for some weeks. He loses reputation and makes enemies. `denied_move` is the club that he was not
+    /// The player stays away for 21 to 170 days. He loses reputation and makes enemies. `denied_move` is the club that he was not
     /// allowed to join, if that is the reason.
     void go_awol(STAFF *person, const CLUB *denied_move = nullptr);
     /// Does nothing if the person is not absent.

@@ -10,6 +10,8 @@
 /// Returns the club's reputation, raised by its crowds, its division and the continental cup for which it has qualified.
 static int compute_standing(const CLUB *club)
 {
+    // Everything is on the scale of reputations. A division's rank (1 to 20) times 500 is the usual reputation of its clubs, and a
+    // continental cup counts a fifth more. A minimum attendance of 20,000 counts like a reputation of 8,170.
     const int reputation = club->reputation;
     const int support = std::max(reputation, std::min(10000, int(0.43 * club->minimum_attendance - 430)));
     const auto outranks_club = [&](const COMP_RECORD *comp) { return comp && comp->comp_rank_value > reputation / 500; };
@@ -54,6 +56,7 @@ static int for_squad_and_money(const CLUB *club, int rating)
     if (players < 20 && state == FINANCES_BROKE) return rating / 2;
     if (players < 20 && state == FINANCES_IN_DEBT) return rating * 2 / 3;
     if (players < 20) return rating;
+    // A full squad has 17 players in the lowest division and 43 in the highest. Each missing one costs 5 %, up to a half.
     const int missing = std::clamp(int(1.35 * club->current_division->comp_rank_value + 16) - players, 0, 10);
     return for_financial_state(int(rating * (1 - 0.05 * missing)), state);
 }

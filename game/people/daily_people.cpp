@@ -108,6 +108,7 @@ static void develop_player(STAFF &person)
     const int change = draw_ability_change(person);
     if (change == 0) return;
     player.current_ability = int16_t(std::max(1, std::min<int>(player.current_ability + change, player.potential_ability)));
+    // `grow_old` lets experience raise some skills. A refresh would take that back, because it sets the average of the skills.
     if (change < 0 && player.goalkeeper < PLAYABLE) grow_old(person, -change);
     else refresh_player_abilities(&person);
     if (change > 0 && change > random(20) && player.current_ability > WORTH_PRAISING) report_good_training(&person);
@@ -211,6 +212,7 @@ void process_dressing_room()
         if (members.size() < 2) continue;
         STAFF *first = members[random(int(members.size()))];
         STAFF *second = members[random(int(members.size()))];
+        // Despite the name, this lets the two meet. Only some of them have a quarrel that they can settle.
         if (first != second) create_feud_settled_news(first, second);
     }
     // On a bad day whole dressing rooms are looked at. On all others, a player quarrels only if he loses control of himself.

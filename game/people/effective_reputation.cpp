@@ -20,7 +20,7 @@ double place_factor(int place, int teams)
     return FACTORS[std::clamp((place - 1) * FACTOR_PLACES / (teams ? teams : FACTOR_PLACES), 0, FACTOR_PLACES - 1)];
 }
 
-/// Early in the season, last season's place still counts.
+/// Returns the points per match that belong to the club's place. Until it has played 20 matches, last season's place counts too.
 double season_factor(const CLUB &club, const COMP &division)
 {
     const TEAM_STATS *row = division.stats ? division.stats->get_team_row(&club) : nullptr;
@@ -28,6 +28,7 @@ double season_factor(const CLUB &club, const COMP &division)
     const double now = row ? place_factor(row->standing.position, teams) : 0;
     if (played == FACTOR_PLACES) return now;
 
+    // With 20 teams, a club without a place last season gets the usual factor. In a division of another size it counts as the first.
     const bool of_twenty = teams == 0 || teams == FACTOR_PLACES;
     const bool no_place = of_twenty && (club.league_position < 1 || club.league_position > FACTOR_PLACES);
     const double before =

@@ -349,6 +349,7 @@ void FINE::act_justly(STAFF &player, int level, REASON reason, STAFF_CONTRACT &c
     if (!admits_it && one_in(player.professionalism)) {
         report_reaction(player, contract, level, reason, FINE_REACTION_NEWS::FEELS_TREATED_UNFAIRLY);
         contract.add_unhappiness_reason(TREATED_UNFAIRLY);
+        // A player who is homesick as well may walk out.
         if (contract.unhappiness_reasons & UNSETTLED_IN_NATION && one_in(player.pressure) && player.loyalty < 5 &&
             one_in(player.temperament * (player.temperament + 5)))
             awol_manager->go_awol(&player);
@@ -415,6 +416,7 @@ bool FINE::act_unjustly(STAFF &player, int level, REASON reason, STAFF_CONTRACT 
         club.manager->loyalty = int8_t(std::max(club.manager->loyalty - random(level + 1), 1));
     if (!ask_board(club, reason)) return false;
 
+    // A player who was content and is no star for this club only feels hurt. All others may rebel.
     if (!contract.unhappiness_reasons && !is_better_known_than(player, club)) {
         resent(player, contract, level, reason);
         return true;

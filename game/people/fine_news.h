@@ -4,6 +4,7 @@
 #include "game/news/news.h"
 #include "game/people/fine.h"
 
+/// The effect of a fine on the player's unrest, which is `unsettled` in STAFF_RUNTIME_DATA.
 enum PRESSURE_CHANGE : uint8_t { PRESSURE_UNCHANGED, PRESSURE_HALVED, PRESSURE_RAISED };
 
 struct FINE_REACTION_NEWS : NEWS_OF<3014> {

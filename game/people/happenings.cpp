@@ -30,6 +30,8 @@ constexpr uint32_t HURT_PRIDE =
 
 // ---- Training reports
 
+/// True if the assistant sees that the player's unrest affects him. His matches must show it: he plays as much as he expects, but
+/// hardly better than the average player, or worse.
 bool trains_below_himself(const STAFF &player, const STAFF_CONTRACT &contract, const STAFF &assistant)
 {
     constexpr int KNOWN = 2750;
@@ -61,6 +63,7 @@ int find_concern(const STAFF &player, const STAFF_CONTRACT &contract)
     return hurt ? int(NEWS_TYPE::UNHAPPINESS) : NEWS_TYPE::FORM + random(4);
 }
 
+/// The assistant praises only good players whom the manager leaves out.
 bool deserves_praise(const STAFF &player, const STAFF_CONTRACT &contract)
 {
     constexpr int SETTLED = 10, LONG_LEFT_OUT = 5;
@@ -171,7 +174,7 @@ void report_good_training(const STAFF *player)
     if (!trained.assistant || !deserves_praise(*player, *trained.contract)) return;
     TRAINING_REPORT_NEWS report = trained.begin_report();
     report.tone = TRAINING_REPORT_NEWS::PRAISE;
-    report.report = random(player->age < 25 ? 3 : 2);
+    report.report = random(player->age < 25 ? 3 : 2); // the last wording says that he is still developing
     news->send(report);
 }
 

@@ -76,7 +76,7 @@ struct UNHAPPY_WITH_TRAINING_NEWS : PLAYER_NEWS<3021> {
 };
 
 struct TRAINING_REPORT_NEWS : PLAYER_NEWS<5005> {
-    static constexpr int32_t PRAISE = 999, CONCERN = 0;
+    static constexpr int32_t PRAISE = 999, CONCERN = 0; ///< values of `tone`; saved with the news
     /// The numbers from FORM to MOST_CONCERNS have the same text. They only vary the headline.
     enum CONCERN_ABOUT { ATTITUDE, COMPLACENCY, PRESSURE, UNHAPPINESS, LACK_OF_MATCHES, FORM, MOST_CONCERNS = 8 };
     PERSON assistant;

@@ -144,7 +144,7 @@ void STAFF_RECORDS::process_match(const FIXTURE &fixture, const MATCH_STATS_RECO
         const int weight = margin > 0 ? WIN_WEIGHT : DRAW_WEIGHT;
         give_points(club, fixture.comp, weight);
         // The manager of a senior club is also responsible for its second side, but points in that side's division must not count
-        // here.
+        // here. Play-offs, which have a round code, don't count either.
         const bool counts_in_table = is_club_league_comp(fixture.comp) && fixture.round_code == 0 && stats->staff->club == club;
         if (!counts_in_table) continue;
         LEAGUE_POINTS &points = league_points[stats->staff->id];
@@ -174,7 +174,7 @@ void STAFF_RECORDS::process_day(DATE today)
         period_month = int16_t(tomorrow.get_month());
         period_year = int16_t(tomorrow.year);
     }
-    if (today.day == 0)
+    if (today.day == 0) // the evening of 1 January, so the matches of that day still count for the old year
         for (auto &[number, stats] : managers) {
             if (hall_of_fame) hall_of_fame->add_year_points(stats.staff, stats.year_points);
             stats.year_points = 0;

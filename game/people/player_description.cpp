@@ -69,6 +69,7 @@ uint32_t get_player_quality_bits(const STAFF *person)
     note(QUALITY_DRIBBLING, excels(ATTRIBUTE_DRIBBLING, 4, 14) && league(STAT_DRIBBLES) > 7.5 + 0.1 * random(20));
     note(QUALITY_GOALS, league(STAT_MINUTES) > 1400 - player->current_reputation / 10 &&
                             senior(STAT_GOALS) > (0.5 + 0.1 * random(3)) * senior(STAT_APPEARANCES));
+    // Few league goals belong to it. So only a player who scores elsewhere, as in cups, can have this and QUALITY_GOALS.
     note(QUALITY_ACCURATE_SHOTS,
          league(STAT_SHOTS) < 3 && league(STAT_SHOTS_ON_TARGET) > 50 && league(STAT_APPEARANCES) > 3 * league(STAT_GOALS));
     return qualities;
@@ -110,6 +111,7 @@ uint32_t get_player_weakness_bits(const STAFF *person, const CLUB *club)
     const int tiredness = injury->get_fitness_points(person);
     const int range = (tiredness > random(1000) + 500 ? 8 : 4) + (player->recovery < random(12) ? 3 : 0);
     note(WEAKNESS_STAMINA, !keeper && value(ATTRIBUTE_STAMINA) < random(range) + 8);
+    // Without flags, a rating depends on little more than how well he knows the position and how fit he is.
     if (const std::optional<uint16_t> place = find_place_in_team(person, club))
         note(WEAKNESS_OUT_OF_PLACE, rate_player(person, *place, 0, club) < random(40) + 150);
 
@@ -170,6 +172,7 @@ WORD format_position_description(uint16_t positions)
     if (count > 3) noun = "utility player";
 
     const bool attacker = noun.ends_with("winger") || noun == "forward";
+    // The codes choose the article: in French 2 for "le" and 5 for "l'", in Italian 1 for "il" and 4 for "l'", in Spanish 1 for "el".
     int8_t code = 0; // for a translation that has no grammar code of its own
     if (get_language() == language::FRENCH) code = attacker || noun.ends_with("full back") ? 5 : 2;
     else if (get_language() == language::ITALIAN) code = attacker ? 4 : 1;

@@ -266,7 +266,7 @@ void lend(STAFF &person, const LINE &line)
 
 void apply_player_setup_line(const LINE &line)
 {
-    if (line.section == CFG_ESTIMATED_ABILITY) return;
+    if (line.section == CFG_ESTIMATED_ABILITY) return; // ARSE: true of everybody in this world, so there is nothing to set
     STAFF *person = find_staff_by_names(line);
     if (!person) return;
     switch (line.section) {

@@ -295,7 +295,8 @@ void PLAYER_STATS::recall_spells_at(const STAFF &person, const CLUB *club)
     recall(entry.at_other_side, other_side_of(club));
 }
 
-/// Adds a spell to an earlier one in the same season at the same club, for example after a loan. Returns false if there is none.
+/// Adds a spell to an earlier one in the same season at the same club, for example after a loan. Returns false if he had no such
+/// spell. An earlier one that began without a sale, usually a loan, stays apart if he has been at another club since.
 static bool merge_into_earlier(std::vector<PLAYER_SPELL> &earlier, const PLAYER_SPELL &spell)
 {
     for (auto same = earlier.rbegin(); same != earlier.rend() && same->season_year == spell.season_year; ++same) {

@@ -11,6 +11,7 @@ static double steadied(double sum, int count, int enough, double assumed)
     return count >= enough ? sum / count : (sum + (enough - count) * assumed) / enough;
 }
 
+/// True if the player has shot so often that a percentage tells something.
 static bool has_shot_enough(const CLASS_STATS &stats)
 {
     return stats.shots > 24 || (stats.shots > 4 && stats.minutes / stats.shots <= 45) ||

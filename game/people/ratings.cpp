@@ -77,6 +77,7 @@ PLAYER_RATER::PLAYER_RATER(const STAFF &rated, const RATING_VIEW &seen_by, PURPO
 /// false if the average is below the threshold.
 bool PLAYER_RATER::find_base_quality()
 {
+    // With a team that a human has left for his holiday, hardly anybody is passed over early.
     const int threshold = view.saved_selection.empty() ? view.threshold : 0;
     int sum = 0, &count = ingredients;
     const auto add = [&](int figure) {
@@ -177,6 +178,7 @@ int PLAYER_RATER::club_form(int standing, int weight) const
     if (person.age > 33) rating = std::min(rating, mean + 0.125); // an old player's good form may not last
     if (int days; is_new_to_judge(days)) {
         rating = with_benefit_of_doubt(rating, days);
+        // From 35 on, or 37 for a goalkeeper, even the manager who signed him has his doubts.
         if (person.age > player.goalkeeper / 10 + 34 && rating > mean) rating = (rating + mean) / 2;
     }
     int form = 0;
@@ -221,7 +223,7 @@ void PLAYER_RATER::find_fitness()
         fitness = in_match->condition + 2 * in_match->condition_change;
         fitness = std::min(fitness + forgiven_tiredness(*in_match->engine), 10000);
     }
-    if (!asks(RATE_FRESHNESS) && strain > 1000) fitness += 500 - strain;
+    if (!asks(RATE_FRESHNESS) && strain > 1000) fitness += 500 - strain; // RATE_FRESHNESS looks at the strain itself
 }
 
 /// Returns the percentage of his club's matches that a player with a work permit has played, or -1 if he does not need one.
@@ -254,13 +256,14 @@ int PLAYER_RATER::squad_status_bonus(const STAFF_CONTRACT &contract) const
     if (contract.squad_status == STATUS_KEY) bonus += 25;
     if (contract.squad_status == STATUS_FIRST_TEAM) bonus += 15;
     if (contract.squad_status == STATUS_NOT_NEEDED) bonus -= 20;
-    // A player of the rotation gets his turn when he is fresh and has been left out.
+    // A player of the rotation gets his turn when he is fresh and has been left out, but not in an important match.
     if (contract.squad_status == STATUS_ROTATION)
         bonus += asks(RATE_NO_PERMIT_CHECK)
                      ? 10
                      : int(5 * (contract.left_out_run - contract.picked_run) + 2.5 * fitness_percent - 225);
     if (is_regular(contract.squad_status))
         if (const int share = permit_share(); is_short_of_matches(share)) bonus += 50 - share / 2;
+    // It counts less if a human has left a team for his holiday.
     return fade_with_the_clock(bonus) / (view.saved_selection.empty() ? 1 : 4);
 }
 
@@ -295,6 +298,7 @@ void PLAYER_RATER::find_standing_bonus()
 
     if (asks(RATE_CAPS_PENALTY)) standing_bonus -= std::min(5 * person.international_caps, 50);
     else if (asks(RATE_INTERNATIONAL_FORM) && real) {
+        // For a national side, a player of a great league counts more, and a little-known one without a club less.
         if (!person.club && player.home_reputation < 5000) standing_bonus -= 30;
         if (person.club && person.club->current_division)
             standing_bonus += 5 * (person.club->current_division->comp_rank_value - 16);

@@ -40,8 +40,9 @@ enum RATING_FLAG : uint32_t {
     RATE_CAPS_PENALTY = 0x100000,        ///< prefers players with few caps
     RATE_FRESHNESS = 0x200000,           ///< to choose who is rested: passes over players who never tire
     RATE_USE_SAVED_SELECTION = 0x400000, ///< prefers the team that a human manager left for his holiday
+    /// For important matches: nobody is preferred because his work permit demands matches, or because it is his turn to play.
     RATE_NO_PERMIT_CHECK = 0x800000,
-    RATE_FOREIGN_PENALTY = 0x1000000,
+    RATE_FOREIGN_PENALTY = 0x1000000, ///< prefers players of the club's nation
 };
 
 /// A place in a team, with the instructions that the formation gives for it.

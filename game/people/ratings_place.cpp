@@ -266,6 +266,7 @@ int PLAYER_RATER::rate(const TEAM_PLACE &place, bool any_lane) const
         quality = after_opinion(quality, place.position);
     quality += standing_bonus;
 
+    // Fill-in players come after the real ones. In a match, this holds only where leagues are run.
     if (!real && purpose == FOR_A_SQUAD) quality -= 30;
     else if (!real && view.club && view.club->nation && view.club->nation->league_status != NATION::NOT_RUN) {
         quality -= 70;

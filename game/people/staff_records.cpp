@@ -97,7 +97,7 @@ void STAFF_RECORDS::record_cup_winners(const CLUB *club, const FIXTURE &fixture,
     if (!is_given(club)) return;
     record_cup_place(CUP_WINNERS, club, fixture, TITLE_WEIGHT);
     if (MANAGER_STATS *stats = stats_of_manager(club)) stats->cups_won++;
-    if (is_national_team(club)) national_teams->stamp_competition_callups(fixture.comp);
+    if (is_national_team(club)) national_teams->stamp_competition_callups(fixture.comp); // all squads go home
     if (!match || (match->clubs[0] != club && match->clubs[1] != club)) return;
 
     const int side = match->clubs[1] == club ? 1 : 0;
@@ -116,7 +116,7 @@ void STAFF_RECORDS::record_cup_third_place(const CLUB *club, const FIXTURE &fixt
 {
     if (!is_given(club)) return;
     record_cup_place(CUP_THIRD_PLACE, club, fixture, THIRD_PLACE_WEIGHT);
-    if (is_national_team(club)) national_teams->stamp_callup_date(club, fixture.comp);
+    if (is_national_team(club)) national_teams->stamp_callup_date(club, fixture.comp); // its players go home
 }
 
 void STAFF_RECORDS::record_qualified_for_round(const CLUB *club, const COMP_RECORD *comp, int stage_code, int round_code,
@@ -135,14 +135,14 @@ void STAFF_RECORDS::record_knocked_out(const CLUB *club, const COMP_RECORD *comp
     CAREER_ENTRY &entry = add_club_entry(KNOCKED_OUT, club, comp);
     entry.stage_code = int16_t(stage_code);
     entry.round_code = int16_t(round_code_round(round_code));
-    if (is_national_team(club)) national_teams->stamp_callup_date(club, comp);
+    if (is_national_team(club)) national_teams->stamp_callup_date(club, comp); // its players go home
 }
 
 void STAFF_RECORDS::record_failed_to_qualify(const CLUB *club, const COMP_RECORD *comp, int stage_code)
 {
     if (!is_given(club)) return;
     add_club_entry(FAILED_TO_QUALIFY, club, comp).stage_code = int16_t(stage_code);
-    if (is_national_team(club)) national_teams->stamp_callup_date(club, comp);
+    if (is_national_team(club)) national_teams->stamp_callup_date(club, comp); // its players go home
 }
 
 void STAFF_RECORDS::record_league_position(const LEAGUE &league)

@@ -1,5 +1,5 @@
-// Fill-in players, who complete the teams of clubs that are short of players. They use free places in the squad, and no other
-// module knows them.
+// Fill-in players, who complete the teams of clubs that are short of players. They use free places in the squad, but have no
+// contracts and no statistics, and are always fit. `is_virtual_player` tells them from real people.
 #pragma once
 
 #include "game/database/records.h"
