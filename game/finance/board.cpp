@@ -114,6 +114,7 @@ public:
         const int rank = get_division_rank(club);
         const double promise = rank > 0 ? std::max(reputation * 0.002 / rank, 0.75) : 0.5; // a big club in a low division
         if (random(chairman ? chairman->interference : 20) != 0 || draw(15000, urgency) >= promise * reputation) return false;
+        // They bring the balance up to a sum that suits the club's reputation. For a small club with huge debts, they only pay these.
         int64_t amount = reputation * 1000 + 1'000'000 - account.balance;
         if (amount > 40'000'000 && reputation < 2000 + random(2500)) amount = debt();
         const int64_t budget = take(amount);
@@ -159,6 +160,7 @@ private:
         if (!chairman) return draw(15000, urgency) < reputation && random(8) == 0 ? (reputation + 1000) * 1000 : 0;
         const int resources = chairman->resources, luck = draw(30, urgency);
         if (luck >= random(chairman->business_acumen)) return 0;
+        // The chairman must be rich enough for the club's debts and for its reputation.
         if (random(resources * 1'000'000) <= -account.balance || reputation >= 750 * resources) return 0;
         const int64_t amount = int64_t(3 * resources * resources + 750) * reputation + 1'000'000 + debt();
         return reputation < 2000 ? std::min<int64_t>(amount, reputation * reputation + 1'500'000) : amount;
