@@ -34,7 +34,7 @@ static bool may_be_delayed(const TRANSFER_OFFER &offer)
 /// Returns the club that has to confirm the sale, or null. The player's club has no say if the buyer deals with him alone.
 static const CLUB *confirming_seller(const TRANSFER_OFFER &offer) { return offer.contract_only ? nullptr : offer.selling_club(); }
 
-/// In an exchange without a fee the board judges what the club gives away.
+/// Returns the price that a board judges. The exchange players count with their value, so a swap without a fee has a price too.
 static int32_t get_price_for_board(const TRANSFER_OFFER &offer)
 {
     return offer.get_weighted_value(EXCHANGE_AT_CONTRACT_VALUE | WITH_SELL_ON);
@@ -91,6 +91,7 @@ void TRANSFER_MANAGER::advance_agreed_deal(TRANSFER_OFFER &offer)
             if (is_open && has_human_manager(rival->buying_club)) refuse_offer(*rival, NO_REASON_GIVEN);
             else close_offer(*rival, OFFER_PLAYER_REFUSED, 20);
         }
+        // `setbacks` counts the delays here. After one the deal doesn't wait for the decision about a work permit again.
         if (offer.setbacks == 0 && deal_needs_work_permit(offer) && moves_today(offer)) {
             offer.state = OFFER_AWAITING_PERMIT;
             schedule_offer(offer, 18 + random(7));

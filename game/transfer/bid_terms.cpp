@@ -206,6 +206,8 @@ private:
         offer.sell_on_percentage = int8_t(generous ? std::max(first, second) : std::min(first, second));
     }
 
+    /// Promises money for appearances, and mostly a share of the next sale. The share is higher if most of the price comes from
+    /// the player's long contract.
     void bridge_large_gap()
     {
         const bool generous = asking * 0.75 < contract_share;
@@ -218,12 +220,14 @@ private:
             add_league_fee(30, 5);
         } else add_league_fee(10, 10);
         add_sell_on(0, generous);
+        // The appearance money is reduced to the same part of the price.
         if (generous)
             offer.league_appearance_fee =
                 to_amount(std::min(asking + offer.league_appearances * MOST_PER_APPEARANCE,
                                    double(offer.league_appearance_fee) * contract_share / std::max(asking, 10000)));
     }
 
+    /// Adds small add-ons at random. Money for international matches and a share of the next sale are mostly for young players.
     void bridge_small_gap()
     {
         const bool prospect = entry->importance == STATUS_PROSPECT;
@@ -236,6 +240,7 @@ private:
         if (offer.get_add_on_total() < random(offer.fee / 8) && (prospect || player->age < 28 - random(20)))
             add_sell_on(5, false);
         if (has_add_ons()) return;
+        // The more pressing the place is, the more likely the club promises at least money for league matches.
         const int thrift = random(int(entry->wanted_rating * 0.67));
         if (thrift < random(entry->priority)) add_league_fee(10, 5);
     }

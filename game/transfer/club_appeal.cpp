@@ -69,6 +69,7 @@ bool are_glasgow_rivals(const CLUB *a, const CLUB *b)
 
 void weigh_managers(KEENNESS &keenness, const STAFF *person, const CLUB *club, const CLUB *own_club)
 {
+    // In these functions the second argument is the one who likes or dislikes the first.
     if (staff_favours_staff(club->manager, person)) keenness.scale(2, MOVE_LIKES_MANAGER);
     if (staff_dislikes_staff(club->manager, person)) keenness.scale(0.33, MOVE_DISLIKES_MANAGER);
     if (!own_club) return;

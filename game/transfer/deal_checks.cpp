@@ -18,7 +18,8 @@
 #include <atomic>
 #include <utility>
 
-/// Checks the policy of clubs that only sign players of their own region or nation.
+/// Checks the policy of clubs that only sign players of their own region or nation. Real Sociedad take Basques and foreigners,
+/// but no other Spaniards.
 static TRANSFER_REASON check_club_policy(const STAFF *player, const CLUB *club)
 {
     if (is_basque_club(club))
@@ -97,6 +98,7 @@ template <class TEST> static int count_arrivals(const CLUB *club, const TRANSFER
     for (const EXCHANGE_ITEM &item : offer.exchange)
         if (is_counted(buys ? item.staff->club_job : item.job)) exchanged++;
     if (!buys) return is_counted(person->club_job) ? exchanged - 1 : exchanged;
+    // A player whom the buyer has on loan takes up no new place.
     const bool is_there = get_senior_club(person->club) == club && is_counted(person->club_job);
     const int bought = is_counted(offer.kind) && !is_there ? 1 : 0;
     return bought - exchanged;
@@ -115,6 +117,8 @@ static int count_in_job(const CLUB *club, JOB job)
 static STAFF *find_dispensable_player(const CLUB *club)
 {
     STAFF *cheapest = nullptr;
+    // From this loss on a player is worth keeping. With a mood of 0 that is a value of 10,000 pounds, with a mood of -90 (he
+    // hardly plays) 100,000.
     int64_t lowest = 1'000'000;
     for (STAFF *player : copy_club_squad(club)) {
         if (!is_real_person(player) || is_on_loan(player) || get_contract_club(player) != club ||
@@ -281,6 +285,7 @@ bool DEAL_CHECKS::board_blocks_refusal(const TRANSFER_OFFER &bid, const TRANSFER
         contract_manager->calculate_transfer_value(seller, bid.buying_club, bid.player, CONTRACT_MANAGER::RAISES_PRICE);
     const int32_t offered = bid.get_weighted_value(DEAL_VALUE);
     if (price < 20 * std::max<int>(seller->reputation, 1000) || price >= 2 * offered || offered <= 50'000) return false;
+    // They let the club demand other terms, if these are well below his price.
     if (counter_terms && price >= 1.3 * counter_terms->get_weighted_value(DEAL_VALUE)) return false;
     return because(REASON_MUST_SELL);
 }

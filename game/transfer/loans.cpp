@@ -38,7 +38,7 @@ void TRANSFER_MANAGER::negotiate_loan_offer(TRANSFER_OFFER &bid, const LOAN_TERM
 {
     if (bid.is_closed()) return;
     negotiated_loans[bid.index].make_loan_contract(bid.player, bid.buying_club, terms);
-    add_negotiation(bid, bid);
+    add_negotiation(bid, bid); // the terms that the lender demands are in the contract above
 }
 
 /// Starts a loan. Returns false if the borrower has no place for the player.

@@ -144,6 +144,7 @@ void leave_old_club(const MOVE &move, PAST_TRANSFER::KIND kind)
         discipline->drop_records_on_transfer(person, move.to);
     }
     if (person->player) player_stats->archive_player_stats(person, move.fee, get_kind_in_statistics(kind), move.to);
+    // A club that loses a player whom it hadn't put up for sale assesses its squad anew before it bids for anybody.
     if (move.from && !is_staff_listed(person)) shortlist_manager->suspend_club_approaches(move.from);
     if (move.from)
         for (SHORTLIST_ENTRY &entry : shortlist_manager->get_club_shortlist(move.from).entries)
@@ -152,6 +153,7 @@ void leave_old_club(const MOVE &move, PAST_TRANSFER::KIND kind)
     contract_manager->end_staff_contract(person);
 }
 
+/// Replaces a member of the backroom who has left by somebody of the club's nation who has no club.
 void fill_vacated_job(CLUB *club, JOB job)
 {
     job = get_backroom_job(job);
@@ -239,7 +241,8 @@ void join_new_club(const MOVE &move)
     runtime_data(person).retirement = STAFF_RUNTIME_DATA::NOT_RETIRING;
     awol_manager->end_awol(person);
 
-    // Signings of a human who are young or not needed yet begin in the reserves.
+    // Signings of a human who are young or not needed yet begin in the reserves, if these are a part of his squad
+    // (`club_special_status_check`).
     STAFF_CONTRACT *contract = contract_of(person);
     if (contract) contract->came_for_nothing = move.deal_value == 0;
     const bool fringe = contract && (contract->squad_status == STATUS_UNDEFINED || contract->squad_status >= STATUS_PROSPECT);

@@ -124,7 +124,7 @@ static int draw_decision_delay(const TRANSFER_OFFER &offer)
     if (days_left <= 2) return 1;
     if (days_left <= 5) return 4 + random(3);
     if (days_left <= 10) return 7 + random(3);
-    if (hopes_for_more_bids(offer)) return std::min(int(days_left * 2.5), 30);
+    if (hopes_for_more_bids(offer)) return std::min(int(days_left * 2.5), 30); // ten days at most
 
     const int mood = seller ? contract_of(offer.player)->playing_time_mood : -100;
     const int delay = random(mood / 10 + 12);             // the happier the player is, the longer the club thinks
@@ -367,6 +367,7 @@ void TRANSFER_MANAGER::replace_exchange_player(TRANSFER_OFFER &offer, const STAF
         answer_bid(offer, SECOND_LOOK);
 }
 
+/// True if an exchange player wants a much higher wage than the seller would pay him, so that talks would be pointless.
 static bool refuses_swap(const EXCHANGE_ITEM &item, const CLUB *seller)
 {
     STAFF_CONTRACT wanted;
@@ -395,6 +396,7 @@ void TRANSFER_MANAGER::accept_bid(TRANSFER_OFFER &offer, PUBLICITY publicity)
     post_bid_accepted_news(offer);
 
     if (offer.kind == JOB_PLAYER) {
+        // A human can still promise the player any role in his contract, so the best one is assumed.
         const int status = is_run_by_present_human(buyer) ? STATUS_KEY : shortlists->get_squad_importance(offer.player, buyer);
         uint32_t reasons = 0;
         if (shortlists->rate_player_for_club(offer.player, buyer, AT_ANY_WAGE, status, &reasons) < REFUSES_BELOW)

@@ -36,6 +36,7 @@ void unsettle_player(TRANSFER_OFFER &offer)
     STAFF *person = offer.player;
     const CLUB *buyer = offer.buying_club;
     const CLUB *seller = offer.selling_club();
+    // The player only knows of a public bid. That of a big club may become public now.
     if (random(5750) + 4250 < buyer->reputation) offer.publicity = TRANSFER_OFFER::PUBLIC;
     if (!offer.publicity || !seller || !person->player || person->player->current_reputation <= 3500) return;
 
@@ -102,6 +103,8 @@ void resent_asking_price(const TRANSFER_OFFER &offer, int32_t demanded)
         return;
 
     const double tolerated = get_price_tolerance(person, *contract) * get_fair_price(value_at(person, seller));
+    // A price above 17.5 million pounds always upsets him, and so does one that is half as much again as he tolerates. With a
+    // calm temperament he usually forgives a smaller excess.
     if (demanded > 17'500'000 || demanded > 1.5 * tolerated ||
         (demanded > 250'000 && demanded > tolerated && random(person->temperament + 1) == 0))
         contract->add_unhappiness_reason(UNHAPPY_AT_REFUSED_MOVE);

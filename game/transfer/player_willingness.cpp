@@ -10,7 +10,8 @@
 // - Life in the other country, and the terms of a loan.
 // - The difference between the two clubs' appeal (`weigh_step`). 6,200 points more make the score four times as high, or twice as
 //   high for a loan.
-// Three things rule a move out: he is too young to go abroad, has just joined his club, or is a young talent in mid-season.
+// Four things rule a move out: he hasn't settled in his present country and the new club's has the same language, he is too
+// young to go abroad, he has just joined his club, or he is a young talent in mid-season.
 //
 // With AT_THE_CLUBS_WAGE the wage counts as well (`weigh_wage`).
 #include "game/comp/comp_util.h"
@@ -51,12 +52,14 @@ public:
     /// Works out the score. It stays 0 if the player refuses in any case.
     void consider()
     {
+        // A club without a nation can't be compared with another, so the score is the usual one.
         if (own_club && !own_club->nation) {
             score = CONTENT_TO_STAY;
             return;
         }
         if (club == own_club) consider_staying();
         else consider_moving();
+        // Below this score he isn't interested enough to talk about money.
         if (proposal == AT_THE_CLUBS_WAGE && score >= 1.75) weigh_wage();
     }
 
@@ -68,6 +71,8 @@ private:
     bool asked_to_go() const { return contract && contract->status_flags & STAFF_CONTRACT::LISTED_BY_REQUEST; }
     bool is_in_his_prime() const { return person->age >= 24 && person->age <= 31; }
     bool is_international() const { return person->international_caps > 0 && person->age < 32; }
+    /// False in a manager's first five months. In that time the player believes what he is told about his role. Later on he
+    /// judges it by how much he plays.
     static bool has_old_manager(const CLUB *any) { return any->manager && days_at_club(any->manager) > 150; }
     int years_at(const CLUB *any) const
     {
@@ -80,7 +85,7 @@ private:
         score = CONTENT_TO_STAY * (1 + 0.0025 * contract->happiness);
         weigh_likes();
         felt_role = get_expected_role();
-        constexpr double BY_STATUS[] = {1, 1.2, 1, 0.9, 0.85, 0.75, 0.7, 0.01};
+        constexpr double BY_STATUS[] = {1, 1.2, 1, 0.9, 0.85, 0.75, 0.7, 0.01}; // indexed by SQUAD_STATUS
         if (felt_role >= STATUS_KEY && felt_role <= STATUS_NOT_NEEDED) scale(BY_STATUS[felt_role] * get_pride_factor(felt_role));
     }
 
@@ -120,12 +125,15 @@ private:
 
         score = WORTH_AN_APPROACH;
         if (is_leaving()) scale_down(std::max(1.2 - 0.002 * contract->get_days_to_expiry(), 0.0), MOVE_CONTRACT_ENDS, 0.7);
+        // Without a club `days_at_club` counts the days since he became free. The longer that is, the keener he is.
         if (!person->club) score += std::min(std::pow(days_at_club(person), 2) / 900, 12.0);
         weigh_likes();
         if (own_club) {
             weigh_rivalry();
             weigh_present_mood();
         }
+        // The `loyalty` of a human manager is his good name. It falls if he punishes players without a reason, or applies for
+        // another job soon after he has come.
         if (is_run_by_present_human(club) && club->manager)
             scale_down(0.025 * club->manager->loyalty + 0.5, MOVE_DOUBTS_HUMAN_MANAGER, 0.675);
         weigh_present_role();
@@ -160,6 +168,7 @@ private:
         if (are_glasgow_rivals(club, own_club)) return scale(0.025 / loyalty, MOVE_TO_RIVAL);
         if (const double border = get_border_factor(person, own_club, club); border < 1) return scale(border, MOVE_DISLIKES_CLUB);
         if (!has_as_rival(own_club, club)) return;
+        // In Italy players move to a rival much more readily.
         const bool italian = club->nation == key::ITALY;
         scale_down(italian ? 1 - 0.02 * loyalty : 0.2 / loyalty, MOVE_TO_RIVAL, 0.7);
         if (get_league_match_stake(club, own_club) != NO_STAKE)
@@ -250,6 +259,8 @@ private:
     double get_money_value(const CLUB *any)
     {
         double money = any->reputation;
+        // Wealth counts only in the nations with the most developed football, and an unhappy player doesn't care how rich his
+        // club is.
         if (get_development_handicap(any->nation) == 1 && !(any == own_club && unhappiness)) {
             const FINANCIAL_STATE state = finance->get_club_financial_state(any);
             if (state > FINANCES_OKAY) money = std::max(money + 750 * int(state), money * (1 + 0.25 * int(state)));
@@ -271,6 +282,7 @@ private:
             value = std::min(value / 2, value - 2000);
             if (any->professional_status == CLUB::AMATEUR) value = std::min(value / 2, value - 2000);
         }
+        // If he plays for the reserve side, the senior club means less to him.
         if (own && contract_manager->get_contract_relation(person, any) == HIS_SENIOR_CLUB) value *= 0.7;
         return value * 1.5 - 5000;
     }
@@ -319,6 +331,7 @@ private:
     {
         const CITY *here = own_club->stadium ? own_club->stadium->city.get() : nullptr;
         const CITY *there = club->stadium ? club->stadium->city.get() : nullptr;
+        // A degree counts as 55 miles, and an unknown distance as 80.
         const double miles =
             here && there ? 55 * std::hypot(here->latitude - there->latitude, here->longitude - there->longitude) : 80;
         const double nearness = std::clamp(4.5 - 0.04 * miles, 1.3, 2.9);
@@ -408,6 +421,8 @@ private:
         }
         weigh_step(step);
 
+        // The weight of the town is also a factor for the whole score. It is low for ambitious and professional players, who are
+        // harder to please.
         double comfort = priorities.town;
         if (loan) {
             if (own_appeal < player.current_reputation && appeal < own_appeal)

@@ -46,6 +46,7 @@ public:
     /// Works out the score. It stays 0 if the person refuses in any case.
     void consider(PROPOSAL proposal)
     {
+        // A club without a nation can't be compared with another, so the score is the usual one.
         if (employer && !employer->nation) {
             score = CONTENT_TO_STAY;
             return;
@@ -68,6 +69,7 @@ private:
         const NON_PLAYER &name = *person->non_player;
         return (name.home_reputation + name.current_reputation + name.world_reputation) / 3;
     }
+    /// The years for `get_nation_factor`. Anybody who doesn't play counts as a native everywhere.
     int years_at(const CLUB *any) const
     {
         return person->player ? player_stats->get_nation_years(person, any, any->nation->language, PLAYER_STATS::BY_CONTRACT)
@@ -120,7 +122,7 @@ private:
         case RESERVE_MANAGER: return scale(2.2, to_the_top);
         case COACH: return scale(0.05 * person->ambition + 0.8, to_the_top);
         case SPECIALIST: return scale(1, rank_of(job) >= MANAGER && rank_of(job) <= COACH ? uint32_t(MOVE_UNUSUAL_JOB) : 0);
-        case OTHER_JOB:
+        case OTHER_JOB: // he plays, has retired as a player, or has no job
             return present_job == JOB_RETIRED_PLAYER ? scale(10.0 / std::max<int>(person->ambition, 1))
                                                      : scale(10, MOVE_UNUSUAL_JOB);
         }
@@ -252,7 +254,7 @@ private:
     /// favour of the club.
     void weigh_wage()
     {
-        if (is_national_team(club)) return scale(0);
+        if (is_national_team(club)) return scale(0); // it has no finances from which it could pay him
         const double factor = get_demand_factor(score);
         const double demand = STAFF_CONTRACT::default_staff_contract(person, club, ANY_STATUS, job) * factor;
         const double wage = std::min<double>(demand, finance->compute_job_wage(club, job));

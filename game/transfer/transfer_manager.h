@@ -28,6 +28,7 @@ struct MATCH_STATS_RECORD;
 
 enum RELEASE_CAUSE : uint8_t { CONTRACT_TORN_UP, CONTRACT_RAN_OUT };
 
+/// A player who is about to be released. `process_time_of_day` carries it out.
 struct [[gnu::packed]] FREE_TRANSFER_ENTRY {
     static constexpr int32_t PAY_OFF_BY_CONTRACT = -1;
 

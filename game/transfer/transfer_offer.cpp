@@ -99,8 +99,8 @@ DISCOUNT get_installment_discount(const CLUB *seller, int months)
     }
 }
 
-/// Returns the chance (0 to 0.75) that a player without caps will win `caps` of them. For 10 caps, a player of 24 from a nation with
-/// a reputation of 8,000 has a chance of 0.44 with a potential of 125, and of 0.75 from 130 on.
+/// Returns the chance (0 to 0.75) that a player who has never played for his nation will do so `caps` times. For 10 matches, a
+/// player of 24 from a nation with a reputation of 8,000 has a chance of 0.44 with a potential of 125, and of 0.75 from 130 on.
 double chance_of_caps(const STAFF *player, int potential, int caps)
 {
     if (player->international_caps > 0 || player->age >= 28 || !player->nation) return 0;
@@ -113,6 +113,7 @@ double expected_add_ons(const TRANSFER_OFFER &offer, bool with_sell_on)
 {
     const STAFF *player = offer.player;
     const CLUB *seller = offer.selling_club();
+    // Every league match that the player has to play first makes the payment half a percent less likely.
     double sum = std::max(offer.league_appearance_fee, 0) * (1 - offer.league_appearances * 0.005);
     with_sell_on = with_sell_on && offer.sell_on_percentage > 0;
     if (offer.kind != JOB_PLAYER || !seller || !(with_sell_on || offer.international_appearance_fee > 0)) return sum;
@@ -121,6 +122,7 @@ double expected_add_ons(const TRANSFER_OFFER &offer, bool with_sell_on)
     const int ability = judge_player_ability(judge, player, seller, JUDGE_CURRENT_ABILITY, player->player->current_reputation);
     const int potential = judge_player_ability(judge, player, seller, JUDGE_POTENTIAL, 50 * ability);
     sum += std::max(offer.international_appearance_fee, 0) * chance_of_caps(player, potential, offer.international_appearances);
+    // A share of the next sale is worth something only if the player can still become much better.
     if (with_sell_on && ability < 0.8 * potential)
         sum += player->value * 0.01 * offer.sell_on_percentage * (potential - ability) / 33;
     return sum;

@@ -22,7 +22,11 @@ std::span<const TRANSFER_RULES> all_transfer_rules()
     using enum TRANSFER_RULES::OPTION;
     constexpr int NO_QUOTA = TRANSFER_RULES::NO_QUOTA;
     // The columns are the nation, its windows, the length of loans, the options, and the quotas of foreign and of non-EU players.
-    // Where windows overlap, the first one counts: the second Belgian window begins when the first has closed.
+    // Where windows overlap, the first one counts: the second Belgian window begins when the first has closed. Norway's market
+    // never closes, but a player who joins after the last day of its window may not play until the next year (eligibility.cpp).
+    //
+    // The European cups must stay first, because eligibility.cpp takes the first row for them. A new nation goes to the end: the
+    // saved news of a window has the number of its nation's row.
     // clang-format off
     static const TRANSFER_RULES RULES[] = {
         {NONE, {}}, // the European cups

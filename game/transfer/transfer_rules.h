@@ -71,7 +71,8 @@ struct TRANSFER_RULES {
     std::vector<TRANSFER_WINDOW> windows; ///< empty if the market never closes
     LOAN_LENGTH loan_length = FROM_NEXT_MONTH;
     int options = 0;
-    int foreign_quota = 50, non_eu_quota = 30; ///< the most players of the kind in a squad, or NO_QUOTA
+    /// The most players of the kind in a squad, or NO_QUOTA. A squad has 50 places, so a quota of 50 hardly limits anything.
+    int foreign_quota = 50, non_eu_quota = 30;
 
     NATION *nation() const { return named<NATION>(nation_key); }
     /// Returns the number of the first window that contains the date, or -1.

@@ -43,6 +43,7 @@ const WORK_PERMIT *WORK_PERMITS::find_work_permit(const STAFF *player) const
 bool WORK_PERMITS::work_permit_required(const STAFF *player, const CLUB *club) const
 {
     if (!club || !is_real_person(player) || !demands_permit_of(player, club->nation)) return false;
+    // The permit that he has counts only together with a full contract.
     const STAFF_CONTRACT *contract = contract_of(player);
     return !find_work_permit(player) || !contract || contract->type != STAFF_CONTRACT::FULL;
 }
@@ -174,6 +175,7 @@ void WORK_PERMITS::grant_initial_work_permits()
     for (STAFF &person : computer_staff()) {
         if (!person.player) continue;
         STAFF_TRANSFER_INFO &info = staff_info[size_t(person.id)];
+        // It isn't known who played in the matches before the game began. A player with more than 5 of them counts as a regular.
         if (person.international_caps > 5) info.national_appearances = person.international_caps > 13 ? LAST_14 : LAST_13;
         if (!is_playing_job(person.club_job) || !person.club || !demands_permit_of(&person, person.club->nation)) continue;
 

@@ -30,6 +30,7 @@ std::optional<DATE> choose_end_of_loan(const STAFF *player, const CLUB *club)
     const DATE end = same_day_in(on_approval ? first : period.last);
 
     const KEY_NATION *calendar = get_key_nation_of_club_or_null(club);
+    // A loan has to last for three weeks, and must not end earlier than four weeks into the season.
     if (end < game_date.add_weeks(3) || (calendar && end.subtract_days(28) < calendar->season_start)) return {};
     if (!TRANSFER_MANAGER::loan_end_allowed(club, player, nullptr, end, AS_AGREED)) return {};
     return end;
@@ -42,7 +43,7 @@ bool make_loan_approach(STAFF *player, const CLUB *club, int status)
     const std::optional<DATE> end = choose_end_of_loan(player, club);
     if (!end) return false;
     const int lead = club->reputation - lender->reputation;
-    const int percent = by_steps(lead, {{2500, 100}, {-1500, 50}}, 0);
+    const int percent = by_steps(lead, {{2500, 100}, {-1500, 50}}, 0); // the share of his wage that the club offers to pay
     transfer_manager->make_loan_offer(player, club, {.end = *end, .percent = percent});
     return true;
 }

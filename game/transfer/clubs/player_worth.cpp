@@ -37,7 +37,7 @@ bool may_still_improve(const STAFF *player, const SHORTLIST_ENTRY &entry)
 bool is_on_the_market(const STAFF *player)
 {
     return player->player && player->club_job == JOB_PLAYER && player->national_job != JOB_MANAGER && !is_retiring(player) &&
-           player->nation != key::SAUDI_ARABIA;
+           player->nation != key::SAUDI_ARABIA; // Saudi players may not play abroad
 }
 
 bool is_free_for_backroom(const STAFF *person)
@@ -192,6 +192,8 @@ private:
         constexpr double FROM_24[] = {0.7, 0.5, 0.3};
         const double share = person->age < 24 ? 1 : FROM_24[person->age - 24];
         double growth = std::min(judge(JUDGE_POTENTIAL) * 220.0 / rating, factor + 0.6) * share + 1 - share;
+        // An ambitious club, whose standing with players is above its reputation, pays more for a star and for a player who is
+        // better than the place calls for.
         if (star || wanted * 1.05 < rating)
             growth *= std::clamp(double(shortlist_manager->get_club_shortlist(club).standing_with_players) /
                                      std::max<int>(club->reputation, 1000),
@@ -218,6 +220,7 @@ private:
         if (entry.importance == STATUS_PROSPECT) rating = int(rating * left);
     }
 
+    /// Lowers the worth of a player who is often injured: hardly up to a proneness of 8, to about 0.3 of it from 12 on.
     void weigh_frailty() { use *= std::max(1 - std::ldexp(1, player.injury_proneness) / 6000, 0.3); }
 
     double limit_for_youth(double fee) const
@@ -228,6 +231,8 @@ private:
         return entry.importance == STATUS_PROSPECT ? std::min(fee, standing * standing / 100) : fee;
     }
 
+    /// Has to come before the limits by age and league: if the player's fame is above 8,000, it raises `factor`, which they use.
+    /// From 9,000 on only those limits and his ability count.
     double limit_by_fame(double fee)
     {
         const int fame = player.world_reputation;
@@ -238,6 +243,7 @@ private:
         return fee;
     }
 
+    /// There is no limit from 20 to 27.
     double limit_by_age(double fee) const
     {
         constexpr std::pair<int, double> MILLIONS[] = {{16, 4.5}, {17, 6}, {18, 8},   {19, 12}, {28, 15},   {29, 12}, {30, 10},
@@ -328,6 +334,8 @@ BID_VERDICT SHORTLIST_MANAGER::judge_bid(const CLUB *seller, const STAFF *player
     const bool set_by_human = policy || is_run_by_present_human(seller);
     double price = player->value;
     if (set_by_human) {
+        // A human who is present is expected to accept four fifths of what he asks. His staff, who answer while he is on holiday,
+        // insist on all of it, unless a release clause is in force.
         if (!policy || contract->release_fee_applies()) price = 0.8 * contract_manager->get_asking_price(player);
     } else if (asking_price) price = *asking_price;
     else if (player->player)

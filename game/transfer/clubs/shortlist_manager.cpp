@@ -69,7 +69,7 @@ static int32_t cut_wage_of_foreign_star(int32_t wage, const CLUB *club)
 {
     const NATION *nation = club->nation;
     if (is_one_of(nation, {key::ENGLAND, key::ITALY, key::SPAIN, key::JAPAN, key::UNITED_STATES})) return wage;
-    const int limit = is_one_of(nation, {key::GERMANY, key::FRANCE, key::SCOTLAND, key::HOLLAND}) ? 20000 : 25000;
+    const int limit = is_one_of(nation, {key::GERMANY, key::FRANCE, key::SCOTLAND, key::HOLLAND}) ? 20000 : 25000; // weekly
     return int32_t(damped(wage, limit, 0.25));
 }
 

@@ -241,6 +241,7 @@ private:
     {
         const STAFF *player = entry.holder;
         const int rating = rate_in(player, entry), lead = get_lead(entry, rating);
+        // A new plan forgets how much he has played. His lead decides how content he is.
         if (reset) {
             contract(player).change_playing_time_mood(lead + 50);
             contract(player).left_out_run = 0;

@@ -76,6 +76,7 @@ bool rotates(const ASSESSED_CLUB &assessed)
 SQUAD_STATUS get_importance(const ASSESSED_CLUB &assessed, int slot, uint16_t positions)
 {
     if (slot == 0) return STATUS_FIRST_TEAM;
+    // The prospects of a club with a reserve side play there, so these places are for cover.
     if (slot >= FIRST_PROSPECT) return assessed.has_reserve_side ? STATUS_BACKUP : STATUS_PROSPECT;
     if (positions == ROLE_GOALKEEPER) return STATUS_BACKUP;
     if (rotates(assessed)) return STATUS_ROTATION;

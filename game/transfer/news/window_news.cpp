@@ -15,7 +15,7 @@ struct WINDOW_TEXT {
     int form = BEFORE_CLUBS;   ///< the form of the nation's adjective, which depends on the noun that follows
 };
 
-// The first row that fits counts.
+// The first row that fits counts. The last four fit every nation and window, one for each event.
 const WINDOW_TEXT TEXTS[] = {
     {key::ARGENTINA, 1, WINDOW_OPENS_TODAY,
      "{}<%s - Nationality(e.g.Argentine)>{} clubs are now allowed to buy players again. A maximum of two players can be signed between "
