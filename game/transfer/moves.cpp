@@ -280,6 +280,7 @@ void TRANSFER_MANAGER::complete_transfer(TRANSFER_OFFER &offer)
             moves.push_back(plan_move(item.staff, seller, item.job, 0, value_at(item.staff, seller)));
     const PAST_TRANSFER::KIND kind = is_playing_job(offer.kind) ? get_move_kind(offer) : PAST_TRANSFER::JOB_MOVE;
 
+    // All of this needs to know who sells, so it has to be done while the player still has his old contract.
     manager_manager->apply_transfer_reactions(offer);
     rules_of(buyer).note_signing(offer);
     for (const MOVE &move : moves) settle_clauses_on_sale(offer, move.person);

@@ -36,6 +36,9 @@
 //
 // A bid of a computer club that a human seller has turned down or left without an answer is kept for half a year instead, and so
 // is one whose buyer has refused his terms (refused_bids.h).
+//
+// When a player accepts one club's contract, his offers from others are set aside, and their bids are closed as PLAYER_REFUSED.
+// If the deal then fails, they are open again (`restore_set_aside_offers`).
 #include "engine/random.h"
 #include "engine/report.h"
 #include "game/database/jobs.h"

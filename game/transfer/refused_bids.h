@@ -14,7 +14,8 @@
 #include "game/transfer/transfer_offer.h"
 
 /// Remembers a closed bid that the human seller has refused or left without an answer, and decides whether the buyer will try
-/// again. If not, the human gets news of it.
+/// again. If not, the human gets news of it. Call this after `close_offer`, but before the buyer drops the player from its plan,
+/// because the plan says what he is worth to it.
 void remember_refusal_by_human(TRANSFER_OFFER &offer);
 /// Remembers a closed bid of a club that has turned down the human seller's terms. The club doesn't come back.
 void remember_refusal_of_human_terms(TRANSFER_OFFER &offer);

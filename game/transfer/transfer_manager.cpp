@@ -161,6 +161,8 @@ static void naturalise_foreigners(int year)
 
 void TRANSFER_MANAGER::process_time_of_day(DATE today, int time_of_day)
 {
+    // The windows come first. On the morning after a deadline they complete the deals that were confirmed in time, which
+    // `process_due_offers` would cancel.
     if (time_of_day == MORNING) process_window_dates(today);
     release_free_transfer_staff();
     process_due_offers();

@@ -118,6 +118,7 @@ int64_t as_displayed(int64_t amount);
 struct TRANSFER_OFFER {
     /// PUBLIC_WHEN_STORED is chosen on the offer screen. It becomes PUBLIC when the offer is sent.
     enum PUBLICITY : uint8_t { PRIVATE, PUBLIC, PUBLIC_WHEN_STORED };
+    /// When the player moves. AT_SEASON_START is part of the interface; no offer uses it.
     enum COMPLETION : uint8_t { AT_ONCE, WHEN_WINDOW_OPENS, AT_SEASON_START, AT_CONTRACT_END, AT_CONTRACT_END_AND_WINDOW };
     enum ADDRESSEE : uint8_t { CLUB_OR_PERSON, PERSON_ALONE };
     /// RELEASE_FEE: a computer club pays what the release clause demands. LAST_WORD: the bid answers terms that the seller has
