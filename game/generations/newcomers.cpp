@@ -252,7 +252,7 @@ void take_experience(PLAYER &player, int age)
         for (int8_t *value : {&player.strength, &player.reliability, &player.stamina, &player.crowd_tolerance}) gain(*value);
         lose(player.influence, 5, 3);
     }
-    if (age <= 23) lose(player.influence, 8, 0);
+    if (age <= 23) lose(player.influence, 8, 0); // once more, if it is still above 15
 }
 
 // ---- His first club

@@ -229,6 +229,7 @@ void PLAYER_REGEN::add_retirement(const STAFF &person, RETIREMENT_KIND kind)
     else {
         const KEY_NATION &calendar = calendar_of(person);
         entry.announcement = day_of_year(game_date.day + 1 + random(95), game_date.year, 60);
+        // Within a month after the next roll-over of the season.
         entry.retirement =
             day_of_year(calendar.rollover_day + random(30), game_date.year + calendar.has_rolled_over_this_year(), 30);
         entry.retirement = std::max(entry.retirement, entry.announcement);

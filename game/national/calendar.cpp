@@ -23,6 +23,7 @@ constexpr int PLAYERS_A_CLUB_CAN_SPARE = 2;
 
 DATE NATIONAL_TEAMS::match_day_of(SQUAD_INDEX squad, const FIXTURE &fixture)
 {
+    // The 'B' side and the second side play the day before the senior match that they accompany.
     return fixture.date().add_days(squad == MAIN_SQUAD || is_nation_second_team(fixture.home) ? 0 : -1);
 }
 
@@ -94,6 +95,7 @@ void NATIONAL_TEAMS::prepare_squads_for_fixture(const FIXTURE &fixture)
     for (const NATION *nation : {fixture.home->nation, fixture.away->nation})
         for (const SQUAD_INDEX squad : squads_in(fixture)) {
             keep_or_pick_squad(nation, squad, fixture);
+            // Before an under-21 match `pick_squad` releases the Olympic players.
             if (squad == MAIN_SQUAD && !(fixture.match_flags & FIXTURE::WITH_UNDER_21_MATCH)) release_overage_players(nation);
         }
 }
@@ -257,6 +259,7 @@ bool NATIONAL_TEAMS::is_with_national_squad(const STAFF *person) const
 static void award_cap(STAFF &player, const CLUB *side, const CLUB *opponent, int goals)
 {
     if (!player.international_caps) {
+        // He has chosen the nation of his second nationality.
         if (player.second_nation == side->nation) std::swap(player.nation, player.second_nation);
         staff_records->record_first_cap(&player, opponent);
     }

@@ -12,7 +12,7 @@
 
 constexpr char SECTION_NAME[] = "fifa_rankings.dat";
 constexpr int DAY_OF_THE_UPDATE = 18, BEST_RESULTS = 8, GOALS_THAT_COUNT = 5, LOW_REPUTATION = 3500;
-constexpr double POINTS_IN_THE_DATABASE = 35, BONUS_FOR_A_GOAL = 0.06, AWAY_BONUS = 0.3;
+constexpr double DATABASE_UNITS_IN_A_POINT = 35, BONUS_FOR_A_GOAL = 0.06, AWAY_BONUS = 0.3;
 constexpr double MOST_FOR_A_SMALL_SIDE = 3.0, LEAST_AGAINST_A_SMALL_SIDE = 2.5;
 
 void FIFA_RANKING_ENTRY::fields(SECTION &section)
@@ -29,7 +29,7 @@ FIFA_RANKINGS::FIFA_RANKINGS(SAVED_GAME *save) : last_update(game_start_date)
     }
     for (const NATION &nation : all_nations()) {
         FIFA_RANKING_ENTRY &entry = entries.emplace_back();
-        const double points = nation.ranking_value > 0 ? std::min(nation.ranking_value / POINTS_IN_THE_DATABASE, 1e5) : 0;
+        const double points = nation.ranking_value > 0 ? std::min(nation.ranking_value / DATABASE_UNITS_IN_A_POINT, 1e5) : 0;
         entry.nation = &nation;
         entry.points = float(points);
         entry.year_values.fill(int32_t(points * 1000));

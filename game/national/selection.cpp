@@ -249,6 +249,7 @@ bool NATIONAL_TEAMS::can_change_squad(const NATION *nation, SQUAD_INDEX squad, c
     if (squad != MAIN_SQUAD && is_human_staff(manager) && !human_manager->controls_all_national_teams(manager) &&
         !is_at_tournament(side, game_date))
         return true;
+    // The squad has played its last match.
     if (state.end == game_date &&
         fixture_manager->get_fixtures(game_date, game_date, {.club = side, .played = FIXTURE_FILTER::UNPLAYED}).empty())
         return true;
@@ -308,6 +309,7 @@ void NATIONAL_TEAMS::choose_players(const NATION *nation, SQUAD_INDEX squad, con
                                     const std::vector<STAFF *> &told)
 {
     for (STAFF *player : list_squad(nation, squad)) remove_from_squad(player);
+    // An old 'B' squad is dissolved, and picked anew after this one.
     if (squad == MAIN_SQUAD && fixture && (fixture->match_flags & FIXTURE::WITH_B_MATCH) &&
         get_squad(nation, B_SQUAD).end < game_date) {
         for (STAFF *player : list_squad(nation, B_SQUAD)) remove_from_squad(player);
@@ -350,6 +352,8 @@ void NATIONAL_TEAMS::pick_squad(const NATION *nation, SQUAD_INDEX squad, const F
     request_squad_selection(nation, squad, *fixture);
 }
 
+/// Removes the players over 21 from the second side when its matches are over. They have come for the Olympic Games, or have
+/// grown too old.
 void NATIONAL_TEAMS::release_overage_players(const NATION *nation)
 {
     NATIONAL_SQUAD &state = get_squad(nation, SECOND_SQUAD);

@@ -34,6 +34,7 @@ int final_progress(const STAFF &person, int effort, int usual_effort, int coachi
 {
     constexpr double MOST_EXTRA = MEDIUM_INTENSITY;
     constexpr int LEAST_DETERMINATION = 9, PERFECT = 20;
+    // On the scale of `get_coaching_factor`.
     constexpr int USUAL_COACHING = 70, BEST_COACHING = 85, COACHING_FOR_A_UNIT = 30;
     const double coaches = double(std::min(coaching, BEST_COACHING) - USUAL_COACHING) / COACHING_FOR_A_UNIT;
     const double learned = std::max<int>(person.determination, LEAST_DETERMINATION) / 4.0;

@@ -40,6 +40,7 @@ void MATCH_PLAYER::take_ball()
     match.last_passer = match.run_receiver = match.pass_target = nullptr;
     match.flight_steps = 0;
 
+    // After a pass with the foot from his own side the goalkeeper may not pick up the ball.
     if (may_use_hands(*this) && !match.side_has_ball[side]) {
         facing = facing_forward(side);
         match.ball_state = ball::IN_HANDS;

@@ -286,7 +286,7 @@ act::CODE choose_stop(const MATCH_PLAYER &p, int height)
 void count_challenge(const CHALLENGE &challenge)
 {
     challenge.by->last_action = challenge.kind;
-    challenge.by->match_rating -= 70;
+    challenge.by->match_rating -= 70; // if he wins the ball, `win_ball` gives him more than that
     challenge.by->done.challenges_made++;
 }
 

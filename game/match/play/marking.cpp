@@ -98,6 +98,7 @@ static int danger_of(const MATCH_PLAYER &opponent, const MATCH_PLAYER &p, GRID_C
     const int support = crowding(*p.engine, opponent.side, opponent.cell()); // his team-mates draw markers away from him
 
     int danger = roll(105 - 5 * p.positioning_roll);
+    // The better a marker is at long shots or in the air himself, the more often he recognises an opponent who is.
     const auto both_know = [&](float MATCH_PLAYER::*skill) { return roll(30) < opponent.*skill && roll(30) < p.*skill; };
     if (both_know(holder ? &MATCH_PLAYER::match_long_shots : &MATCH_PLAYER::match_jumping)) danger += int(225 - 10 * from_goal);
     danger -= 100 * opponent.marker_count;

@@ -68,6 +68,7 @@ static void reach_ball(MATCH_PLAYER &p)
 {
     FBK_MATCH_ENGINE &match = *p.engine;
     if (match.ball != p.cell() || !ball_is_loose(match) || match.ball_state == ball::SHOT || match.flight_steps > 0) return;
+    // The passer leaves the ball to others, and the receiver has to control it first (`receive_ball`).
     if (&p == match.last_passer || &p == match.run_receiver) return;
     if (!match.run_receiver) return pick_up_ball(p);
     if (match.run_receiver->side == p.side) return;

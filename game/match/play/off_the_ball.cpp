@@ -69,6 +69,7 @@ static float room_in_cell(const MATCH_PLAYER &p, GRID_CELL cell, bool with_ball)
 
     if (opponents > 0 && outrolls(p.player->dribbling, 3)) opponents = std::max(opponents - 2, 0);
     const int lane = lane_of(p.side, cell.col);
+    // If he runs straight ahead, his place counts: on the left of the pitch he needs his left foot.
     const int leftward = lane == lane_of(p.side, p.grid_x) ? CENTRE_COL - lane : lane_of(p.side, p.grid_x) - lane;
     const bool onto_weak_foot = p.stronger_foot == MATCH_PLAYER::RIGHT_FOOT ? leftward > 0 : leftward < 0;
     return space * space - opponents + 0.5f - (onto_weak_foot ? 0.125f * p.weak_foot_penalty : 0);
@@ -133,7 +134,8 @@ static void go(MATCH_PLAYER &p, act::CODE action, GRID_CELL to)
 static void go_for_ball(MATCH_PLAYER &p) { go(p, act::GO_FOR_BALL, p.engine->ball); }
 static void step_onside(MATCH_PLAYER &p) { go(p, act::STEP_ONSIDE, {p.grid_x, p.grid_y - forward_of(p.side)}); }
 
-/// While a goalkeeper has the ball in his hands, all players take their places for his kick.
+/// While a goalkeeper has the ball in his hands, all players take their places for his kick. His own side does so as if the ball
+/// were already three rows from the goal line.
 static bool line_up_for_keeper(MATCH_PLAYER &p)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
@@ -351,7 +353,7 @@ void defend(MATCH_PLAYER &p)
 static bool stands_still(MATCH_PLAYER &p, bool attacking)
 {
     if (!is_goalkeeper(p)) {
-        if (roll_minus(65, 10) >= p.condition / 128) return true;
+        if (roll_minus(65, 10) >= p.condition / 128) return true; // only with a condition of 8,192 or less
         const bool lazy = !attacking && p.work_rate_roll == 0 && chance_1_in(20);
         const bool coasting =
             p.engine->approach[p.side] == APPROACH_COAST && roll(12) > get_goal_distance(p) && p.work_rate_roll < roll(10);
@@ -373,6 +375,7 @@ void player_turn(MATCH_PLAYER &p)
         match.holder_settled = false;
         if (is_ball_holder(p) || !p.on_pitch() || p.last_action == act::SHOOT || p.action_delay > 0 || ball_is_dead(match))
             return;
+        // He no longer has the ball, and nothing holds him up. If he is alert, he acts again at once.
         if (p.off_ball_roll == 0 || !outrolls(p.match_anticipation, 5)) return;
     }
 

@@ -93,7 +93,7 @@ static bool take_restart(MATCH_PLAYER &p)
     return true;
 }
 
-/// How much room the player has; very negative under heavy pressure.
+/// How much room the player has: 57 to 267 if no opponent presses him, down to -1,500 under heavy pressure.
 static int room_on_ball(const DECISION &d)
 {
     if (d.run_in) return 350;
@@ -113,9 +113,10 @@ static void weigh_pass(DECISION &d)
     if (!d.run_in) {
         if (!in_own_half(p)) d.blockers = count_opponents_on_line(p, target_goal(p.side), WITH_LAST_CELL);
         d.best_pass = choose_pass_receiver(p);
+        // Opponents who press him or are on his way to the goal make a good pass more tempting, and a bad one (below 0) less.
         d.pass = (d.pressing.count + d.blockers + (in_target_box(p) ? 2 : 4)) * d.best_pass.score / 5;
     }
-    p.holder_bonus += 70;
+    p.holder_bonus += 70; // only now, because the limit that a pass must beat depends on it
 
     // Against an offside trap it is better to run than to pass.
     if (opponents_are_told(p, TEAM_OFFSIDE_TRAP) && roll(5) < p.decisions_roll && !in_own_half(p) && !in_target_box(p)) {
@@ -341,7 +342,8 @@ static CHOICE check_shot(const DECISION &d)
 static CHOICE choose(DECISION &d)
 {
     const MATCH_PLAYER &p = d.p;
-    if (p.last_action == act::DIVE_AT_BALL) return CHOICE::SHOOT;
+    if (p.last_action == act::DIVE_AT_BALL) return CHOICE::SHOOT; // a diving header
+    // A goalkeeper first holds the ball in his hands while the others take their places for his kick.
     if (d.height == ball::IN_HANDS && p.last_action != act::SHIELD) return CHOICE::HOLD;
     for (int *appeal : {&d.pass, &d.run, &d.hold, &d.shot}) *appeal += roll(std::max(1000 - 50 * p.decisions_roll, 0));
 
@@ -454,6 +456,8 @@ void decide_on_ball(MATCH_PLAYER &p)
         if (d.for_corner_flag) d.run += 4000;
     }
     if (!d.best_pass.receiver && d.team_mates_ahead == 0) d.pass -= 2000;
+    // A side that plays for time kicks the ball over the touchline unless there is a good pass. The points that the pass needs fall
+    // from 4,000 at the kick-off to about 3,000 after ninety minutes.
     if (in_own_third(p) && d.height != ball::IN_HANDS && p.decisions_roll && d.pass < 4000 - match.clock &&
         match.plays_for_time(p.side))
         return clear_ball(p, FOR_TOUCH);

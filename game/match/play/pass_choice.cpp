@@ -17,6 +17,7 @@ KICKING_FOOT get_shot_deviation(const MATCH_PLAYER &p, act::CODE type, GRID_CELL
     if (dead_ball || is_headed(type) || type == act::HEADER || type == act::DIVING_HEADER) return {};
     const int turn = to == p.cell() ? 0 : (angle_between(p.cell(), to) - p.facing + 540) % 360 - 180;
     if (std::abs(turn) <= int(90 - 18 * distance + p.match_technique)) return {p.stronger_foot};
+    // A ball that goes far to his right has to be hit with the left foot, and the other way round.
     if (turn > 0) return {MATCH_PLAYER::LEFT_FOOT, 240 - 12 * p.player->left_foot};
     return {MATCH_PLAYER::RIGHT_FOOT, 240 - 12 * p.player->right_foot};
 }

@@ -67,7 +67,7 @@ static int line_for_pass(const MATCH_PLAYER &p, const PASS &pass, bool into_spac
     case act::HEADED_PASS:
         if (to_keeper) return ev::HEADS_TO_KEEPER;
         if (direction == NOWHERE) return ev::HEADS_BESIDE;
-        return ev::HEADED_PASS_RUN + int(direction <= BACK ? direction : FORWARD);
+        return ev::HEADED_PASS_RUN + int(direction <= BACK ? direction : FORWARD); // only the first four have lines
     case act::HOPEFUL_BALL: return direction == NOWHERE ? int(ev::POKES) : ev::HOPEFUL_BALL_RUN + int(direction);
     case act::CLEARANCE:
     case act::HEADED_CLEARANCE: return line_for_clearance(p, pass);

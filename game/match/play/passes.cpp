@@ -247,6 +247,7 @@ static bool play_pass(MATCH_PLAYER &p, PASS &pass)
     match.last_passer = &p;
     match.flight_origin = p.cell();
     match.incoming_quality = quality - challenge.score;
+    // The goalkeeper may pick up a ball that a team-mate has headed to him.
     if (pass.type == act::HEADED_PASS || pass.type == act::HEADED_CLEARANCE) match.side_has_ball[p.side] = false;
 
     pass.to = let_stray(p, pass, match.incoming_quality);

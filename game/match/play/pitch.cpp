@@ -97,7 +97,7 @@ void MATCH_PLAYER::place_in_cell(GRID_CELL to)
 void update_line_rows(FBK_MATCH_ENGINE &match)
 {
     for (int side : {HOME_SIDE, AWAY_SIDE}) {
-        int last_defender = GRID_ROWS / 2;
+        int last_defender = GRID_ROWS / 2; // so nobody is offside in his own half or in the first row beyond it
         for (const MATCH_PLAYER *p : match.outfield[other_side(side)])
             last_defender = std::max(last_defender, depth_of(side, p->grid_y));
         match.line_row[side] = row_at_depth(side, last_defender + 1);
@@ -107,7 +107,7 @@ void update_line_rows(FBK_MATCH_ENGINE &match)
 void find_extreme_players(FBK_MATCH_ENGINE &match)
 {
     for (int side : {HOME_SIDE, AWAY_SIDE}) {
-        match.find_goalkeepers(side);
+        match.find_goalkeepers(side); // first, because it may put an outfield player in goal
         FBK_MATCH_ENGINE::OCCUPANTS &outfield = match.outfield[side];
         outfield.count = 0;
         MATCH_PLAYER *deepest = nullptr;

@@ -17,6 +17,7 @@ constexpr int LAST_ROW = GRID_ROWS - 1;
 
 constexpr int depth_of(int side, int row) { return side == HOME_SIDE ? row : LAST_ROW - row; }
 constexpr int row_at_depth(int side, int depth) { return depth_of(side, depth); }
+/// Also turns a lane back into its column.
 constexpr int lane_of(int side, int col) { return side == HOME_SIDE ? col : LAST_COL - col; }
 constexpr int forward_of(int side) { return side == HOME_SIDE ? 1 : -1; }
 constexpr GRID_CELL own_goal(int side) { return {CENTRE_COL, row_at_depth(side, 0)}; }

@@ -162,7 +162,7 @@ void receive_ball(MATCH_PLAYER &p)
     p.tire_from(touch.action);
     if (judge_handball(p, touch.action, int(get_goal_distance(p) * 5 + 2))) return;
 
-    match.ball_holder = &p; // only while the challenge is worked out
+    match.ball_holder = &p; // he counts as the player on the ball, but only while the challenge is worked out
     const CHALLENGE challenge = get_opposition_challenge(p, touch.action);
     match.ball_holder = nullptr;
     if (challenge) contest_first_touch(p, touch, challenge);

@@ -62,6 +62,7 @@ bool credit_chance(const MATCH_PLAYER &p, int gain)
     FBK_MATCH_ENGINE &match = *p.engine;
     MATCH_PLAYER *passer = match.completed_passer;
     if (!passer || match.completed_receiver != &p) return false;
+    // The taker of a corner or a free kick gets no credit for the chance.
     if (passer->last_action == act::CORNER_KICK || passer->last_action == act::FREE_KICK_PASS) return true;
     passer->done.chances_created++;
     passer->match_rating += p.holder_bonus / 3 + gain;
@@ -115,7 +116,8 @@ static void tell_shot(SHOT &shot, MATCH_PLAYER::FOOT foot)
     shot.match.add_event(line, p);
 }
 
-/// Checks for offside. True if play has stopped.
+/// Checks for offside. True if play has stopped. After an offside it usually goes on, but `score_goal` then disallows
+/// a goal.
 static bool is_flagged(SHOT &shot)
 {
     MATCH_PLAYER *flagged = shot.match.referee.check_offside(shot.p, target_goal(shot.p.side).row, MATCH_OFFICIAL::SHOT_AT_GOAL);
@@ -137,6 +139,7 @@ static int line_for_touch(const MATCH_PLAYER &p, const SHOT &shot, bool cleared_
 
 static BLOCK try_block(MATCH_PLAYER &p, const SHOT &shot)
 {
+    // Indexed by the height of the ball. The difficulty of reaching it is drawn below this number.
     static constexpr int OUT_OF_REACH[] = {300, 400, 500, 1000, 1800};
     constexpr int CLEAR_SAVE = 200;
     FBK_MATCH_ENGINE &match = shot.match;
@@ -217,6 +220,7 @@ static void count_shot(const SHOT &shot, bool on_target)
     p.done.penalties_taken += shot.is_penalty();
     p.done.shots++;
     p.done.shots_on_target += on_target;
+    // A goal makes up for this (`credit_scorer`).
     p.match_rating -= shot.is_penalty() ? 1000 : 150;
     if (on_target) {
         const int clean_strike = roll(shot.attempt.score) < 10 ? 1 : 2;
@@ -234,7 +238,7 @@ static void let_ball_fly(const SHOT &shot)
     FBK_MATCH_ENGINE &match = shot.match;
     match.ball = target_goal(shot.p.side);
     if (shot.shootout || roll(15) + 25 >= shot.yards) return;
-    const int height = std::exchange(match.ball_state, ball::SHOT);
+    const int height = std::exchange(match.ball_state, ball::SHOT); // so that nobody picks up the ball
     for (MATCH_PLAYER &p : match.players)
         if (p.on_pitch() && &p != &shot.p && p.action_delay == 0) player_turn(p);
     match.ball_state = height;
@@ -250,6 +254,7 @@ static void catch_keeper_out(SHOT &shot, bool on_target)
     }
     if (!on_target) return;
     const int side = shot.p.side;
+    // From the right of the goalkeeper, as the attackers see it, a shot gains up to 400 more.
     shot.attempt.score += 190 + (lane_of(side, shot.p.grid_x) > lane_of(side, keeper.grid_x) ? roll(400) : 0);
 }
 

@@ -19,13 +19,14 @@ void MATCH_PLAYER::adjust_temperament(int step)
 {
     const bool star = match_rating > 7500;
     const bool match_over = engine->player_of_match >= 0;
+    // Even a step of 0 can lift a star to his lower limit (see below), if his morale is poor or the match is over.
     if (step == 0 && (!star || (consistency >= 10 && !match_over))) return;
 
     // Often only part of a step away from the middle of the scale is taken.
     int next = consistency + step;
     if (step < 0 && next < 10 && next < roll(11)) next = consistency + roll(step - 1);
     else if (step > 0 && next > 10 && roll(21) < next) next = consistency + roll(step + 1);
-    if (star) next = std::max(next, int(0.004 * match_rating - 20.5));
+    if (star) next = std::max(next, int(0.004 * match_rating - 20.5)); // 9 at a rating of 7,500, 19 at 10,000
     next = std::clamp(next, 1, 20);
     if (next == consistency) return;
     consistency = next;
