@@ -90,6 +90,7 @@ static void award_foul(const FBK_MATCH_ENGINE::ADVANTAGE &foul, bool denied_chan
 
     SANCTION sanction = foul.victim ? match.referee.punish_foul(offender, *foul.victim, foul.call, denied_chance)
                                     : match.referee.punish_offence(offender, foul.call, denied_chance);
+    // Most fouls have a severity below 7, a punch about 20.
     if (sanction == SANCTION::NONE && offender.on_pitch() && roll(7) + 2 < foul.call.severity) sanction = SANCTION::WARNING;
 
     const bool direct = foul.call.kick == FOUL_CALL::DIRECT;

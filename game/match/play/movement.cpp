@@ -280,7 +280,7 @@ void hold_ball(MATCH_PLAYER &p, bool by_corner_flag)
     p.last_action = act::SHIELD;
     if (by_corner_flag) {
         scale_side_pressure(match, other_side(p.side), 2.25f);
-        match.pass_chain[p.side] += 10;
+        match.pass_chain[p.side] += 10; // so the opponents leave their places to challenge him (`closes_down`)
     }
     const int tiredness = roll(fatigue_of(p));
     const int strength = roll(p.control + p.action_values[act::SHIELD] - tiredness - roll(50 * match.ball_state));

@@ -456,8 +456,8 @@ void decide_on_ball(MATCH_PLAYER &p)
         if (d.for_corner_flag) d.run += 4000;
     }
     if (!d.best_pass.receiver && d.team_mates_ahead == 0) d.pass -= 2000;
-    // A side that plays for time kicks the ball over the touchline unless there is a good pass. The points that the pass needs fall
-    // from 4,000 at the kick-off to about 3,000 after ninety minutes.
+    // A side that plays for time kicks the ball over the touchline unless there is a good pass. The points that the pass needs
+    // fall from 4,000 at the kick-off to about 3,000 after ninety minutes.
     if (in_own_third(p) && d.height != ball::IN_HANDS && p.decisions_roll && d.pass < 4000 - match.clock &&
         match.plays_for_time(p.side))
         return clear_ball(p, FOR_TOUCH);
