@@ -87,5 +87,5 @@ void share_with_own_chances(size_t count, const std::function<void(size_t)> &wor
         random_state = chances[number];
         work(number);
     });
-    random_state = after_drawing;
+    random_state = after_drawing; // this thread has done some of the work, with the chances of that work
 }

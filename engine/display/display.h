@@ -56,7 +56,7 @@ public:
     // when it is passed to other functions.
 
     void clear();
-    int add_text(GUIO object);
+    int add_text(GUIO object); ///< despite the name: adds an object of any kind
     int add_area(const RECT &rect, AREA_FORM form = {}, int owner = NO_OBJECT);
     /// Upper and lower case count as the same key. While a field is being edited only Return and Escape work.
     void add_hot_key(char character, HOT_SPOT hot_spot);

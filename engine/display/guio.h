@@ -67,7 +67,7 @@ struct GUIO {
         ALTERNATING = 0x800,   ///< two texts, separated by `ALTERNATION`, take turns every second
         BLINKING = 0x1000,
         TICK_MARK = 0x2000,
-        PLAY_MARK = 0x4000,
+        PLAY_MARK = 0x4000,    ///< an arrow to the right, for a button that opens another screen
         ACCEPTS_PATH = 0x8000, ///< ":", "\" and "/" may be typed
         ACCEPTS_QUESTION = 0x10000,
         UP_MARK = 0x20000,

@@ -49,7 +49,7 @@ class SCREEN_MANAGER
 {
 public:
     using MAKE_SCREEN = std::function<std::unique_ptr<SCREEN>()>;
-    static constexpr int STATIONS = 16, MAX_MANAGERS = 16, MAX_SCREENS = 101;
+    static constexpr int STATIONS = 16, MAX_MANAGERS = 16, MAX_SCREENS = 101; ///< managers at a station, screens in a history
 
     SCREEN_MANAGER() { stations[0].contexts.resize(1); }
 

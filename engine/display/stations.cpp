@@ -102,7 +102,7 @@ bool SCREEN_MANAGER::holds_others_up() const
 
 void SCREEN_MANAGER::print_at_players_machine(const std::string &text)
 {
-    constexpr int CHARACTERS_A_LINE = 140;
+    constexpr int CHARACTERS_A_LINE = 140; // part of the protocol; the client does not read it
     if (!is_at_other_machine()) return;
     REMOTE_PLAYER &player = *station().player;
     MESSAGE_BUFFER start;

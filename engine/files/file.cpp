@@ -208,7 +208,8 @@ static bool is_draft_of(std::string_view name, std::string_view draft)
 }
 
 /// Deletes drafts of the same file that were left by programs that crashed. A program that is still writing has locked its draft
-/// before the first byte. A shared lock is enough to test that, and network drives grant one to a reader.
+/// before the first byte, but an empty draft may not be locked yet and is left alone. A shared lock is enough to test that, and
+/// network drives grant one to a reader.
 static void delete_abandoned_drafts(const std::string &path)
 {
     const std::string name = base_name(path), folder = path.substr(0, path.size() - name.size());

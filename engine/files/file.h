@@ -11,18 +11,18 @@
 /// The kinds of folder. An environment variable with the same name sets the path of a folder, unless the game
 /// was started with -ignoreenv.
 enum FOLDER_KEY {
-    KW_DATA,     ///< the engine's own data: logos, fonts, the default background
-    FBK_DATA,    ///< database, languages, configuration
-    FBK_TACTICS, ///< the preset formations
-    FBK_TEMP,    ///< by default a new folder for each running program, which is removed at its end
-    FBK_DEBUG,
-    FBK_PREFS,
-    FBK_TRAINING,
-    FBK_HISTORY,
+    KW_DATA,      ///< the engine's own data: logos, fonts, the default background
+    FBK_DATA,     ///< database, languages, configuration
+    FBK_TACTICS,  ///< the preset formations
+    FBK_TEMP,     ///< by default a new folder for each running program, which is removed at its end
+    FBK_DEBUG,    ///< part of the interface; unused
+    FBK_PREFS,    ///< "game.cfg", the preferences
+    FBK_TRAINING, ///< part of the interface; unused
+    FBK_HISTORY,  ///< the written histories of clubs, nations and others
     FBK_PICTURES,
     FBK_SOUNDS,
-    FBK_HELP,
-    FBK_QSTART
+    FBK_HELP,  ///< part of the interface; unused
+    FBK_QSTART ///< the games that "Quick Start" in the main menu offers
 };
 
 /// Sets the folder that contains the folders of the game ("data", "pictures" and others). By default that is the working folder.

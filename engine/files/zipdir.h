@@ -14,7 +14,7 @@ class ZIPDIR
 public:
     enum CONTENT : int32_t { NO_ARCHIVE = 20, DATABASE = 21, SAVE_GAME = 22, OTHER = 23 };
     enum FORMAT : int32_t { STORED = 3, RUN_LENGTH = 4 };
-    static constexpr size_t MOST_ENTRIES = 999;
+    static constexpr size_t MOST_ENTRIES = 999; ///< the head has room for one more, which is not used
 
     struct ENTRY {
         std::string name, bytes;

@@ -178,6 +178,7 @@ private:
         for (const STEM &stem : analysis.stems) {
             if (stem.axis != stem_axis) continue;
             const FONT_POINT a = glyph.units[size_t(stem.point)], b = glyph.units[size_t(stem.partner)];
+            // The two points may be far apart along the stroke. Then each side is placed by itself.
             const bool is_across = std::abs(b.*axis - a.*axis) > std::abs(b.*side - a.*side) / 8;
             entries.push_back({stem.point, is_across ? stem.partner : NONE});
             entries.push_back({stem.partner, is_across ? stem.point : NONE});

@@ -23,6 +23,7 @@ std::vector<uint8_t> read_font_file(const std::string &name)
     return {bytes.begin(), bytes.end()};
 }
 
+/// A ".cof" file has its outlines in the compact format, which outline.cpp explains.
 std::unique_ptr<FONT_FILE> open_face(const std::string &name)
 {
     std::unique_ptr<FONT_FILE> face = FONT_FILE::open(read_font_file(name + ".ttf"));

@@ -15,6 +15,7 @@ static bool store(const EVENT &event)
     // event follows, which belongs to the same press and is taken with it.
     case EVENT::KEY: last_key = event.code; return event.code >= KEY_END && event.code <= KEY_DELETE;
     case EVENT::CHARACTER: last_char = static_cast<unsigned char>(event.code); return true;
+    // A button may have been released while another window was active, and the game was not told.
     case EVENT::ACTIVATED: left_button_down = right_button_down = false; return false;
     case EVENT::CLOSE:
         if (!close_box_is_refused) close_box_pressed = true;

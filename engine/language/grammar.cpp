@@ -220,7 +220,8 @@ static void norwegian_rules(INFLECTION &inflection)
                                  " Under 21 trupp"});
 }
 
-/// Applies the rules of the language. A language without rules leaves the word as it is.
+/// Applies the rules of the language. A language without rules leaves the word as it is. ENGLISH_US has
+/// no rules either, but is never used: the game's own language database has no column for it, and players in the USA get ENGLISH.
 static void apply_rules(int language, INFLECTION &inflection)
 {
     switch (language) {

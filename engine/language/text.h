@@ -14,15 +14,15 @@
 #include <type_traits>
 #include <vector>
 
-constexpr int8_t NO_GRAMMAR_CODE = 100;
+constexpr int8_t NO_GRAMMAR_CODE = 100; ///< for words without a code of their own, such as people's names
 
 /// The words that fill a placeholder, with their grammar code and what a click on them opens.
 struct WORD {
     std::string text;
-    int8_t code = NO_GRAMMAR_CODE;
-    int link = 0;                 ///< becomes the command of the clicked name; 0 for no link
-    int32_t target = -1;          ///< a record's number
-    std::vector<WORD> parts = {}; ///< the names in a list or a phrase
+    int8_t code = NO_GRAMMAR_CODE; ///< the word's gender and number in the current language (grammar_tables.h)
+    int link = 0;                  ///< becomes the command of the clicked name; 0 for no link
+    int32_t target = -1;           ///< a record's number
+    std::vector<WORD> parts = {};  ///< the names in a list or a phrase
 };
 
 template <class VALUE> constexpr bool is_number_argument = std::is_arithmetic_v<VALUE> || std::is_enum_v<VALUE>;

@@ -7,6 +7,7 @@
 
 namespace {
 
+/// The zero at the end of REQUEST is sent too. The other two are followed by names.
 constexpr std::string_view REQUEST("FBK LIST SERVER REQ\0", 20), ANSWER = "FBK LIST SERVER ACK", GOODBYE = "FBK LIST SERVER BYE";
 constexpr size_t NAME_FIELD = 50;
 /// After this time without a message, an empty one is sent to show that this machine is still there.
