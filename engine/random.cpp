@@ -7,7 +7,8 @@
 /// The largest count for which one value of the table is enough.
 constexpr int RANGE = 65535;
 
-/// Numbers spread evenly from 0 to 65334, in an order that is the same in every run.
+/// Numbers spread evenly from 0 to 65334, in an order that is the same in every run. Another order or range would change
+/// the game that a seed gives, and the way in which saved games go on.
 static const auto random_table = [] {
     std::array<uint16_t, RANDOM_STATE::TABLE_SIZE> table;
     uint64_t state = 0;

@@ -10,9 +10,8 @@
 #include <utility>
 #include <zlib.h>
 
-/// In bytes, before packing. Never make it smaller: larger parts count as damaged, and older saved games have them.
-constexpr size_t PART_SIZE = 1 << 20;
-constexpr size_t PARTS_AT_ONCE = 16;  ///< how many parts are packed or unpacked together, on all cores
+/// PART_SIZE is in bytes, before packing. Never make it smaller: larger parts count as damaged, and older saved games have them.
+constexpr size_t PART_SIZE = 1 << 20, PARTS_AT_ONCE = 16;
 constexpr size_t MOST_COLUMNS = 1000; ///< a file that claims to have more is damaged
 
 /// Written before each packed part. Parts of one column are in order, with parts of other columns between them.

@@ -209,7 +209,7 @@ int REMOTE_PLAYER::play_sound(int pan, const std::string &path, bool loop)
     const std::string name = name_of_media(path);
     if (name.empty()) return SOUND_PLAYER::NO_SLOT;
     const int number = next_sound;
-    next_sound = (next_sound + 1) % SOUND_PLAYER::NO_SLOT;
+    next_sound = (next_sound + 1) % SOUND_PLAYER::NO_SLOT; // `stop_sound` sends it in one byte, and NO_SLOT means all sounds
     sounds[number] = {loop, network_clock()};
     MESSAGE_BUFFER message;
     message.u8(SOUND_PLAY);

@@ -17,8 +17,8 @@
 namespace {
 
 constexpr int CONNECT_SECONDS = 10;
-/// A machine that has sent nothing for 10 seconds is asked three times, every 5 seconds, whether it is still there. So one without
-/// power is noticed after 25 seconds. Data that it does not confirm may wait for the same time.
+/// A machine that has sent nothing for 10 seconds is asked three times, every 5 seconds, whether it is still there. So one
+/// without power is noticed after 25 seconds. Data that it does not confirm may wait for the same time.
 constexpr int SILENCE_BEFORE_ASKING = 10, SECONDS_BETWEEN_QUESTIONS = 5, QUESTIONS = 3, UNREAD_MILLISECONDS = 25000;
 constexpr int LARGEST_DATAGRAM = 1000, DATAGRAMS_AT_ONCE = 32;
 
