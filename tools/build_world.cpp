@@ -29,6 +29,7 @@ void build(WORLD &world, const std::string &output)
     write_formations(world, output + "/data");
     if (error_report_count() > 0) throw std::runtime_error("the game refused a formation");
     write_language_files(world, output + "/data");
+    // Some tests load a database without trimming it for a new game, so they need one without blank people.
     if (world.small) {
         write_language_files(world, output + "/untrimmed");
         write_database(world, output + "/untrimmed", false);

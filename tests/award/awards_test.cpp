@@ -41,6 +41,7 @@ void look_at(SCREEN_DRIVER &player, key::AWARD_NAME name, const std::string &pic
     player.wait(20);
     for (int index = 0; index < screen_manager.display().object_count(); index++) {
         const GUIO &object = screen_manager.display().object(index);
+        // The menu bar is to the left of x = 100.
         if (!object.visible || object.rect.x1 < 100 || object.look.format & TEXT_WRAP) continue;
         EXPECT_LE(get_text_width(object.look.font, object.shown_text()), object.rect.width() + 2) << object.text;
     }
@@ -201,6 +202,7 @@ TEST(Awards, ASeasonBegunInAnOlderVersionHasItsManagerOfTheYear)
 
 TEST(Awards, AYoungsterStandsBehindThreeOlderPlayers)
 {
+    // The candidates are asked from the best down. A young one passes only after three older ones.
     AGE_LIMIT limit(20);
     const int ages[] = {19, 25, 27, 30, 20};
     std::vector<bool> passed;
@@ -286,6 +288,8 @@ TEST(Awards, ThePlayerOfTheMonthIsWorthMoreWhereHePlays)
 
     const auto &award = dynamic_cast<MONTH_AWARD &>(find_award(key::ENGLISH_PREMIER_DIVISION_PLAYER_OF_THE_MONTH));
     EXPECT_EQ(award.months[0].winner.staff, best);
+    // The prize gives a reputation of 5000 where he plays and of 1500 in the world. If his home is another country, his
+    // reputation there is halfway between the two.
     EXPECT_EQ(best->player->current_reputation, 5000);
     EXPECT_EQ(best->player->world_reputation, 1500);
     EXPECT_EQ(best->player->home_reputation, best->nation == club.nation ? 5000 : 3250);

@@ -223,6 +223,7 @@ TEST(Friendly, AComputerHostReplacesAHumanWhoDeclines)
     EXPECT_EQ(count_news(human, TOURNAMENT_INVITATION_NEWS), 1);
 }
 
+/// Registered numbers are negative, provisional ones positive.
 void expect_sound_numbers(const CLUB *club)
 {
     std::set<int> numbers;

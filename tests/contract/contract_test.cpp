@@ -614,7 +614,7 @@ TEST(Contracts, AGrievanceLeadsToATransferRequestThatGoesWithIt)
     contract.clear_unhappiness_reason(UNHAPPY_WITH_MANAGER);
     EXPECT_EQ(contract.get_unhappiness_level(), 0);
 
-    // A request that was turned down ends in the same way.
+    // A request that was turned down ends in the same way. 3008 is the type of REQUEST_WITHDRAWN_NEWS.
     const auto count_withdrawals = [&] { return std::ranges::count(news->get_human_items(human), 3008, &NEWS_ITEM::type); };
     EXPECT_EQ(count_withdrawals(), 1);
     contract.status_flags = 0;

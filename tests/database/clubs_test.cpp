@@ -70,6 +70,7 @@ TEST_F(Clubs, ASeniorClubAndItsReserveSideShareSquadAndManager)
     other->senior = club;
     other->manager = nullptr;
     set_up_reserve_pairs();
+    // A new game leaves at most 48 players to the two clubs together.
     EXPECT_EQ(count_club_squad_players(other), std::min(seniors + reserves, 48));
     EXPECT_EQ(count_club_squad_players(club, RESERVES_ONLY), count_club_squad_players(other, FIRST_TEAM_ONLY));
     EXPECT_EQ(get_club_manager(other), club->manager);

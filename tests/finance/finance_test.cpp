@@ -116,6 +116,8 @@ TEST(Finances, AGroundGetsOnlyWhatADivisionDemands)
 {
     start_small_game();
     CLUB &club = find_club("Arsenal");
+    // In pounds, a new seat costs 125, a new standing place 50 and a seat on the terraces 75. Up to 999 new seats cost another
+    // 750,000, and each full thousand of them as much again.
     const struct {
         int seats, places, capacity_after, seats_after, price;
     } cases[] = {

@@ -413,7 +413,7 @@ TEST_F(MatchScreens, OtherGroundsAndTheTableKeepToTheWatchedMinute)
 {
     const CLUB &club = find_club("Arsenal");
     const FIXTURE_FILTER league_matches{.club = &club, .comp = club.current_division};
-    play_until(DATE(213, 2000));
+    play_until(DATE(213, 2000)); // 1 August
     play_until(fixture_manager->get_fixtures(game_date, game_date.add_weeks(8), league_matches).at(0).date());
     manage("Arsenal");
     front_end_interactive = true;
@@ -504,7 +504,7 @@ TEST_F(MatchScreens, APlayerWithoutANumberIsGivenOneBeforeTheMatch)
 
 TEST_F(LongMatchScreens, ASeasonByContinueAlone)
 {
-    play_until(DATE(213, 2000));
+    play_until(DATE(213, 2000)); // 1 August
     const CLUB &club = manage("Arsenal");
     const LEAGUE &league = *get_comp(club.current_division)->get_table(-1);
     graphics_unavailable = true; // no screen is looked at

@@ -3,7 +3,7 @@
 
 #include "engine/language/comp_text.h"
 
-/// Returns a part that no reader should see. Empty if the text is in order.
+/// Returns a part that no reader should see. Empty if the text is in order. "!?!" marks a word with a wrong grammar code.
 inline std::string flaw_of(const COMP_TEXT &text)
 {
     if (text.text.empty()) return "empty";

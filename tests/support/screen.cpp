@@ -106,6 +106,7 @@ static std::vector<RECT> targets_in_sight()
         const GUIO &object = display.object(index);
         if (!object.visible || !object.has(GUIO::PRESSABLE | GUIO::EDIT_FIELD)) continue;
         (object.is_list_entry ? entries : targets).push_back(object.rect);
+        // The scroll bar is added for every eighth row only, so that most clicks hit something else.
         if (object.place.area != NO_AREA && object.place.row % 8 == 0 && display.area(object.place.area).has_scroll_bar())
             targets.push_back(display.area(object.place.area).bar());
     }
@@ -158,6 +159,7 @@ void expect_texts_to_fit(const std::string &view)
     EXPECT_FALSE(screen_manager.display().object_overflow) << view;
     for (int index = 0; index < screen_manager.display().object_count(); index++) {
         const GUIO &object = screen_manager.display().object(index);
+        // The menu bar is to the left of x = 100.
         if (!object.visible || object.rect.x1 < 100 || object.look.format & TEXT_WRAP || object.has(GUIO::SHOWS_PICTURE))
             continue;
         EXPECT_LE(get_text_width(object.look.font, object.shown_text()), object.rect.width() + 2) << view << ": " << object.text;

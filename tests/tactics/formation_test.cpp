@@ -46,10 +46,11 @@ bool load_bytes(FORMATION &formation, const std::string &bytes)
 TEST(Formation, PlayersFollowTheBallAndTheGridsMirrorEachOther)
 {
     const FORMATION plain;
-    EXPECT_EQ(plain.formation_shape, TACTICS::get_favoured_shape(3));
+    EXPECT_EQ(plain.formation_shape, TACTICS::get_favoured_shape(3)); // 4-4-2
     EXPECT_EQ(plain.get_actual_position(1, WITHOUT_BALL, {0, 0}), (PITCH_POINT{16, 2}));
     EXPECT_EQ(plain.get_actual_position(1, WITH_BALL, {2, 3}), (PITCH_POINT{24, 21}));
     EXPECT_EQ(plain.get_actual_position(0, WITH_BALL, {0, 3}), (PITCH_POINT{12, 6}));
+    // The zones of slot 1, each as row << 4 | column.
     EXPECT_EQ(plain.zone_grid[1 * 2 + WITH_BALL][8][11], 7 << 4 | 8);
     EXPECT_EQ(plain.mirrored_zone_grid[1 * 2 + WITH_BALL][0][0], 4 << 4 | 0);
 }

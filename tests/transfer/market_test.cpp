@@ -154,6 +154,7 @@ struct DEAL {
     {
         CLUB &third = find_club("Liverpool");
         finance->get_club_finance(&third).balance = 80'000'000;
+        // He gets the wage that he asks for (-1), for 3 years.
         transfer_manager->setup_future_transfer(&player, &third, on(1, SEPTEMBER, 2000), fee, -1, 3);
         wait_until(on(2, SEPTEMBER, 2000));
         EXPECT_TRUE(player.club == &third);

@@ -115,7 +115,7 @@ std::string bitmap_glyph(OUTLINE_FONT &font, char character)
     const int width = std::max(glyph.advance, left + bitmap.width - 1);
     const BITMAP_FONT::GLYPH_HEADER header{width, (width + 1) / 2, blank, blank};
 
-    // Accented capitals that are too high for the line are moved down.
+    // Accented capitals that are too high for the line are moved down, so that they lose at most their first row of pixels.
     const int top = std::max(font.baseline - bitmap.top, -1);
     std::string rows(header.row_bytes * font.line_height, '\0');
     for (int y = std::max(top, 0); y < std::min(top + bitmap.height, font.line_height); y++) {

@@ -14,6 +14,7 @@ using CURVE = std::function<float(float)>;
 
 SOUND silence(float seconds) { return SOUND(size_t(seconds * RATE)); }
 float hiss(size_t sample, int seed) { return 2 * chance(int(sample), seed) - 1; }
+/// Returns the frequency of a note in hertz. The semitones count from the A of 220 hertz.
 float note(int semitones) { return 220 * std::pow(2.0f, semitones / 12.0f); }
 CURVE steady(float value)
 {
@@ -59,6 +60,7 @@ SOUND resonance(SOUND sound, const CURVE &hertz, float damping)
 SOUND with_echo(SOUND sound, float share)
 {
     const SOUND dry = sound;
+    // The delays are in samples. They last from 52 to 176 milliseconds.
     for (const size_t delay : {1153, 1531, 1949, 2477, 3067, 3889}) {
         SOUND echo(dry.size());
         float dulled = 0;

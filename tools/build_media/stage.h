@@ -14,10 +14,10 @@ struct CAMERA {
     float focus = 0; ///< the distance that is sharp, in metres; 0 if all distances are
 };
 
-/// The light of a time of day, and the weather.
+/// The light of a time of day, and the weather. In a floodlit picture, `to_sun` and `sun` describe the floodlights.
 struct LIGHT {
-    COLOUR zenith, horizon, cloud;
-    float cloudiness;
+    COLOUR zenith, horizon, cloud; ///< of the sky
+    float cloudiness;              ///< from 0 to 1
     VEC to_sun;
     COLOUR sun, ambient;
     float visibility; ///< the distance, in metres, at which haze replaces half of an object's colour

@@ -65,7 +65,7 @@ void convert_text(const std::string &from, const std::string &to)
 void write_database(const WORLD &world, const std::string &folder, bool for_new_game)
 {
     DATABASE_INDEX index;
-    // When the game loads a database without the extension, it adds the blank people.
+    // The game adds the blank people when it loads a database whose index is not extended.
     index.extended = !for_new_game;
     DATABASE_INDEX_ENTRY *entry = index.entries;
     for (const TABLE_FORMAT &format : TABLE_FORMATS) {

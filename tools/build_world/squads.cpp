@@ -97,6 +97,7 @@ int POPULATION::squad_size(const CLUB &club) const
     // Some clubs in Brazil have no division. Only those whose regional league can be played have a squad.
     if (!is_set(club.current_division)) return in_league ? FOREIGN_LEAGUE_SQUAD : 0;
     if (in_league) {
+        // From 18 players in the lowest divisions, of rank 2, to 38 in the highest, of rank 17.
         const int size = int(1.35 * world.comps[club.current_division].comp_rank_value + 16);
         const bool shares = is_set(club.reserve_side) && plays_in_a_league(world.clubs[club.reserve_side]);
         return shares ? std::min(size, SENIOR_CLUB_SQUAD) : size;

@@ -37,7 +37,7 @@ void write_language_files(const WORLD &world, const std::string &folder);
 void write_empty_translation(const std::string &program, const std::string &table);
 
 /// Writes the 22 tables and then "index.dat", so a folder with an index is complete. With `for_new_game`, the game
-/// adds blank people when it loads the tables, and trimming turns them into staff.
+/// adds blank people when it loads the tables, and `trim_staff_for_new_game` turns them into staff.
 void write_database(const WORLD &world, const std::string &folder, bool for_new_game = true);
 
 } // namespace builder

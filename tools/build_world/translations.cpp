@@ -32,7 +32,7 @@ const struct LANGUAGE_TABLE {
 
 struct TRANSLATION {
     std::string text;
-    std::array<int32_t, ORDER_SIZE> order{};
+    std::array<int32_t, ORDER_SIZE> order{}; ///< the argument that each mark shows, and last the grammar code
     TRANSLATION() { order.back() = NO_GRAMMAR_CODE; }
 };
 /// By English text, then by language.
@@ -113,7 +113,7 @@ std::string language_database(const WORLD &world)
     for (const language::ID column : columns) file.u32(uint32_t(column));
     for (auto &[english, texts] : translations) {
         file.text(english, TEXT_SIZE);
-        file.text("", FORMAT_SIZE);
+        file.text("", FORMAT_SIZE); // unused, as the English text decides how arguments are formatted
         for (size_t column = 1; column < columns.size(); column++) {
             const TRANSLATION &translation = texts[columns[column]];
             file.text(translation.text, TEXT_SIZE);

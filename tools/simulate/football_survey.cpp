@@ -108,6 +108,7 @@ private:
     void observe() override
     {
         for (const FIXTURE &fixture : fixture_manager->get_day_fixtures(game_date, game_time_of_day)) count(fixture, true);
+        // In the evening the next season may already have begun, which clears the table.
         for (const NATION *nation : running_nations())
             if (const COMP *top = top_division(nation); game_time_of_day == AFTERNOON && top->season_completed)
                 seasons[{nation, top->season_year}].table = main_table(*top);
@@ -117,6 +118,7 @@ private:
     {
         const COMP *comp = get_comp(fixture.comp);
         const NATION *nation = fixture.comp->nation;
+        // Only matches for a league table count. A match with a round code belongs to a knock-out, such as the play-offs.
         if (!fixture.played() || !nation || fixture.round_code != 0 || !dynamic_cast<const LEAGUE *>(comp)) return;
         SEASON_FIGURES &figures = seasons[{nation, fixture.season_year}];
         figures.all.count(fixture);

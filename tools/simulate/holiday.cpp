@@ -76,6 +76,7 @@ void count_day(WATCHED_CLUBS &clubs, DATE day)
     for (const FIXTURE &fixture : fixture_manager->get_fixtures(day, day)) {
         const auto home = find(fixture.home, fixture.home_team), away = find(fixture.away, fixture.away_team);
         if (!fixture.played() || (home == clubs.end()) == (away == clubs.end())) continue;
+        // Only matches for a league table count. The play-offs have a round code.
         if (fixture.round_code != 0 || !dynamic_cast<const LEAGUE *>(get_comp(fixture.comp))) continue;
         WATCHED_CLUB &watched = home != clubs.end() ? *home : *away;
         const int lead = (home != clubs.end() ? 1 : -1) * (fixture.home_goals - fixture.away_goals);

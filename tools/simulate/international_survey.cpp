@@ -16,7 +16,7 @@ constexpr int RANKS_SHOWN = 10;
 
 struct EDITION_FIGURES {
     int matches = 0, goals = 0, draws = 0, widest_margin = 0;
-    int starters = 0, fill_ins = 0;
+    int starters = 0, fill_ins = 0; ///< fill-ins are players who exist for one match, because their side has too few
     std::set<int> sides;
     std::string winner;
 };

@@ -69,6 +69,7 @@ struct DEALINGS {
         }
         exchanges += move.kind == PAST_TRANSFER::WITH_EXCHANGE;
         from_abroad += move.from && move.from->nation != move.to->nation;
+        // On the day after the window has shut, a move still counts as in time.
         while_shut += !rules_of(move.to).is_open(move.date) && !rules_of(move.to).is_open(move.date.subtract_days(1));
     }
 };
@@ -93,6 +94,7 @@ void report_dealings(REPORT &report, const SEASON &season, DEALINGS dealings)
         if (!is_league_club(&club, season.nation)) continue;
         clubs++;
         clubs_of_division[club.current_division->comp_rank_value]++;
+        // A club that has just come up from below the leagues begins with few players.
         if (get_comp(club.previous_division)) smallest = std::min(smallest, count_club_squad_players(&club));
         largest = std::max(largest, count_club_squad_players(&club));
     }

@@ -27,7 +27,8 @@ public:
     }
 
 private:
-    /// Works once a year, on the date on which the human managers began.
+    /// Notes every evening who has begun or stopped to play. Counts all players once a year, on the date on which the human
+    /// managers began.
     void observe() override
     {
         if (game_time_of_day != EVENING) return;

@@ -402,6 +402,7 @@ void line_up(const WATCHED_CLUB &watched, const FORMATION &formation)
             candidates.push_back(person);
     std::vector<TEAM_PLACE> places;
     for (int slot = 0; slot < FORMATION::SLOTS; slot++) places.push_back(place_in(formation, slot));
+    // The five substitutes.
     for (const uint16_t role : {ROLE_GOALKEEPER, ROLE_DEFENDER, ROLE_MIDFIELDER, ROLE_MIDFIELDER, ROLE_FORWARD})
         places.push_back({role});
     tactics->clear_squad(club);
@@ -515,6 +516,7 @@ void play(MATCH &planned, const SITUATION &situation, const FORMATION &formation
     bool begun = situation.minute == 0;
     if (begun) lend_all_talents();
     while (!FBK_MATCH_ENGINE::is_over(match->run(1))) {
+        // Changes are made only while play is stopped. If a side has too few players, there is only a quick result.
         if (match->restart == RESTART::NONE || match->quick_result) continue;
         if (!begun && match->minute() >= situation.minute) {
             lend_all_talents();
