@@ -79,6 +79,7 @@ private:
     {
         if (!is_in_chosen_place(club.nation)) return false;
         if (is_national_team(&club)) return tab == (is_nation_second_team(&club) ? FIND_UNDER_21S : FIND_NATIONS);
+        // Only divisions that are run in this game have a screen. The clubs of all others are listed as non-league.
         const bool plays_in_league = link_to(club.current_division).command;
         switch (tab) {
         case FIND_LEAGUE_CLUBS: return plays_in_league;
@@ -100,7 +101,7 @@ private:
         return clubs;
     }
 
-    /// The other clubs are the best hundred that aren't major clubs.
+    /// The tab "Other" has the best hundred clubs from nations whose leagues aren't run, without the major clubs.
     std::vector<const CLUB *> listed_clubs() const
     {
         constexpr size_t MOST = 250, MOST_OTHERS = 100;
@@ -295,6 +296,7 @@ private:
         for (int row = 0; row < count; row++) add_row(list, row, (*search.results)[first + row]);
     }
 
+    /// The next visit searches again, because the names may have changed by then.
     void close() override
     {
         for (NAME_SEARCH &search : searches) search.results.reset();

@@ -107,6 +107,7 @@ CELL team_cell(const CLUB *club, SIDE_OF_SCORE place, const COMP_RECORD *comp, b
     return cell;
 }
 
+/// Returns the goals in a shoot-out. In a series of matches, returns a "w" for each one that the side has won, or its points.
 static std::string format_standing(const FIXTURE &fixture, bool of_home_side)
 {
     const int shoot_out = of_home_side ? fixture.home_shoot_out : fixture.away_shoot_out;

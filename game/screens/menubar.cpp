@@ -75,6 +75,7 @@ int add_sub_list(int list, const std::string &text)
 /// Adds switches for the teams that he can manage himself or leave to his staff.
 void add_control_switches(int list, const STAFF &human)
 {
+    // Reserves that play in the leagues are a club of their own, so only those in the club's squad can be taken over.
     if (human.club && club_special_status_check(human.club)) {
         const bool controls = human_manager->controls_reserves(&human);
         add_item(list, format_message("[Take Over|Hand Over] Reserves", controls),
@@ -243,6 +244,7 @@ CODE continue_on_holiday(const STAFF &human, const SCREEN_EVENT &event)
         human_manager->set_holiday_clock(get_clock(), &human);
     const int idle = get_clock() - human_manager->get_holiday_clock(&human);
     if (idle < (is_busy ? BUSY_PAUSE_MS : HOLIDAY_PAUSE_MS) || screen_manager.is_manager_done(human.id)) return SCREEN::STAY;
+    // Despite its name, `has_release_handler` is true for a WORKING_POPUP. The game can go on while that is open.
     if (screen_manager.is_popup_screen() && !screen_manager.has_release_handler()) return SCREEN::CLOSE_POPUP;
     human_manager->set_holiday_clock(get_clock(), &human);
     return continue_for_absent_human(human);

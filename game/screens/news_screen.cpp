@@ -70,6 +70,7 @@ private:
 
     CODE send()
     {
+        // The addressee may have retired while the message was typed, and `everybody` has only the active managers.
         news->send(message, addressee ? only(addressee) & everybody() : everybody() & ~only(message.sender));
         return CLOSE_POPUP;
     }

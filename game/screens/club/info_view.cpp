@@ -188,6 +188,7 @@ struct SQUAD_FIGURES {
         };
         const auto his_wage = [&](const STAFF *person) { return format_wages(wage_of(person)); };
         const int64_t bill = sum_of(squad, wage_of);
+        // Borrowed players are left out of the lowest wage, because the club may pay only a part of theirs.
         PLAYERS own = squad;
         std::erase_if(own, [this](const STAFF *person) {
             const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, club);
@@ -230,6 +231,7 @@ struct SQUAD_FIGURES {
         for (STAFF *person : copy_club_squad(club)) {
             if (!is_real_person(person)) continue;
             squad.push_back(person);
+            // Here the "first team" is the present selection, with its substitutes.
             if (tactics->find_squad_slot(club, person) >= 0) first_team.push_back(person);
         }
         const auto his_age = [](const STAFF *person) { return std::to_string(age_of(person)); };

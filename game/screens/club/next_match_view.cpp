@@ -120,6 +120,7 @@ struct TEAM_NEWS {
     const FIXTURE &match;
     std::vector<FIXTURE> until_then; ///< the side's unplayed matches up to this one, which is included
 
+    /// True for a recent signing with a role in the first team, if this is the club's next match and he has never played for it.
     bool makes_debut(const STAFF *person) const
     {
         constexpr int NEWCOMER_DAYS = 99;
@@ -159,12 +160,14 @@ struct TEAM_NEWS {
             const std::string what = get_injury_type_name(hurt->type);
             if (days < hurt->to_go_light)
                 return {4, phrase("<%s - Staff Name eg Arno Dunmoor> out (<%s - Injury type eg broken leg>)", name, what)};
+            // He trains again by then, but will not be fully fit within three days of the match.
             if (days + 3 < hurt->to_go_full)
                 return {5, phrase("<%s - Staff Name eg Arno Dunmoor> doubtful (<%s - Injury type eg broken leg>)", name, what)};
         }
         return {6, makes_debut(person) ? phrase("<%s - Staff Name eg Arno Dunmoor> set for debut", name) : WORD()};
     }
 
+    /// Leaves out players who are lent to another club, are in the reserve squad or have no work permit.
     std::vector<WORD> list_reports() const
     {
         std::vector<std::pair<int, WORD>> reports;
@@ -234,6 +237,7 @@ static void add_past_meetings_button(const RECT &rect, SHOWN_TEAM team, const CL
     };
     const CLUB *own = nullptr;
     if (const STAFF *human = current_human()) own = team.is_national() ? human->national_side : human->club;
+    // `get_parent_club` also returns the reserve side of a senior club, so it doesn't matter which of the two he looks at.
     if (!own || own == team.club || own == get_parent_club(team.club)) {
         add_button(rect, text, meetings_with(opponent));
         return;

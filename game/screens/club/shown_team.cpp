@@ -71,6 +71,7 @@ std::optional<FIXTURE> SHOWN_TEAM::find_next_match() const
 
 DATE CLUB_SEASON::first_day() const
 {
+    // `club_is_in_key_nation` returns the index of the entry whose calendar the club follows.
     const KEY_NATION &calendar = key_nations[size_t(club_is_in_key_nation(club))];
     // The first season begins on 1 January, because the game starts some weeks before the season.
     const bool from_new_year = !calendar.spans_two_years || is_national_team(club) || year == get_initial_game_date().year;

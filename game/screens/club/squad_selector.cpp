@@ -32,6 +32,7 @@ static GROUP list_national_squads(SHOWN_TEAM shown)
 static GROUP list_other_squads(SHOWN_TEAM shown)
 {
     if (shown.is_national()) return shown.club->nation ? list_national_squads(shown) : GROUP();
+    // Some reserve sides play in the leagues as clubs of their own. The partner is then the senior club, or its reserve side.
     if (const CLUB *partner = get_parent_club(shown.club)) return {{partner->short_name, {partner}}};
     if (!shown.is_own() || !club_special_status_check(shown.club)) return {};
     return {{format_message("[Reserve|Senior] Squad", shown.reserves), {shown.club, !shown.reserves}}};

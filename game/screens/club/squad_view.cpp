@@ -119,6 +119,7 @@ private:
     bool is_traditional() const { return settings.view & TRADITIONAL_LAYOUT; }
     uint32_t sort_key() const { return settings.sort & ~SORT_REVERSED; }
     NAME_STYLE name_style() const { return is_traditional() ? SURNAME_AND_INITIAL : FULL_NAME; }
+    /// True for the manager's own club if its reserves are a part of its squad.
     bool can_include_other_squad() const { return club_special_status_check(team.club) && team.is_own() && !team.is_national(); }
 
     void add_view_entries(int menu, std::span<const OPTION> options, int32_t group)

@@ -42,6 +42,7 @@ std::string TEAM_PICKER::get_place_name(int place) const
                            : get_position_code_text(human_manager->get_current_formation()->get_position(place));
 }
 
+/// The "selected" players of `human_manager` are the manager's penalty takers in their order.
 STAFF *TEAM_PICKER::get_player(int place) const
 {
     return penalty_takers ? human_manager->get_selected_player(place)

@@ -36,6 +36,7 @@ std::vector<PAST_TRANSFER> list_past_transfers(CLUB_SEASON season, CATEGORY cate
     return moves;
 }
 
+/// "p/x" means part exchange. "Bos" marks a player who left for nothing because his contract had ended.
 std::string format_transfer_fee(int32_t fee, int kind)
 {
     const std::string amount = CASH(fee).format(CASH_COARSE);

@@ -84,6 +84,7 @@ private:
             return {format_message("Gold<%s - COMMENT - Gold medal at Olympics>"),
                     format_message("Silver<%s - COMMENT - Silver medal at Olympics>"),
                     format_message("Bronze<%s - COMMENT - Bronze medal at Olympics>")};
+        // In Australia the third column has the club that led the table before the finals, the minor premier.
         const bool has_premiers = comp.comp_record == key::AUSTRALIAN_NATIONAL_SOCCER_LEAGUE;
         return {format_message("Winners"), format_message("Runners-up"),
                 has_premiers ? format_message("Minor Premiers") : format_message("Third Place")};

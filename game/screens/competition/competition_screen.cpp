@@ -51,6 +51,7 @@ HOT_SPOT COMP_PAGE::date_link(DATE date, bool played) const
 void add_competition_switcher(const COMP_RECORD *comp, const std::function<void(const COMP_RECORD *)> &show)
 {
     int list = NO_AREA;
+    // `comp_is_in_key_nation` returns the index of the competition's entry.
     for (const COMP *other : key_nations[size_t(comp_is_in_key_nation(comp))].comps) {
         const COMP_RECORD *record = other->comp_record;
         if (!link_to(record).command) continue;

@@ -13,6 +13,7 @@ bool is_round_drawn(const CUP &tree, int round)
            tree.ties[size_t(round)].front().draw_state != CUP_TIE::NOT_DRAWN;
 }
 
+/// In a tie that is BEING_ARRANGED only the first team has been shown, so one is left to draw.
 static int count_teams_to_draw(const CUP &tree, int round)
 {
     int teams = 0;

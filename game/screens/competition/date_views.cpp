@@ -63,6 +63,7 @@ void draw_matches_of_date(const COMP_PAGE &page, MATCHES_OF_DATE listed)
 
 static std::string name_match_date(const MATCH_DATE &day)
 {
+    // The groups of one phase play on the same days. They get the name of the phase, and so one row together.
     const int phase = map_stage_code(day.stage_code);
     if (day.stage_code || day.round_code) return format_stage_round(phase >= 0 ? phase : day.stage_code, day.round_code);
     return is_club_league_comp(day.comp) ? format_message("Game <%d - game number>", day.round_index + 1) : day.comp->short_name;

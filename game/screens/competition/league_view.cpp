@@ -17,6 +17,8 @@ std::string get_table_name(const LEAGUE &table)
     return table.stage_code ? get_round_name(table.stage_code) : format_message("League Table");
 }
 
+/// Some leagues decide level matches by penalties or a shoot-out. A win there counts as `drawn` and a defeat as `lost`, so the
+/// column of the draws has another heading.
 std::vector<std::string> list_table_headings(const LEAGUE &table)
 {
     const char *level = table.result_rules & PENALTIES ? "Pen" : "Drn";
@@ -110,6 +112,7 @@ static void add_group_matches(const COMP_PAGE &page, const RECT &rect, const LEA
     const DATE first = table.matchdays.front().date(table.season_year), last = table.matchdays.back().date(table.season_year);
     LISTING list(rect, {8, 17, 1, 6, 1, 17, 16}, 2, &page.choices.top_row);
     const FIXTURE_FILTER of_group{.comp = table.comp_record, .stage_index = table.stage_index};
+    // A match may have been brought forward by some days, or postponed by weeks.
     for (const FIXTURE &fixture : fixture_manager->get_fixtures(first.subtract_weeks(1), last.add_weeks(12), of_group))
         list.add_row({index_cell(fixture.date().format_short(), page.date_link(fixture.date(), fixture.played())),
                       team_cell(fixture.home, LEFT_OF_SCORE, fixture.comp),

@@ -64,6 +64,7 @@ static const COMP &add_average_points_menu(const COMP_PAGE &page)
     return shown;
 }
 
+/// Some leagues relegate the clubs with the fewest points a match over two or three seasons.
 void draw_average_points_view(const COMP_PAGE &page)
 {
     page.comp.refresh_combined_table();

@@ -86,6 +86,7 @@ public:
     explicit TOURNAMENT_INVITATIONS_SCREEN(const FRIENDLY_TOURNAMENT &shown)
         : INVITING_SCREEN(shown.organiser()), slot(shown.slot), start(shown.start), name(shown.rules.name)
     {
+        // The tournament gets its `comp` when all clubs have accepted. Then nobody else can be invited.
         if (shown.comp || !is_club_run_by_current_human(club)) kind = PAGE;
     }
 

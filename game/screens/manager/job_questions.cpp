@@ -27,6 +27,7 @@ void show_resign_confirmation(const CLUB *side)
         if (club->manager != human) return;
         manager_manager->remove_manager_from_club(club, MANAGER_RESIGNED);
         if (match_day) match_day->mark_human_fixtures();
+        // The club looks for a successor, but not for him again.
         manager_manager->add_job_vacancy(club, human);
     };
     ask_to_confirm(said("Resign as manager of {}<%s - club>{} ?", full(side)), resign, side, format_staff_name(human));

@@ -114,6 +114,7 @@ FIGURE reputation(const MANAGER_STATS &stats, const NATION *nation)
     const int value = nation ? person->non_player->current_reputation : person->non_player->world_reputation;
     const bool proven =
         value >= PROVEN || (is_human_staff(person) ? stats.played >= GAMES_TO_PROVE_IT : person->age >= AGE_TO_PROVE_IT);
+    // Those who have not proved themselves come last.
     return {proven ? value : -1, describe_reputation(value)};
 }
 
@@ -133,6 +134,7 @@ FIGURE time_at_his_club(const MANAGER_STATS &stats, const NATION *)
     return figure;
 }
 
+/// The shortest comes first. Managers who have never left a club count as 0 days, and so come before all others.
 FIGURE shortest_period(const MANAGER_STATS &stats, const NATION *)
 {
     FIGURE figure = days(stats.shortest_period.club, stats.shortest_period.days());
@@ -140,6 +142,7 @@ FIGURE shortest_period(const MANAGER_STATS &stats, const NATION *)
     return figure;
 }
 
+/// Ranks by the share of matches won. With fewer than 100 matches it counts for less, so that a few wins don't lead the list.
 FIGURE match_record(const MANAGER_STATS &stats, const NATION *)
 {
     constexpr int GAMES_THAT_COUNT = 100;
@@ -244,7 +247,7 @@ class MANAGER_STATS_SCREEN : public MANAGER_LIST_SCREEN
 
 class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
 {
-    static constexpr int SAFE = 4050; ///< a `board_confidence`
+    static constexpr int SAFE = 4050; ///< a `board_confidence`, 1 to 10,000
 
     void build_page() override
     {

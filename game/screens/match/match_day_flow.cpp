@@ -242,6 +242,7 @@ void connect_match_day_screens()
     };
     screen_manager.loop_hook = [] {
         if (!match_day) return;
+        // Without a slot, this only plays on the match in the background.
         match_day->update_shown_match(nullptr);
         fetch_those_left_waiting();
         begin_matches();

@@ -47,6 +47,7 @@ std::vector<INCIDENT_LINE> list_incidents(const MATCH_STATS_RECORD &record, int 
     return lines;
 }
 
+/// In the American shoot-out, a player runs at the goalkeeper from 35 yards instead of taking a penalty.
 std::string format_shoot_out_name(const FIXTURE &fixture)
 {
     return format_message("[Penalty Shoot-out|35 Yard Shootout]", bool(fixture.tie_rules & SHOOT_OUT));

@@ -11,6 +11,8 @@ struct COUNT_COLUMN {
     uint8_t STATS::*count;
     PIXEL colour;
 };
+/// The record has other names for some of these: key passes are `chances_created`, key tackles `blocks_in_area`, and
+/// interceptions `blocks`.
 constexpr COUNT_COLUMN COUNTS[] = {
     {"Pas", &STATS::passes_tried, colour_yellow},
     {"Cmp", &STATS::passes_completed, colour_yellow},

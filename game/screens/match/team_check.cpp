@@ -36,7 +36,7 @@ struct WORDING {
     SOURCE_TEXT<std::string> one, several;
 };
 
-/// Indexed by ELIGIBILITY - 1.
+/// Indexed by ELIGIBILITY - 1. The values 6 and 7, for two more deadlines, are not in use.
 constexpr WORDING INELIGIBLE[] = {
     {"<%s - player> is cup-tied for this match.", "<%s - players list> are cup-tied for this match."},
     {"<%s - player> is in-eligible for this match.", "<%s - players list> are in-eligible for this match."},

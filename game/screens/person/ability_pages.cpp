@@ -17,6 +17,7 @@
 
 using FACTS = std::vector<std::pair<std::string, CELL>>;
 
+/// `value` is between 1 and 20, like all attributes and skills.
 CELL skill_cell(int value)
 {
     constexpr int OUTSTANDING = 16, GOOD = 11;

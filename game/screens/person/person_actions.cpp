@@ -83,6 +83,7 @@ struct ACTION_MENU {
     void add_squad_move() const
     {
         const CONTRACT_RELATION relation = contract_manager->get_contract_relation(person, club);
+        // The club needs reserves, either in its own squad or as a side that plays in the leagues.
         if (relation == NOT_HIS_CLUB || !(club_special_status_check(club) || get_parent_club(club))) return;
         const bool to_reserves = relation == IN_ITS_FIRST_SQUAD || relation == HIS_RESERVE_SIDE;
         add(format_message("Move To [First Team|Reserves]", to_reserves),

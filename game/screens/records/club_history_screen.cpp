@@ -129,6 +129,7 @@ private:
     void draw_leagues(const RECT &rect, const std::vector<CLUB_LEAGUE_SEASON> &seasons, const COMP_RECORD *only)
     {
         const COMP *latest = get_comp(seasons.front().comp);
+        // The index -1 is the competition itself, not one of its stages.
         const LEAGUE usual, *table = latest ? latest->get_table(-1) : nullptr;
         std::vector<CELL> headings{{}, {}, {}};
         for (const std::string &heading : list_table_headings(table ? *table : usual)) headings.push_back(header_cell(heading));

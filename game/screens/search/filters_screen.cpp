@@ -147,6 +147,7 @@ private:
         case FILTERS::BASED_AT_HOME: return SEARCH_VIEWER(human).home->abbreviation;
         case FILTERS::WITH_FIRST_SQUAD:
         case FILTERS::WITH_SECOND_SQUAD:
+            // Reserves in the club's own squad are called "Reserve". A reserve side that plays in the leagues is the "B" squad.
             if (club_special_status_check(human.club)) return format_message("[Senior|Reserve]", second);
             return get_parent_club(human.club)
                        ? format_message("[A<%s - COMMENT - A squad of club>|B<%s - COMMENT - B squad of club>]", second)
@@ -343,6 +344,7 @@ private:
         add_button_or_dead(in_cell(area, column + 2, row), "+", more);
     }
 
+    /// Lets the manager choose how many of the minimum values a person must reach.
     void add_match_control(int column)
     {
         const bool staff = is_for_staff();

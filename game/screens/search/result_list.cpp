@@ -391,6 +391,7 @@ std::vector<RESULT_VIEW> list_result_pages(const PLAYER_SEARCH &search)
 std::vector<RESULT_VIEW> list_attribute_groups(const PLAYER_SEARCH &search)
 {
     const RESULT_VIEW filtered{VIEW::FILTERED, format_message("Filtered")};
+    // Staff have only one group of attributes. It uses the bit of the players' first group.
     if (search.is_for_staff()) return {{VIEW::PHYSICAL, format_message("Non Playing")}, filtered};
     return {{VIEW::PHYSICAL, format_message("Physical")},       {VIEW::MENTAL, format_message("Mental")},
             {VIEW::GOALKEEPING, format_message("Goalkeeping")}, {VIEW::DEFENSIVE, format_message("Defensive")},

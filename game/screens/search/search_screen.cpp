@@ -141,6 +141,7 @@ private:
 
     void add_search_menu(int menu, const SEARCH_RESULTS &results)
     {
+        // A search that keeps no list of people has only its settings to save.
         const bool keeps_settings = !search().keeps_list();
         add_scout_entries(menu);
         const auto load = [this](const std::string &path) { load_file(path); };

@@ -51,6 +51,7 @@ void PITCH_EDITOR::paste_positions()
     });
 }
 
+/// Mirrors the positions into the zone on the other side of the pitch, and then shows that zone.
 static bool reflect(TACTICS_EDIT_SET &set)
 {
     const bool done = set.formation.reflect_zone(set.phase(), set.zone);

@@ -17,6 +17,7 @@ TRAINING_EDIT_SESSION::TRAINING_EDIT_SESSION(const CLUB *trained)
 void TRAINING_EDIT_SESSION::commit()
 {
     if (std::exchange(finished, true) || get_club_manager(club) != manager) return;
+    // Written even if the training is unchanged, because each schedule also keeps the view of its list.
     for (int number = 0; number < TRAINING_MANAGER::SCHEDULES; number++)
         training_manager->get_human_schedule(manager, number) = schedules[size_t(number)];
     if (!changed) return;

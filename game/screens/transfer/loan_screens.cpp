@@ -258,6 +258,7 @@ void open_received_loan_screen(TRANSFER_OFFER &offer)
 void open_end_loan_screen(STAFF *player)
 {
     const CLUB *club = get_own_club(), *lender = get_contract_club(player);
+    // The lender has his main contract, the borrower only the second one.
     const bool recalls =
         contract_manager->get_staff_contract_for_club(player, club) == contract_manager->get_staff_contract(player);
     const WORD name = name_of(player), borrower = brief(player->club);
