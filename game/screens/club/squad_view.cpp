@@ -258,6 +258,7 @@ private:
         if (!is_real_person(person) || is_human_staff(person)) return make_colour(160, 160, 160);
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
         const bool is_guest = contract_manager->get_second_staff_contract(person) || (contract && contract->is_trial());
+        // Players on loan or on trial have one colour while they are at this club, and another while they are elsewhere.
         if (is_guest && !team.is_national()) return person->club == team.club ? colour_cyan : colour_sky_blue;
         return is_key ? colour_white : colour_light_grey;
     }

@@ -19,6 +19,7 @@ static int32_t guess_price(const STAFF *player, const CLUB *club)
     random(20'000);
     const SHORTLIST_ENTRY any_place;
     const CLUB *holder = get_contract_club(player);
+    // He has no price if he has no club, or if the buyer would approach him directly instead of making a bid.
     if (!holder || SHORTLIST_MANAGER::contract_payoff_test(&any_place, contract_manager->get_staff_contract(player), club))
         return 0;
     return is_club_run_by_human(holder) ? contract_manager->get_asking_price(player)
