@@ -64,7 +64,7 @@ WORD describe_quota(const FIXTURE &match)
     }
 }
 
-/// After the limit on foreigners, lists the ways to decide a level match in the order in which they are tried. `still` is true
+/// After the limit for some players, lists the ways to decide a level match in the order in which they are tried. `still` is true
 /// once one of them has been listed.
 std::vector<WORD> describe_rules(const FIXTURE &match)
 {

@@ -107,7 +107,7 @@ private:
         const int table =
             add_area(CONTENT_RECT, {.columns = {30, 14, 14, 14, 14, 14}, .rows = int(coaches.size()) * 2 + 1, .box = BOX_SHADED});
         int row = 1;
-        // In `ratings`, any number but 0 means that he takes the category. How good he is at it is worked out after "Ok".
+        // In `ratings`, any number but 0 means that he takes the category. How good he is at it is worked out when the training is stored.
         for (TRAINING_COACH &entry : coaches) {
             if (entry.coach)
                 add_link(in_cell(table, 0, row), " " + format_staff_name(entry.coach), link_to(entry.coach),
