@@ -1,4 +1,7 @@
 // The awards of the world and of each nation. award_rules.h explains the columns.
+//
+// A few reputations look like typing errors, such as 300 for the Swedish midfielder or 2047 in Scotland. They are intended: leave
+// them as they are.
 #include "game/award/award_rules.h"
 
 #include "game/database/award_names.h"

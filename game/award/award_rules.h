@@ -18,7 +18,7 @@ enum class AWARD_BY : uint8_t {
     ASSISTS,
     MAN_OF_MATCH,
     CONCEDED, ///< the fewest goals conceded per match; not together with an AWARD_FOR
-    POINTS,   ///< the managers' points in the season
+    POINTS,   ///< the points that a manager has won in the league this season: 3 for a victory, 1 for a draw
     // The best ratings by position: of the season; or of the last round, picked whenever a page shows the team
     ELEVEN,
     WEEK,

@@ -147,6 +147,7 @@ void refresh_player_abilities(STAFF *person)
 {
     if (!person || !person->player) return;
     PLAYER &player = *person->player;
+    // The balance would take away what he has gained by training, so this is put aside meanwhile.
     if (training_manager) training_manager->remove_training_progress(person);
     const int rest_for_skill = get_rest_for_skill(player);
     limit_physique(player, rest_for_skill);

@@ -39,6 +39,7 @@ const CURRENCY CURRENCIES[CURRENCY_COUNT] = {
     {"¥"_w, 157.94, 100, 150, "¥"_w, "", ',', '.', false, {"K", "M", "B", "T"}},
     {"NKr", 13.08, 10, 15, "Kr ", "", ',', ',', false, {" K", " M", " B", " T"}},
     {"Zloty", 6.59, 10, 5, "", " zl", '.', '.', false, {" tys", " mln", " B", " T"}},
+    // Counted in contos of 1,000 escudos.
     {"Escudo", 0.31839, 1, 0.25, "", " c", '.', ',', false, {" mc", " Mc", " Bc", " Tc"}},
     {"Ruble", 41.71, 10, 50, "", " R", ',', '.', false, {" ths", " million", " B", " T"}},
     {"Pta", 264.53, 100, 250, "", " Ptas.", '.', ',', false, {"K Ptas.", "M Ptas.", "", "T Ptas."}},

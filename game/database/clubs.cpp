@@ -140,7 +140,7 @@ COLOUR_PAIR get_comp_colours(const COMP_RECORD *comp)
 static std::optional<COLOUR_FAMILY> find_colour_family(const COLOUR *colour)
 {
     using namespace key;
-    if (is_one_of(colour, {COLOUR_BLACK, COLOUR_BLUE_5})) return BLACKS;
+    if (is_one_of(colour, {COLOUR_BLACK, COLOUR_BLUE_5})) return BLACKS; // Blue 5 is nearly black
     if (is_one_of(colour, {COLOUR_GREY_1, COLOUR_GREY_2, COLOUR_GREY_3})) return GREYS;
     if (is_one_of(colour, {COLOUR_YELLOW_1, COLOUR_YELLOW_2, COLOUR_GOLD})) return YELLOWS;
     if (is_one_of(colour, {COLOUR_GREEN_1, COLOUR_GREEN_2})) return GREENS;

@@ -345,6 +345,7 @@ bool load_database_from_archive(SAVED_GAME &save)
     mend_records(); // after the tables have grown: here, links to fill-in players are right
     if (!load_section<ENGLISH_NAMES>(save, ENGLISH_NAMES_SECTION)) return false;
     build_name_indexes();
+    // The kits of a match are chosen by the families of their colours, so each colour needs one.
     for (const COLOUR &colour : all<COLOUR>())
         if (!has_colour_family(&colour)) {
             const char *file = std::ranges::find(TABLE_FORMATS, COLOURS_TABLE, &TABLE_FORMAT::type)->file;

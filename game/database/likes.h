@@ -31,8 +31,8 @@ void remove_staff_disliked_staff(const STAFF *person, const STAFF *other);
 std::vector<STAFF *> list_favoured_staff(const STAFF *person);
 std::vector<STAFF *> list_disliked_staff(const STAFF *person);
 
-/// Lets the person forget some friends and enemies by chance. Loyal people keep their friends longer, and people with a calm
-/// temperament forget their enemies sooner.
+/// Called once a year. Lets the person forget some friends and enemies by chance. Loyal people keep their friends longer, and
+/// people with a calm temperament forget their enemies sooner.
 void fade_staff_preferences(const STAFF *person);
 
 // Part of the interface; unused.

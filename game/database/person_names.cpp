@@ -21,7 +21,7 @@ struct LANGUAGE {
 };
 
 constexpr int KOREAN = 17;
-/// Indexed by the language code of NATION records. Two codes mean Albanian.
+/// Indexed by the language code of NATION records. Two codes mean Albanian. Bulgarian and Serbian borrow from similar languages.
 const LANGUAGE LANGUAGES[] = {
     {"Unknown<%s - COMMENT - language>"},
     {"Albanian<%s - COMMENT - language>", key::ALBANIA},

@@ -117,6 +117,7 @@ int get_grammar_class(int noun_code, int language_id)
     case language::ITALIAN: return "2302230020001100200300010021000000"[noun_code - 1] - '0';
     case language::SPANISH: return "2322132122313313232411122132111132"[noun_code - 1] - '0';
     case language::PORTUGUESE: return "1211011111202312231300011021000011"[noun_code - 1] - '0';
+    // ENDINGS has no rows for the next four, so their adjectives stay as they are.
     case language::GERMAN:
     case language::DANISH:
     case language::DUTCH:

@@ -69,6 +69,7 @@ bool fill_backrooms(JOB job, BLANK_PEOPLE &blanks)
     return true;
 }
 
+/// Adds a candidate for each vacancy. The boards choose their managers when the game runs (manager_manager.h).
 bool add_free_managers(BLANK_PEOPLE &blanks)
 {
     for (const CLUB &club : all_clubs()) {

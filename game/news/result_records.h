@@ -68,6 +68,7 @@ static_assert(sizeof(RESULT_RUN) == 20);
 RESULT_RECORD make_result_record(const FIXTURE &fixture, const CLUB *club);
 STAFF_REF make_staff_ref(const STAFF *person);
 
+/// A score draw is a draw with goals. Saved games hold these numbers.
 enum RESULT_CODE : int8_t { RESULT_DEFEAT = -3, RESULT_GOALLESS = 1, RESULT_SCORE_DRAW = 2, RESULT_WIN = 3 };
 RESULT_CODE get_result_code(const RESULT_RECORD &result);
 

@@ -89,8 +89,8 @@ private:
     struct BOOK {
         CLUB_RECORD_SET modern_day, this_season;
         CHAIN past;
-        std::array<RESULT_RUN, RUN_KINDS> runs;
-        int32_t home_attendance = 0; ///< sum of all home matches this season
+        std::array<RESULT_RUN, RUN_KINDS> runs; ///< the present runs; a run never spans two seasons
+        int32_t home_attendance = 0;            ///< sum of all home matches this season
         int16_t matches = 0, home_matches = 0;
         int16_t home_matches_ever = 0, seasons_completed = 0;
 

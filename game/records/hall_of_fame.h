@@ -12,7 +12,7 @@ struct [[gnu::packed]] HALL_OF_FAME_ENTRY {
     char name[50] = "";
     char teams[50] = "";       ///< the manager's club and national side
     int32_t moment = 0;        ///< when the entry was made, in seconds since 1970
-    uint32_t points = 0;       ///< 0: the place is empty
+    uint32_t points = 0;       ///< for results and titles, see `STAFF_RECORDS::give_points`; 0: the place is empty
     int32_t game = 0;          ///< the seed of the game, which tells games apart
     int16_t day = 0, year = 0; ///< the date in that game
     int32_t leap = 0;          ///< 1 if `year` is a leap year

@@ -43,7 +43,7 @@ WORD SCOUT_TARGET::place() const
 
 WORD SCOUT_TARGET::adjective() const
 {
-    constexpr int SEARCH_FORM = 1;
+    constexpr int SEARCH_FORM = 1; // the grammar code of the noun "search"
     if (nation) return {format_nationality_adjective(nation, SEARCH_FORM), nation->name_code};
     return region != NO_REGION ? WORD{format_region_name(region, SEARCH_FORM)} : unlinked(full(comp));
 }
@@ -248,7 +248,7 @@ void SCOUT_REPORT::tell_about_permit(NEWS_TEXT &text) const
     }
     const STAFF *person = player.find();
     if (permit != SPARED_BY_SECOND_NATIONALITY || !person || !person->second_nation) return;
-    constexpr int PASSPORT_FORM = 21;
+    constexpr int PASSPORT_FORM = 21; // the grammar code of the noun "passport"
     const bool british = is_one_of(person->second_nation, {key::ENGLAND, key::SCOTLAND, key::WALES, key::NORTHERN_IRELAND});
     const WORD passport = british ? WORD{format_message("British<%s - COMMENT - type of passport>")}
                                   : adjective(person->second_nation, PASSPORT_FORM);

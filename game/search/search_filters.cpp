@@ -220,6 +220,7 @@ bool has_staff_attributes(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &fil
 
 // clang-format off
 using F = SEARCH_FILTERS;
+// Translations are found by the English text, so the blank before a label must stay.
 const ROW CRITERIA[] = {
     {" Text", ROW::SHORT_LISTS | ROW::PLAYERS | ROW::STAFF_ONLY,
      {{F::ANY_TEXT, "Any<%s - COMMENT - search filters text>"}, {F::WITH_TEXT, "Specified"}}, fits_text},
