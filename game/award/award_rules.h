@@ -28,12 +28,12 @@ enum class AWARD_BY : uint8_t {
     // The ratings of the whole year, weighted in six ways: see YEAR_RATINGS. An award that is given in December reads those
     // of the calendar year, any other one those of the season, which are deleted around 20 June. They are collected only for
     // some players: for a new award, see whether `AWARD_MANAGER::add_match_ratings` has to admit more.
-    FORM,
-    CLUB_FORM,
-    WORLD_FORM,
-    POPULAR,
-    CARDS,
-    CHARACTER,
+    FORM,       ///< domestic matches count more than in the next two
+    CLUB_FORM,  ///< continental matches count more
+    WORLD_FORM, ///< international matches count more, and so does the player's ability
+    POPULAR,    ///< goals, assists and international form, at a great club
+    CARDS,      ///< the most cards per match
+    CHARACTER,  ///< like POPULAR, but for a well-known player with a good character
 };
 
 /// The players who can win an award, seen from the nation of its set. NATIONALS: its citizens at any club. AT_CLUBS: all players

@@ -16,10 +16,14 @@
 
 class SAVED_GAME;
 
-constexpr int HUMAN_MANAGER_SLOTS = 16;    ///< the last of the `db_staff_count` people
-constexpr int VIRTUAL_PLAYER_SLOTS = 1325; ///< records of fill-in players, after the counted people and player records
-constexpr int EXTRA_COMP_RECORDS = 127;    ///< the last competitions, for tournaments that the game creates
-constexpr int SPARE_NON_PLAYERS = 10;      ///< the last non-player records of a trimmed database, which belong to nobody
+constexpr int HUMAN_MANAGER_SLOTS = 16; ///< the last of the `db_staff_count` people
+/// Records of fill-in players, after the counted people and player records. With fewer of them, fewer matches can be played side
+/// by side.
+constexpr int VIRTUAL_PLAYER_SLOTS = 1325;
+constexpr int EXTRA_COMP_RECORDS = 127; ///< the last competitions, for tournaments that the game creates
+/// The last non-player records of a trimmed database, which belong to nobody. A player needs a free one to become a member of
+/// staff.
+constexpr int SPARE_NON_PLAYERS = 10;
 
 // clang-format off
 inline CONTINENT *&db_continents = TABLE<CONTINENT>::records;

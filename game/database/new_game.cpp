@@ -92,8 +92,10 @@ void prepare_database_for_new_game(GAME_SIZE size, DATE start_date, bool real_pl
     assign_key_nation_categories();
     trim_staff_for_new_game(size);
     trim_clubs_for_new_game(size != NORMAL_GAME);
+    // The trimming reads the values of the data files, which this step replaces.
     initialise_players(start_date);
     if (!real_players) scramble_players();
+    // Releases the players with the lowest reputation, so everybody must have one.
     set_up_reserve_pairs();
     prune_comp_history();
     merge_reserve_side_staff();
