@@ -5,6 +5,9 @@
 // `assess_situation` turns the result into an APPROACH: up to 0.3 the side protects the score, below 0.7 it is cautious, up to 1.5 it
 // attacks, and above that it goes all out. `set_approach_instructions` turns the approach into orders.
 //
+// A high urgency is also the mark of a superior side. So `is_won` takes it as a sign that a leading side has won, and that side only
+// coasts (APPROACH_COAST): whoever adds a factor for a side that wants the next goal more must look at it, too.
+//
 // Half of all sides have an urgency within these limits:
 //
 //             kick-off     after an hour: level   a goal ahead   a goal behind

@@ -24,6 +24,8 @@ std::vector<STAGE_RULES> tie_with_above(PLACES own, PLACES above, DAY draw, DAY 
     };
 }
 
+// One tie of two clubs is only a beginning: `choose` looks at the whole table, and the stage then gets as many ties as it has found
+// pairs of level clubs.
 STAGE_RULES deciding_matches(CHOICE choose, DAY draw, DAY match, int venue)
 {
     return {
