@@ -46,8 +46,7 @@ enum KEPT_MONEY { FOR_EVERY_BID, FOR_CONFIRMED_DEALS };
 
 bool is_kept_for(const STAFF *person, const CLUB *club, KEPT_MONEY kept)
 {
-    const TRANSFER_OFFER *bid = kept == FOR_EVERY_BID ? nullptr : transfer_manager->find_club_bid_for_player(person, club);
-    return !bid || TRANSFER_MANAGER::is_confirmed_by_buyer(*bid);
+    return kept == FOR_EVERY_BID || TRANSFER_MANAGER::is_money_kept_for(person, club);
 }
 
 /// Returns the costs of the club's deals, without those of its contract offers.

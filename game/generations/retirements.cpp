@@ -162,7 +162,7 @@ const KEY_NATION &calendar_of(const STAFF &person)
 /// False if he has found something better since the retirement was planned.
 bool still_wants_to_retire(const STAFF &person, const RETIREMENT_ENTRY &entry)
 {
-    // What he has announced stays true, also for a human who takes over his club later.
+    // An announced retirement holds, even if a human takes over his club later.
     if (entry.kind != RETIRE_INJURY && !entry.announced && is_bound_to_human(person)) return false;
     if (person.age < 30 && entry.kind != RETIRE_INJURY &&
         (person.club || shortlist_manager->count_interested_computer_clubs(&person)))

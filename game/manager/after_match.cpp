@@ -59,14 +59,15 @@ public:
         tell_board(change);
         tell_press(change);
         apply(change);
-        const bool lost_or_drew = !(marks & (MATCH_WON | TIE_WON));
-        // Supporters don't protest after good results, whatever happened before.
-        if (change < -LARGE_CHANGE && job.supporter_confidence < 3000 && lost_or_drew && !holds_its_own(club))
+        if (change < -LARGE_CHANGE && job.supporter_confidence < 3000 && may_supporters_protest())
             create_supporter_protest_news(&club);
-        if ((in_division || change < 0) && round != PLAY_OFF && lost_or_drew) manager_manager->consider_sacking(&club);
+        if ((in_division || change < 0) && round != PLAY_OFF && !has_won()) manager_manager->consider_sacking(&club);
     }
 
 private:
+    bool has_won() const { return marks & (MATCH_WON | TIE_WON); }
+    /// Supporters don't protest after good results, whatever happened before.
+    bool may_supporters_protest() const { return !has_won() && !holds_its_own(club); }
     bool is_continental_match() const { return fixture.priority == FIXTURE::CONTINENTAL; }
     /// False for a match that is one of a series, or where a draw helps the better seed. Its result alone says little.
     bool speaks_for_itself() const { return !(fixture.tie_rules & (SERIES_BY_WINS | HOME_SEED_WINS | SERIES_BY_POINTS)); }
@@ -286,8 +287,7 @@ private:
 
     void tell_press(int change) const
     {
-        if (!(marks & (MATCH_WON | TIE_WON)) && speaks_for_itself() && club_is_in_active_competition(&club) &&
-            !holds_its_own(club)) {
+        if (speaks_for_itself() && club_is_in_active_competition(&club) && may_supporters_protest()) {
             const int supporters = job.supporter_confidence + 10 * change;
             const bool are_angry = change < -90 - random(90) && supporters < 4000 - random(2000);
             if (are_angry || (change < -30 - random(120) && supporters < 2200)) {

@@ -537,12 +537,12 @@ BOARD_MOOD mood_of_board(const CLUB *club, int days)
     // The words must fit the table, too. A board may trust a manager who is new or plays in a continental cup, but it isn't pleased
     // while the club misses its aim, or satisfied while the club is far behind it.
     const bool has_aim = league_row_of(club) && record.target > 0, misses_aim = has_aim && !has_what_was_asked(*club, record);
-    const bool is_lost = misses_aim && is_far_behind(*club, record);
-    if (misses_aim) security = std::min(security, is_lost ? BAND_OF_THE_DISAPPOINTED : BAND_OF_THE_SATISFIED);
+    const bool is_far_off = misses_aim && is_far_behind(*club, record);
+    if (misses_aim) security = std::min(security, is_far_off ? BAND_OF_THE_DISAPPOINTED : BAND_OF_THE_SATISFIED);
     // The tally of the results covers months, and at a great club it falls fast. Near the aim, no results are poor.
-    if (is_lost) trend = std::min(trend, BAND_OF_POOR_RESULTS);
+    if (is_far_off) trend = std::min(trend, BAND_OF_POOR_RESULTS);
     else if (has_aim) trend = std::max(trend, misses_aim ? BAND_OF_MIXED_RESULTS : BAND_OF_DECENT_RESULTS);
-    if (!is_lost && security <= BAND_OF_THE_SATISFIED && has_recovered(*club)) trend = std::max(trend, BAND_OF_DECENT_RESULTS);
+    if (!is_far_off && security <= BAND_OF_THE_SATISFIED && has_recovered(*club)) trend = std::max(trend, BAND_OF_DECENT_RESULTS);
     const bool keeps_losing = run.kind == LOSING_RUN && run.length >= 3;
     if (keeps_losing || waits_for_a_win(*club)) {
         security = std::min(security, BAND_OF_THE_PLEASED);

@@ -211,11 +211,6 @@ static SANCTION punish_by_severity(MATCH_PLAYER &p, const FOUL_CALL &call, int r
     return SANCTION::NONE;
 }
 
-/// How many of 3,000 players get only a yellow card for a foul that denies a clear chance. With 375, a top division has 95 red cards
-/// in 380 matches, and more than half of them are for such fouls. Half of all fouls by goalkeepers deny a clear chance, so that with
-/// 375 goalkeepers are sent off more than twice as often as they are booked.
-constexpr int SPARED_OUTFIELD_PLAYERS = 1600, SPARED_GOALKEEPERS = 2000;
-
 SANCTION MATCH_OFFICIAL::punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victim, const FOUL_CALL &call, bool clear_chance)
 {
     if (!offender.on_pitch()) return SANCTION::NONE;
@@ -224,7 +219,7 @@ SANCTION MATCH_OFFICIAL::punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victi
     victim.done.fouls_suffered++;
     if (call.kick == FOUL_CALL::INDIRECT) return SANCTION::NONE;
     if (clear_chance) {
-        const int spared = is_goalkeeper(offender) ? SPARED_GOALKEEPERS : SPARED_OUTFIELD_PLAYERS;
+        const int spared = is_goalkeeper(offender) ? tuning::SPARED_GOALKEEPERS : tuning::SPARED_OUTFIELD_PLAYERS;
         return punish_denied_chance(offender, call.reason, SANCTION::RED_FOR_DENYING_CHANCE, spared, 225);
     }
     const int red_bar = roll(15) + 7;

@@ -27,6 +27,10 @@ constexpr int LEAST_CARE_ON_THE_GROUND = 3;
 constexpr int CALM_OF_EASY_TACKLERS = 4;
 /// The severity from which a foul is booked is drawn below this. With 6 these fouls bring 5.8 yellow cards in a match.
 constexpr int SEVERITIES_FOR_YELLOW = 10;
+/// How many of 3,000 players get only a yellow card for a foul that denies a clear chance. With 375, a top division has 95 red cards
+/// in 380 matches, and more than half of them are for such fouls. Half of all fouls by goalkeepers deny a clear chance, so that with
+/// 375 goalkeepers are sent off more than twice as often as they are booked.
+constexpr int SPARED_OUTFIELD_PLAYERS = 1600, SPARED_GOALKEEPERS = 2000;
 /// The higher this is, the nearer to the goal a free kick must be for a direct shot. With 3, a quarter of all goals are direct
 /// free kicks.
 constexpr int DOUBT_OF_FREE_KICKS = 9;
@@ -61,6 +65,9 @@ constexpr float REGAINED_AFTER_MATCH = 0.25f;
 /// from attacks as other goals do, there would be only 0.07 in a match.
 constexpr int QUICK_PENALTY_ODDS = 80;
 constexpr int QUICK_PENALTY_PERCENT = 76;
+/// The higher these are, the fewer fouls bring a booking or a red card at once: now one in eight, and one in 400. With 1,700 and
+/// 25,000 there are only half as many yellow cards as on the grid, and more than half of the red ones come without a booking.
+constexpr int QUICK_LIMIT_FOR_BOOKING = 1200, QUICK_LIMIT_FOR_RED_CARD = 50000;
 /// Multiplies the strength of the home side. Without it 40 % of the matches are home wins and 35 % away wins.
 constexpr double QUICK_HOME_ADVANTAGE = 1.08;
 /// The effort of both defences while there are no goals: up to the hour, and after it. With 0.75 and 0.65, one match in thirty is

@@ -396,18 +396,15 @@ void QUICK_MATCH::dismiss(MATCH_PLAYER &p, int event)
 
 ATTACK QUICK_MATCH::commit_foul(int offenders)
 {
-    // One foul in eight is booked, and one in 400 brings a red card at once. With 1,700 and 25,000 there are only half as many yellow
-    // cards as on the grid, and more than half of the red ones come without a booking.
-    constexpr int LIMIT_FOR_BOOKING = 1200, LIMIT_FOR_RED_CARD = 50000;
     // The red card mostly goes to the angriest player. A booking can hit anybody.
     constexpr int CHANCE_IN_RED_CARD = 5, CHANCE_IN_BOOKING = 25;
     const int roughness = teams[offenders].strength[DISCIPLINE];
     match.side_stats[offenders].fouls++;
-    if (outrolls(roughness, LIMIT_FOR_RED_CARD)) {
+    if (outrolls(roughness, tuning::QUICK_LIMIT_FOR_RED_CARD)) {
         MATCH_PLAYER &p = pick_carded(offenders, CHANCE_IN_RED_CARD);
         p.match_rating -= 250;
         dismiss(p, ev::RED_CARD);
-    } else if (outrolls(roughness, LIMIT_FOR_BOOKING)) {
+    } else if (outrolls(roughness, tuning::QUICK_LIMIT_FOR_BOOKING)) {
         MATCH_PLAYER &p = pick_carded(offenders, CHANCE_IN_BOOKING);
         p.match_rating -= 50;
         match.side_stats[offenders].bookings++;

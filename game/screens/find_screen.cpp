@@ -299,6 +299,7 @@ private:
     /// The next visit searches again, because the names may have changed by then.
     void close() override
     {
+        GAME_SCREEN::close();
         for (NAME_SEARCH &search : searches) search.results.reset();
     }
 

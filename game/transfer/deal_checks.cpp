@@ -220,6 +220,12 @@ bool DEAL_CHECKS::is_confirmed_by_buyer(const TRANSFER_OFFER &offer)
     return offer.state == OFFER_BUYER_CONFIRMED || offer.state == OFFER_CONFIRMED || offer.state == OFFER_AGREED;
 }
 
+bool DEAL_CHECKS::is_money_kept_for(const STAFF *person, const CLUB *club)
+{
+    const TRANSFER_OFFER *bid = transfer_manager->find_club_bid_for_player(person, club);
+    return !bid || is_confirmed_by_buyer(*bid);
+}
+
 bool DEAL_CHECKS::is_affordable_before_open_bids(const TRANSFER_OFFER &offer)
 {
     return has_human_manager(offer.buying_club) &&

@@ -488,8 +488,8 @@ private:
     const STAFF_CONTRACT *contract; ///< with his own club
     PROPOSAL proposal;
     bool loan = proposal == ON_LOAN;
-    int offered_role,
-        felt_role = STATUS_NOT_NEEDED; ///< squad statuses: the one he is offered, and the one he feels he has at his club
+    int offered_role;                  ///< the squad status that he is offered
+    int felt_role = STATUS_NOT_NEEDED; ///< the squad status that he feels he has at his club
     PRIORITIES priorities;
     uint32_t unhappiness;
     int playing_time_mood; ///< how content he is with his playing time, -100 to 100

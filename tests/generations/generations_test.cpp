@@ -131,8 +131,8 @@ TEST(Generations, AManWhoHasSignedWithAHumanPlaysAnotherSeason)
     player_regen->plan_retirements();
     ASSERT_TRUE(player_regen->is_retirement_planned(&veteran));
     contract.expiry = DATE(180, 2003); // he signs before he has announced it
-    pass_evenings(330);
     const std::string announcement = format_staff_name(&veteran, SURNAME) + " announces decision to retire";
+    pass_evenings(330);
     EXPECT_EQ(std::ranges::count(headlines(human, RETIREMENT_ANNOUNCEMENT), announcement), 0);
     EXPECT_EQ(std::ranges::count(club.squad, ref(&veteran)), 1);
 }

@@ -113,7 +113,7 @@ TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
     }
 
     human->non_player->current_reputation = 9000;
-    club->chairman->ambition = 1; // he never agrees
+    club->chairman->ambition = 1; // he refuses, unless the ground is too small
     account.balance = 50'000'000;
     for (const auto &[percent_full, agrees] : {std::pair{90, false}, {95, true}}) {
         club->average_attendance = club->stadium->capacity * percent_full / 100;

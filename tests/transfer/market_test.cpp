@@ -91,6 +91,13 @@ struct DEAL {
         game_time_of_day = (game_time_of_day + 1) % 3;
         if (game_time_of_day == MORNING) game_date = game_date.add_days(1);
     }
+    /// The human has bought the makeweight from this club today.
+    void buy_makeweight_from(const char *club, int32_t fee)
+    {
+        makeweight.club_joined = game_date;
+        transfer_manager->add_past_transfer(
+            {&makeweight, ref(&buyer), ref(&find_club(club)), fee, PAST_TRANSFER::FOR_FEE, game_date});
+    }
     void wait_for_change()
     {
         const OFFER_STATE state = offer->state;
@@ -472,15 +479,13 @@ TEST(Market, AClubDoesNotBuyBackWhomItHasJustSold)
         SCOPED_TRACE(seller);
         start_small_game();
         game_date = on(1, AUGUST, 2000);
-        DEAL deal; // Everton have a place for the makeweight
+        DEAL deal;
         STAFF &player = deal.makeweight;
-        deal.open_place_for_makeweight();
+        deal.open_place_for_makeweight(); // at Everton
         finance->get_club_finance(&deal.seller).balance = MUCH;
         for (CLUB &club : ordinary_clubs()) // nobody else looks for players
             if (&club != &deal.seller) shortlist_manager->get_club_shortlist(&club).state = CLUB_SHORTLIST::NOT_PLANNING;
-        player.club_joined = game_date;
-        transfer_manager->add_past_transfer(
-            {&player, ref(&deal.buyer), ref(&find_club(seller)), player.value, PAST_TRANSFER::FOR_FEE, game_date});
+        deal.buy_makeweight_from(seller, player.value);
         const bool would_buy = seller != std::string("Everton");
         EXPECT_EQ(shortlist_manager->club_wants_player(&player, &deal.seller, player.value, ONLY_ANSWERS), would_buy);
         shortlist_manager->offer_player_to_clubs(&player);
@@ -496,9 +501,7 @@ TEST(Market, NobodyPaysAHumanMoreThanHeHasJustPaid)
     STAFF &player = deal.makeweight;
     const int32_t paid = player.value / 2;
     EXPECT_GT(get_highest_bid_to_human(&player, &deal.seller), paid);
-    player.club_joined = game_date;
-    transfer_manager->add_past_transfer(
-        {&player, ref(&deal.buyer), ref(&find_club("Leeds")), paid, PAST_TRANSFER::FOR_FEE, game_date});
+    deal.buy_makeweight_from("Leeds", paid);
     EXPECT_EQ(get_highest_bid_to_human(&player, &deal.seller), paid);
     game_date = game_date.add_days(200);
     EXPECT_GT(get_highest_bid_to_human(&player, &deal.seller), paid);

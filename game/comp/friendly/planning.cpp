@@ -87,8 +87,8 @@ bool is_within_reach(const CLUB *club, const NATION *nation)
     }
 }
 
-/// True if `other` is a possible opponent for any kind of friendly: no club twice, no rival, no club of the same division, and
-/// none that has enough matches already. A club of a rival nation suits only half of the time.
+/// True if `other` is a possible opponent for any kind of friendly. A club doesn't meet another one twice, and it meets no rival, no
+/// club of its own division and no club that has enough matches already. A club of a rival nation suits only half of the time.
 bool suits(const CLUB_PLAN &plan, const CLUB_PLAN &other)
 {
     const CLUB *club = plan.club, *candidate = other.club;

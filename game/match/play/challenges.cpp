@@ -41,17 +41,15 @@ static float remoteness_of(const FBK_MATCH_ENGINE &match, int defending_side)
     return distance <= 1 ? distance : distance * distance / 4 + distance / 2 + 1;
 }
 
-static bool is_told_to_tackle(const MATCH_PLAYER &p, TEAM_INSTRUCTION team, PLAYER_INSTRUCTION own)
+static bool tackles_easily(const MATCH_PLAYER &p)
 {
-    return is_told(p, PLAYER_TACKLE_AS_TEAM) ? team_is_told(p, team) : is_told(p, own);
+    return is_told(p, PLAYER_TACKLE_AS_TEAM, TEAM_TACKLE_EASY, PLAYER_TACKLE_EASY);
 }
-
-static bool tackles_easily(const MATCH_PLAYER &p) { return is_told_to_tackle(p, TEAM_TACKLE_EASY, PLAYER_TACKLE_EASY); }
 
 static float tackling_order(const MATCH_PLAYER &p)
 {
     if (tackles_easily(p)) return 0.5f;
-    return is_told_to_tackle(p, TEAM_TACKLE_HARD, PLAYER_TACKLE_HARD) ? 4 : 2;
+    return is_told(p, PLAYER_TACKLE_AS_TEAM, TEAM_TACKLE_HARD, PLAYER_TACKLE_HARD) ? 4 : 2;
 }
 
 /// How ready the defender is to challenge.

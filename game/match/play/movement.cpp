@@ -247,8 +247,7 @@ void carry_ball(MATCH_PLAYER &p, GRID_CELL to, act::CODE action, bool through)
     if (through) p.set_ball_control(p.control + int(p.match_finishing + 20));
     const int value = carry_roll(p, action);
     const CHALLENGE challenge = get_opposition_challenge(p, action);
-    const bool goes_on = p.last_action >= act::TURN && p.last_action <= act::RUN_ON; // after a turn, a run or a moment's hold
-    if (!goes_on && !is_goalkeeper(p) && !run_in && chance_1_in(20)) tell_place(p);
+    if (!has_kept_ball(p) && !is_goalkeeper(p) && !run_in && chance_1_in(20)) tell_place(p);
 
     DUEL_VERDICT verdict;
     const bool beaten = challenge && challenge.score >= value;

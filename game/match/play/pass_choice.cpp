@@ -73,7 +73,7 @@ static void set_likings(PASSER &passer)
     if (in_attacking_third(p)) return;
 
     const auto is_told_to_pass = [&](TEAM_INSTRUCTION team, PLAYER_INSTRUCTION own) {
-        return is_told(p, PLAYER_PASS_AS_TEAM) ? team_is_told(p, team) : is_told(p, own);
+        return is_told(p, PLAYER_PASS_AS_TEAM, team, own);
     };
     if (is_told_to_pass(TEAM_PASS_LONG, PLAYER_PASS_LONG)) {
         passer.short_liking = -1000;

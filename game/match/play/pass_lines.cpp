@@ -87,9 +87,8 @@ void tell_pass(const MATCH_PLAYER &p, const PASS &pass, bool into_space, bool se
 {
     FBK_MATCH_ENGINE &match = *p.engine;
     const int yards = distance_in_yards(distance_to_cell(p, pass.to));
-    const bool was_running = p.last_action >= act::TURN && p.last_action <= act::RUN_ON;
     const bool from_the_boot = !is_cross(pass.type) && !is_restart_pass(pass.type) && match.ball_state < ball::CHEST_HIGH;
-    if (from_the_boot && !was_running && !is_goalkeeper(p) && yards >= 30 - roll(20) && chance_1_in(3)) tell_place(p);
+    if (from_the_boot && !has_kept_ball(p) && !is_goalkeeper(p) && yards >= 30 - roll(20) && chance_1_in(3)) tell_place(p);
 
     const int line = line_for_pass(p, pass, into_space, settled);
     if (pass.receiver) match.add_event(line, p, *pass.receiver, yards);

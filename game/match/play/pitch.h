@@ -90,12 +90,19 @@ inline bool is_ball_holder(const MATCH_PLAYER &p) { return p.engine->ball_holder
 /// True if the player has just done something and cannot go for the ball yet.
 inline bool is_busy(const MATCH_PLAYER &p) { return p.action_delay >= 2; }
 inline bool is_hunting_ball(const MATCH_PLAYER &p) { return p.last_action >= act::GO_FOR_BALL; }
+/// True if his last action was a turn, a run with the ball or a moment's hold.
+inline bool has_kept_ball(const MATCH_PLAYER &p) { return p.last_action >= act::TURN && p.last_action <= act::RUN_ON; }
 inline bool is_told(const MATCH_PLAYER &p, PLAYER_INSTRUCTION option) { return p.get_instructions() & option; }
 inline bool team_is_told(const FBK_MATCH_ENGINE &match, int side, TEAM_INSTRUCTION option)
 {
     return match.formations[side].team_instructions & option;
 }
 inline bool team_is_told(const MATCH_PLAYER &p, TEAM_INSTRUCTION option) { return team_is_told(*p.engine, p.side, option); }
+/// The team's order counts if the player is told `as_team`, else his own.
+inline bool is_told(const MATCH_PLAYER &p, PLAYER_INSTRUCTION as_team, TEAM_INSTRUCTION team, PLAYER_INSTRUCTION own)
+{
+    return is_told(p, as_team) ? team_is_told(p, team) : is_told(p, own);
+}
 inline bool opponents_are_told(const MATCH_PLAYER &p, TEAM_INSTRUCTION option)
 {
     return team_is_told(*p.engine, other_side(p.side), option);

@@ -192,8 +192,7 @@ void name_other_targets(COMP_TEXT &text, const TRANSFER_OFFER &offer)
         if (!bid->loan && bid->fee > 0 && TRANSFER_MANAGER::is_confirmed_by_buyer(*bid)) add(bid->player);
     for (const CONTRACT_OFFER &contract : contract_manager->get_current_contract_offers(club)) {
         const STAFF *person = contract.terms.staff;
-        const TRANSFER_OFFER *bid = transfer_manager->find_club_bid_for_player(person, club);
-        if (bid && !TRANSFER_MANAGER::is_confirmed_by_buyer(*bid)) continue;
+        if (!TRANSFER_MANAGER::is_money_kept_for(person, club)) continue;
         const int32_t present_wage = get_contract_club(person) == club ? contract_manager->get_staff_wage(person) : 0;
         if (contract.terms.signing_on_fee > 0 || contract.terms.wage > present_wage) add(person);
     }
@@ -212,7 +211,7 @@ static void warn_of_match_quota(COMP_TEXT &text, const TRANSFER_OFFER &offer)
     match.home = club;
     match.year = uint16_t(game_date.year);
     const PLAYER_QUOTA quota = TRANSFER_MANAGER::get_selection_rule(match);
-    const auto counts = [&](const STAFF *player) { return quota.kind != PLAYER_QUOTA::NONE && quota.restricts(*player, *club); };
+    const auto counts = [&](const STAFF *player) { return quota.restricts(*player, *club); };
     if (!counts(offer.player)) return;
     int present = 0;
     for (const STAFF *player : list_squad(club)) present += player != offer.player && counts(player);

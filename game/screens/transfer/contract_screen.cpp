@@ -249,7 +249,7 @@ private:
             text.say("He will not discuss a new contract while he is unhappy at the club.");
             if (!(present->unhappiness_reasons & LASTING_TROUBLES)) text.say(" He should get over it in a few weeks.");
         } else text.say("He has no interest in this role at {}<%s - Club Name(e.g.Falkirk)>{}.", brief(club));
-        if (wanted.club && wage_exceeds(demand, limit)) {
+        if (wanted.club && wage_exceeds(demand, limit) && wage_exceeds(demand, terms.wage)) {
             const std::optional<int32_t> fee = get_fee_for_lower_wage(terms, wanted);
             if (fee && !exceeds(*fee, fee_limit, FEE_FORM))
                 return text.say("\nA signing on fee of <%s - money amount(e.g.£10,000)> would make up for the lower wage.",
