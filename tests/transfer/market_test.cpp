@@ -95,6 +95,7 @@ struct DEAL {
     void buy_makeweight_from(const char *club, int32_t fee)
     {
         makeweight.club_joined = game_date;
+        contract_of(&makeweight)->came_for_nothing = fee == 0;
         transfer_manager->add_past_transfer(
             {&makeweight, ref(&buyer), ref(&find_club(club)), fee, PAST_TRANSFER::FOR_FEE, game_date});
     }
@@ -473,38 +474,46 @@ TEST(Market, AClubThatHasGotNoLoanDoesNotAskAgainForSomeWeeks)
     }
 }
 
-TEST(Market, AClubDoesNotBuyBackWhomItHasJustSold)
+TEST(Market, NobodyPaysAHumanMoreThanHeHasJustPaid)
 {
-    for (const char *seller : {"Everton", "Leeds"}) {
-        SCOPED_TRACE(seller);
+    const struct {
+        const char *name;
+        int32_t paid;
+        void (*name_price)(STAFF &, int32_t paid);
+    } CASES[] = {
+        {"he asks for the player's value", 500'000, [](STAFF &, int32_t) {}},
+        {"he asks for a little more than he has paid", 500'000,
+         [](STAFF &player, int32_t paid) { player.value = int32_t(1.2 * paid); }},
+        {"a release clause lets the player go for a little more", 500'000,
+         [](STAFF &player, int32_t paid) {
+             contract_of(&player)->minimum_fee = int32_t(1.2 * paid);
+             contract_of(&player)->clause_state = STAFF_CONTRACT::CLAUSE_UNCONDITIONAL;
+         }},
+        {"the player came for nothing", 0, [](STAFF &, int32_t) {}},
+    };
+    for (const auto &row : CASES) {
+        SCOPED_TRACE(row.name);
         start_small_game();
         game_date = on(1, AUGUST, 2000);
         DEAL deal;
         STAFF &player = deal.makeweight;
-        deal.open_place_for_makeweight(); // at Everton
-        finance->get_club_finance(&deal.seller).balance = MUCH;
-        for (CLUB &club : ordinary_clubs()) // nobody else looks for players
-            if (&club != &deal.seller) shortlist_manager->get_club_shortlist(&club).state = CLUB_SHORTLIST::NOT_PLANNING;
-        deal.buy_makeweight_from(seller, player.value);
-        const bool would_buy = seller != std::string("Everton");
-        EXPECT_EQ(shortlist_manager->club_wants_player(&player, &deal.seller, player.value, ONLY_ANSWERS), would_buy);
-        shortlist_manager->offer_player_to_clubs(&player);
-        EXPECT_EQ(shortlist_manager->has_interest(&player, &deal.seller), would_buy);
+        const SHORTLIST_ENTRY place = deal.open_place_for_makeweight();
+        deal.make_him_indispensable();
+        finance->get_club_finance(&deal.seller).balance = 80'000'000;
+        deal.buy_makeweight_from("Leeds", row.paid);
+        row.name_price(player, row.paid);
+        const auto get_best_bid = [&] {
+            int32_t best = 0;
+            for (int tries = 0; tries < 30; tries++) {
+                TRANSFER_OFFER bid;
+                if (bid.init_terms(&player, &deal.seller, &place, place.money)) best = std::max(best, bid.get_total_value());
+            }
+            return best;
+        };
+        EXPECT_LE(get_best_bid(), row.paid);
+        game_date = game_date.add_days(200);
+        EXPECT_GT(get_best_bid(), row.paid);
     }
-}
-
-TEST(Market, NobodyPaysAHumanMoreThanHeHasJustPaid)
-{
-    start_small_game();
-    game_date = on(1, AUGUST, 2000);
-    DEAL deal;
-    STAFF &player = deal.makeweight;
-    const int32_t paid = player.value / 2;
-    EXPECT_GT(get_highest_bid_to_human(&player, &deal.seller), paid);
-    deal.buy_makeweight_from("Leeds", paid);
-    EXPECT_EQ(get_highest_bid_to_human(&player, &deal.seller), paid);
-    game_date = game_date.add_days(200);
-    EXPECT_GT(get_highest_bid_to_human(&player, &deal.seller), paid);
 }
 
 TEST(Market, AClubListsAPlayerWhoIsFarTooWeakForIt)

@@ -50,25 +50,16 @@ bool is_free_for_backroom(const STAFF *person)
 
 static bool is_newcomer(const STAFF *player) { return player->club && days_at_club(player) < 200; }
 
-bool was_free_lately(const STAFF *player)
+int32_t get_price_limit_of_newcomer(const STAFF *player)
 {
     const STAFF_CONTRACT *contract = is_newcomer(player) ? contract_of(player) : nullptr;
-    return contract && contract->came_for_nothing && has_human_manager(contract->club);
-}
-
-const PAST_TRANSFER *find_recent_move(const STAFF *player)
-{
-    if (!is_newcomer(player)) return nullptr;
+    if (!contract || !has_human_manager(contract->club)) return LARGEST_AMOUNT;
+    if (contract->came_for_nothing) return 0;
     const int month = month_number(player->club_joined);
     for (const PAST_TRANSFER &move : transfer_manager->get_past_transfers(month, month))
-        if (move.person.staff == player && move.date == player->club_joined && move.kind != PAST_TRANSFER::LOAN) return &move;
-    return nullptr;
-}
-
-const CLUB *get_recent_seller(const STAFF *player)
-{
-    const PAST_TRANSFER *move = find_recent_move(player);
-    return move ? get_senior_club(move->from) : nullptr;
+        if (move.person.staff == player && move.date == player->club_joined && move.kind == PAST_TRANSFER::FOR_FEE)
+            return move.fee;
+    return LARGEST_AMOUNT;
 }
 
 bool is_settling_in(const STAFF *player)

@@ -67,15 +67,11 @@ bool can_be_registered(const STAFF *person, const CLUB *club, const SHORTLIST_EN
 bool is_on_the_market(const STAFF *player);
 /// True if the player has joined his club less than 200 days ago, and neither he nor the club regrets it.
 bool is_settling_in(const STAFF *player);
-/// True if a human's club has signed the player without a fee less than 200 days ago. No club pays for him yet, because it could
-/// have had him for nothing. Otherwise a human could sign free players in June and sell them for their full value in August.
-bool was_free_lately(const STAFF *player);
-/// Returns the move that brought the player to his present club, or null if that was more than 200 days ago. Valid until the next
-/// move.
-const PAST_TRANSFER *find_recent_move(const STAFF *player);
-/// Returns the club that sold the player to his present club, or null if that was more than 200 days ago. It doesn't buy him back,
-/// because it has just decided that it can do without him.
-const CLUB *get_recent_seller(const STAFF *player);
+/// Returns the fee that a human's club has paid for the player less than 200 days ago, 0 if he came for nothing. No club pays more
+/// for him yet. Otherwise a human could sign free players or buy from the clubs' transfer lists, and sell at a profit within days.
+/// Returns LARGEST_AMOUNT if there is no such limit, also if the player came in exchange for others.
+int32_t get_price_limit_of_newcomer(const STAFF *player);
+inline bool is_unsaleable_newcomer(const STAFF *player) { return get_price_limit_of_newcomer(player) == 0; }
 /// True if the person might take a job beside the pitch: he neither plays for a club nor manages or owns one.
 bool is_free_for_backroom(const STAFF *person);
 /// True if the person can fill a place of this kind.

@@ -150,9 +150,8 @@ private:
         if (stays_away_after_refusal(club, person)) return false;
         if (shortlist_manager->count_interested_computer_clubs(person) >= MOST_PURSUERS || decisions.is_after(person))
             return false;
-        if (is_purchase && was_free_lately(person)) return false;
-        if (get_contract_club(person) == club || (entry.is_for_player() && is_settling_in(person))) return false;
-        return !is_purchase || get_recent_seller(person) != club;
+        if (is_purchase && is_unsaleable_newcomer(person)) return false;
+        return get_contract_club(person) != club && !(entry.is_for_player() && is_settling_in(person));
     }
 
     // ---- An exact look at a few
