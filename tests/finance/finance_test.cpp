@@ -178,15 +178,24 @@ TEST(Finances, NeglectIsPaidForAndAnInvestorDoesNotDoubleTheBalance)
 
     club.reputation = 5000;
     club.plc = 1;
-    int64_t largest = 0;
-    for (int month = 0; month < 20000; month++) {
-        club.chairman->non_player->resources = 10;
-        account.balance = 9'000'000;
-        finance->update_board_state(&club, FINANCE::DAY_OF_MEETING);
-        largest = std::max(largest, account.balance - 9'000'000);
-    }
+    const auto find_largest_investment = [&] {
+        int64_t largest = 0;
+        for (int month = 0; month < 20000; month++) {
+            club.chairman->non_player->resources = 10;
+            account.balance = 9'000'000;
+            finance->update_board_state(&club, FINANCE::DAY_OF_MEETING);
+            largest = std::max(largest, account.balance - 9'000'000);
+        }
+        return largest;
+    };
     // For each point of reputation 750 pounds, and 3 times the square of the chairman's resources. A million comes on top.
-    EXPECT_EQ(largest, (750 + 3 * 10 * 10) * 5000 + 1'000'000);
+    constexpr int64_t IN_ENGLAND = (750 + 3 * 10 * 10) * 5000 + 1'000'000;
+    EXPECT_EQ(find_largest_investment(), IN_ENGLAND);
+    club.nation = key::DENMARK;
+    EXPECT_EQ(find_largest_investment(), IN_ENGLAND / 3);
+    club.nation = key::CROATIA;
+    EXPECT_NEAR(double(find_largest_investment()), IN_ENGLAND * get_local_wage_factor(&club), 1);
+    EXPECT_LT(get_local_wage_factor(&club), 0.2);
 }
 
 TEST(Crowds, RivalsDrawMoreTheFarAwayTravelLessAndTheGroundHoldsNoMoreThanItCan)
