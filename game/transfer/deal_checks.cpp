@@ -165,7 +165,8 @@ bool DEAL_CHECKS::may_find_squad_full(const TRANSFER_OFFER &offer)
     if (arrivals <= 0 || get_earliest_completion_date(offer, day) != NO_OBJECTION) return false;
 
     const auto moves_before = [day](const TRANSFER_OFFER *deal) {
-        return deal && deal->state == OFFER_AGREED && deal->move_date <= day;
+        if (!deal) return false;
+        return deal->state == OFFER_CONFIRMED || (deal->state == OFFER_AGREED && deal->move_date <= day);
     };
     const auto is_gone_by_then = [&](const STAFF *player) {
         const STAFF_CONTRACT *contract = contract_of(player);

@@ -610,6 +610,11 @@ TEST(Market, AManagerLearnsInTimeThatHisSquadWillBeFull)
     contract_of(&deal.makeweight)->leaving = 1;
     contract_of(&deal.makeweight)->expiry = on(30, JUNE, 2001);
     EXPECT_FALSE(TRANSFER_MANAGER::may_find_squad_full(terms));
+
+    TRANSFER_OFFER other;
+    other.init_bid(&spare_player_of(find_club("Leeds")), &deal.buyer, 1000);
+    transfer_manager->add_transfer_offer(other).state = OFFER_CONFIRMED;
+    EXPECT_TRUE(TRANSFER_MANAGER::may_find_squad_full(terms)) << "he has given the last place away today";
 }
 
 TEST(Market, WhoeverLeavesMakesRoomForThoseWhoArriveOnTheSameMorning)

@@ -221,10 +221,15 @@ static void warn_of_match_quota(COMP_TEXT &text, const TRANSFER_OFFER &offer)
         quota.allowed, quota.kind == PLAYER_QUOTA::FOREIGNERS, quota.allowed == 1, present);
 }
 
-void warn_of_obstacles(COMP_TEXT &text, const TRANSFER_OFFER &offer)
+void warn_of_full_squad(COMP_TEXT &text, const TRANSFER_OFFER &offer)
 {
     if (TRANSFER_MANAGER::may_find_squad_full(offer))
         text.say("\n\nThe deal will only go through if there is enough space in the squad by then.");
+}
+
+void warn_of_obstacles(COMP_TEXT &text, const TRANSFER_OFFER &offer)
+{
+    warn_of_full_squad(text, offer);
     if (const TRANSFER_REASON quota = TRANSFER_MANAGER::find_full_quota(offer))
         text.say("\n\nThe deal will only go through if the club may sign another [foreign|non-EEC] player by then.",
                  quota == REASON_NON_EU_QUOTA);
