@@ -64,6 +64,7 @@ void MEDIA::note_answer(const STAFF *person, const CLUB *club, PRESS_TYPE type, 
 }
 
 /// True for a story that must be remembered until the season or the tournament begins, because it predicts what happens there.
+/// Otherwise the press would tell it a second time in the same summer.
 static bool awaits_the_season(const PRESS_ITEM &item)
 {
     if (item.code == NATION_TIPPED || item.code == NATION_WRITTEN_OFF) {
@@ -71,7 +72,8 @@ static bool awaits_the_season(const PRESS_ITEM &item)
         COMP *finals = is_international_tournament(record) ? get_comp(record) : nullptr;
         return finals && finals->get_first_match_date() > game_date;
     }
-    if (item.type != CLUB_STORY_TYPE || (item.code != TITLE_FAVOURITES && item.code != SILVERWARE_WRITTEN_OFF)) return false;
+    constexpr PRESS_CODE PREDICTIONS[] = {TITLE_FAVOURITES, SILVERWARE_WRITTEN_OFF, SPENDING_SPREE};
+    if (item.type != CLUB_STORY_TYPE || !std::ranges::count(PREDICTIONS, item.code)) return false;
     const TEAM_STATS *row = league_row_of(item.club);
     return row && row->played == 0;
 }

@@ -99,7 +99,7 @@ struct REACTION_TEXT {
 #define CHAIRMAN_ "<%s - Chairman Name eg Richard Brabbs>"
 #define THEY_ARE "[The board are|Chairman " CHAIRMAN_ " is] "
 #define THEY_FEEL "\n\n[They feel|He feels] "
-#define IN_THE_LIGHT " in the light of his recent [performances|actions]."
+#define IN_THE_LIGHT " in the light of [his recent performances|recent events]."
 #define THE_FANS "The {}<%s - Club Name (eg. Arsenal)>{} fans "
 #define PLAYER_2_ "<%s - Player Name (eg. Gary Pask)>"
 #define SPOKESMAN                                                                                                                \

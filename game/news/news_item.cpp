@@ -54,6 +54,19 @@ void write_news(ANY_NEWS &piece, NEWS_ITEM &item)
     piece.slots(slot);
 }
 
+/// Some headlines and paragraphs begin with a surname such as "van der Sluis". It stays a link.
+static void capitalise(COMP_TEXT &text, size_t at)
+{
+    const char capital = to_upper_char(text.text[at]);
+    if (capital == text.text[at]) return;
+    for (COMP_TEXT_ITEM item : std::vector(text.items))
+        if (text.text.compare(at, item.name.size(), item.name) == 0) {
+            item.name[0] = capital;
+            text.add_item(item.name, item.kind, item.target);
+        }
+    text.text[at] = capital;
+}
+
 COMP_TEXT build_news_text(NEWS_ITEM &item, const STAFF &reader, bool body)
 {
     const std::unique_ptr<ANY_NEWS> piece = read_any_news(item);
@@ -65,11 +78,10 @@ COMP_TEXT build_news_text(NEWS_ITEM &item, const STAFF &reader, bool body)
     NEWS_TEXT text{reader, !body, piece->person_link()};
     if (body) piece->body(text);
     else piece->headline(text);
-    // Some headlines and paragraphs begin with a surname such as "van der Sluis".
-    std::string &words = text.text.text;
-    if (!body && !words.empty()) words[0] = to_upper_char(words[0]);
-    for (size_t at = 2; at < words.size(); at++)
-        if (words.compare(at - 2, 2, "\n\n") == 0) words[at] = to_upper_char(words[at]);
+    if (item.type == NEWS::MESSAGE_OF_A_MANAGER) return std::move(text.text); // his own words
+    const std::string &words = text.text.text;
+    for (size_t at = 0; at < words.size(); at++)
+        if (at == 0 || (at > 1 && words.compare(at - 2, 2, "\n\n") == 0)) capitalise(text.text, at);
     return std::move(text.text);
 }
 

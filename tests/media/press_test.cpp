@@ -191,6 +191,14 @@ TEST(Press, FindsFaultWithAPlayerForWhatAilsHim)
             << "his season is better than others'";
         media->forget_person(&player);
     }
+    player.club_joined = game_date.subtract_days(50);
+    play(player, 1, 9);
+    media->judge_player(&player);
+    EXPECT_FALSE(media->has_person_item(&player)) << "he has just had a great match";
+    play(player, LAST_MATCHES, 9);
+    EXPECT_TRUE(is_in_great_form(&player));
+    play(player, 1, 6);
+    EXPECT_FALSE(is_in_great_form(&player)) << "he has just had a bad match";
 }
 
 TEST(Press, ARumourNamesTheSumOfAPublishedBid)
@@ -244,6 +252,12 @@ TEST(Press, HasOneFavouriteForATitleAndWritesOffFewOfItsRivals)
     EXPECT_EQ(count(TITLE_FAVOURITES), 1);
     EXPECT_GT(count(SILVERWARE_WRITTEN_OFF), 0);
     EXPECT_LT(count(SILVERWARE_WRITTEN_OFF), 10);
+    const CLUB *champions = get_comp_winner(division.comp_record);
+    for (const CLUB *club : clubs) {
+        if (!media->story_exists(nullptr, club, CLUB_STORY_TYPE, SILVERWARE_WRITTEN_OFF)) continue;
+        EXPECT_GT(division.stats->get_team_row(club)->expected_place, 2) << club->name;
+        EXPECT_NE(club, champions);
+    }
 }
 
 TEST(Press, AHeadlineAgreesWithItsText)

@@ -105,7 +105,8 @@ RECORD_ENTRY COMP_RECORDS::best_average_rating() const
 
 void COMP_RECORDS::complete_season()
 {
-    constexpr int TITLES_WORTH_NEWS = 5;
+    // The history of most competitions begins in 1986. Many clubs had more titles than the first ones who reach a small number.
+    constexpr int TITLES_WORTH_NEWS = 15;
     if (has_record(MOST_TITLES) && count_titles() && best_ever[MOST_TITLES].value >= TITLES_WORTH_NEWS)
         unannounced |= 1u << MOST_TITLES;
     offer(HIGHEST_AVERAGE_ATTENDANCE, best_average_attendance());
