@@ -9,6 +9,7 @@
 #include "game/database/position.h"
 #include "game/manager/current_human.h"
 #include "game/match/play/incidents.h"
+#include "game/media/judgement.h"
 #include "game/media/media.h"
 #include "game/media/press_news.h"
 #include "game/people/player_description.h"
@@ -233,7 +234,8 @@ void MEDIA::process_player_event(STAFF *player, CLUB *club, PRESS_CODE press_cod
     CRITICISM story(player, club, press_code, pick_rival_manager(club));
     if (!story.contract) return;
     int temper = story.temper();
-    if (story.loses_his_head(temper)) {
+    // What he says about his team-mates is about their last matches.
+    if ((fixture || has_played_lately(club)) && story.loses_his_head(temper)) {
         if (random(3) == 0 && story.code == OUT_OF_FORM) story.code = BLAMES_TEAM_MATES;
         else if (random(4) == 0) story.code = INSULTED_FANS;
         else return process_player_statement(outburst_of(story, BLAMES_TEAM_MATES), nullptr);

@@ -74,15 +74,14 @@ CLUB *find_tournament_side(const STAFF *player)
     return days > 0 && days < SOON ? side : nullptr;
 }
 
-/// False between seasons, when the press does not write about form.
+} // namespace
+
 bool has_played_lately(const CLUB *club)
 {
     constexpr int LATELY = 21; // days
     const TEAM_STATS *row = league_row_of(club);
     return row && (is_recent(row->streaks[WITHOUT_LOSING], 1, LATELY) || is_recent(row->streaks[WITHOUT_WINNING], 1, LATELY));
 }
-
-} // namespace
 
 bool is_in_great_form(const STAFF *player) { return form_of(player) == GREAT_FORM; }
 

@@ -9,6 +9,9 @@ struct CLUB_JOB_RECORD;
 /// True if the player's last matches were far better than those of most players.
 bool is_in_great_form(const STAFF *player);
 
+/// False between seasons, when the press does not write about form, and for a national side.
+bool has_played_lately(const CLUB *club);
+
 // The press looks at each club once a week.
 
 /// Called before the club's first match. Writes at most one story.

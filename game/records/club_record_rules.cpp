@@ -75,7 +75,7 @@ constexpr CLUB_RECORD_RULES RULES[CLUB_RECORDS::LAST_KIND] = {
      {{RECORD_VALUE, PLAYER_NAME, HAS_SEASON, SEASON_NAME}, "<%d - man of match> - <%s - player name>" IN_SEASON},
      {{RECORD_VALUE, IS_PLURAL, PLAYER_NAME, CLUB_NAME, IS_PLURAL}, "The <%d - man of match> man of the match [award|awards] received by <%s - player name>" OF_SEASON("[is|are]")}, 0, 50},
     {"Worst Discipline", VALUE | SECOND | SEASON | PERSON, ALL_TEAMS, BY_CARDS, 3, 0, NEW_HOLDER_OR_SEASON | TWO_OF_EACH,
-     {{PLAYER_NAME, RECORD_VALUE, SECOND_VALUE, HAS_SEASON, SEASON_NAME}, "<%s - player name> - <%d - yellow cards> yellow cards / <%d - red cards> red cards" IN_SEASON},
+     {{PLAYER_NAME, RECORD_VALUE, VALUE_IS_ONE, SECOND_VALUE, SECOND_VALUE_IS_ONE, HAS_SEASON, SEASON_NAME}, "<%s - player name> - <%d - yellow cards> yellow [cards|card] / <%d - red cards> red [cards|card]" IN_SEASON},
      {{PLAYER_NAME, RECORD_VALUE, SECOND_VALUE, CLUB_NAME}, "<%s - player name>{s} <%d - yellow cards> yellow cards and <%d - red cards> red cards" OF_SEASON("are")}},
     {"Most League Apps for Club", VALUE | PERSON, CLUBS_ONLY, BY_VALUE, 3, 0, NEW_HOLDER, {{RECORD_VALUE, PLAYER_NAME}, "<%d - appearances> - <%s - player name>"},
      {{RECORD_VALUE, IS_PLURAL, PLAYER_NAME, CLUB_NAME, IS_PLURAL}, "The <%d - appearances> league [appearance|appearances] made by <%s - player name>{} in his {}<%s - club name>{} career [is|are] a new record."}, 0, 100},

@@ -1,6 +1,7 @@
 // Turns events into text.
 #include "game/match/commentary/match_events.h"
 
+#include "engine/language/characters.h"
 #include "engine/language/grammar.h"
 #include "engine/language/text.h"
 #include "game/comp/round_names.h"
@@ -103,6 +104,14 @@ static std::string_view take_enclosed(std::string_view &text, const char *closin
     return inside;
 }
 
+/// True if the next word begins a sentence. Three dots are only a pause.
+static bool begins_sentence(std::string_view before)
+{
+    if (before.empty()) return true;
+    const bool ends = before.ends_with(". ") || before.ends_with("! ") || before.ends_with("? ");
+    return ends && !before.ends_with("... ");
+}
+
 static void fill_in(std::string_view text, int part, const TELLING &telling, COMMENTARY_LINE &line)
 {
     for (; part > 0; part--) text.remove_prefix(std::min(text.find('|'), text.size() - 1) + 1);
@@ -112,9 +121,11 @@ static void fill_in(std::string_view text, int part, const TELLING &telling, COM
     while (!text.empty()) {
         const std::string_view before = take_grammar();
         if (text.starts_with('<')) {
-            const WORD word = word_for(take_enclosed(text, ">"), telling, line);
+            WORD word = word_for(take_enclosed(text, ">"), telling, line);
             const std::string_view after = take_grammar();
             if (word.text.empty()) continue;
+            // A surname may be "van der Sluis".
+            if (begins_sentence(line.text)) word.text[0] = to_upper_char(word.text[0]);
             line.text += are_event_texts_english() ? inflect_english(word.text, before, after)
                                                    : get_argument_string(word.text, before, after, word.code, word.code);
         } else if (!text.empty()) {
