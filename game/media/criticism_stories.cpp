@@ -234,7 +234,7 @@ void MEDIA::process_player_event(STAFF *player, CLUB *club, PRESS_CODE press_cod
     CRITICISM story(player, club, press_code, pick_rival_manager(club));
     if (!story.contract) return;
     int temper = story.temper();
-    // What he says about his team-mates is about their last matches.
+    // In the summer there are no matches for which he could blame his team-mates.
     if ((fixture || has_played_lately(club)) && story.loses_his_head(temper)) {
         if (random(3) == 0 && story.code == OUT_OF_FORM) story.code = BLAMES_TEAM_MATES;
         else if (random(4) == 0) story.code = INSULTED_FANS;

@@ -112,7 +112,8 @@ struct SEASON_SO_FAR {
     const DIVISION_PLACES places;
     const int played, place, target, goals; ///< target: the place that the board expects
     const int won, lost, unbeaten, winless; ///< matches in a row
-    const STANDING now;                     ///< in the current stage, with the best and worst places still in reach
+    /// The final place to be expected, and the places if the club does better or worse from now on.
+    const STANDING now;
     const bool relegates, top_division;
 
     SEASON_SO_FAR(const CLUB &subject, const LEAGUE &division, const CLUB_JOB_RECORD &record, const TEAM_STATS &row)
@@ -151,7 +152,7 @@ bool may_escape(const SEASON_SO_FAR &s)
 {
     if (!s.relegates || s.played <= random(10) + 20 || !s.has_run(1, random(3) + 2)) return false;
     const int luck = random(3);
-    return s.place - luck + random(3) > s.safe() && s.now.best < s.safe() - s.places.teams / 2 && s.now.worst >= s.safe();
+    return s.place - luck + random(3) > s.safe() && s.now.best < s.safe() && s.now.worst >= s.safe();
 }
 
 bool is_boring(const SEASON_SO_FAR &s)
@@ -284,7 +285,7 @@ void tell_before_the_season(CLUB &club, const LEAGUE &division, int target)
     if (is_great && tell_of_spending(club)) return;
     // The press does not tip a club that it has just written off, or write off one that it has just tipped.
     const auto has_said = [&](PRESS_CODE story) { return media->story_exists(nullptr, &club, CLUB_STORY_TYPE, story); };
-    // Nobody writes off the champions, or one of the two clubs that are expected to fight for the title.
+    // The press does not write off the champions, or one of the two clubs that are expected to fight for the title.
     const bool is_contender =
         division.stats->get_team_row(&club)->expected_place <= 2 || get_comp_winner(division.comp_record) == &club;
     // The luck lasts all summer. Drawn anew every week, it would write off every club but the favourite sooner or later.

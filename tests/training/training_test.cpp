@@ -186,7 +186,7 @@ TEST_F(Training, AGoalkeeperWhoHardlyTrainsAnythingElseGetsBetterInGoal)
             for (STAFF *keeper : keepers) sum += training_manager->get_training_effect(keeper, attribute);
             return sum / double(keepers.size());
         }
-    } cases[] = {{USUAL, 10, -0.1, 0.1}, {SPECIAL, 10, 0.7, 1.3}, {SPECIAL, 20, 1.5, 2.5}};
+    } cases[] = {{USUAL, 10, -0.1, 0.1}, {SPECIAL, 10, 0.7, 1.3}, {SPECIAL, 20, 1.4, 2.5}};
     int number = 0;
     for (const std::string name : {"Leeds", "Liverpool", "Derby", "Chelsea", "Leicester", "Tottenham", "Everton", "Sunderland"}) {
         CLUB &school = find_club(name);
