@@ -88,7 +88,7 @@ void SCREEN_MANAGER::poll_network()
 }
 
 /// True if the game waits for the current player of this station. It waits neither for a guest without a manager who has been
-/// idle for 30 seconds, nor for a host without a manager while others play.
+/// idle for 30 seconds or whose machine hasn't greeted, nor for a host without a manager while others play.
 bool SCREEN_MANAGER::holds_others_up() const
 {
     constexpr uint32_t PATIENCE = 30000;
@@ -97,7 +97,7 @@ bool SCREEN_MANAGER::holds_others_up() const
     };
     if (context().manager != NO_MANAGER) return true;
     if (!is_at_other_machine()) return std::ranges::none_of(stations, has_manager);
-    return network_clock() - station().player->last_input_at < PATIENCE;
+    return station().player->has_greeted() && network_clock() - station().player->last_input_at < PATIENCE;
 }
 
 void SCREEN_MANAGER::print_at_players_machine(const std::string &text)

@@ -31,6 +31,7 @@ CLIENT::~CLIENT()
 
 CLIENT::STATE CLIENT::listen()
 {
+    if (!std::exchange(has_greeted, true)) network.send(make_greeting().data);
     for (int count = 0; count < MESSAGES_AT_ONCE && !ended; count++) {
         const std::optional<NETWORK::MESSAGE> message = network.poll();
         if (!message) break;
@@ -78,7 +79,14 @@ CLIENT::STATE CLIENT::wait_for_host()
 bool CLIENT::execute(const std::string &bytes)
 {
     BYTE_READER message(bytes);
-    switch (message.u8()) {
+    const int command = message.u8();
+    if (!is_greeted && command != END_OF_GAME) {
+        is_greeted = is_greeting_of_same_version(bytes);
+        ended = !is_greeted;
+        if (ended) last_words = explain_other_version();
+        return true;
+    }
+    switch (command) {
     case SCREEN_HEAD:
         if (has_come) last_objects = coming.objects;
         has_come = is_shown = spoilt = has_asked_again = false;

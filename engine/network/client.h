@@ -65,6 +65,8 @@ private:
     std::vector<SENT_OBJECT> last_objects; ///< of the screen before `coming`, which may use them again
     /// `has_come`: all parts of `coming` have arrived. `is_shown`: it is on the display. `any_screen`: one was shown.
     bool has_come = false, is_shown = false, is_covered = false, any_screen = false, ended = false;
+    /// `has_greeted`: this side has sent its greeting. `is_greeted`: the host has sent his, and has the same version.
+    bool has_greeted = false, is_greeted = false;
     /// `spoilt`: a message was invalid. The rest of the screen is then ignored, and the host is asked once to send it again.
     bool spoilt = false, has_asked_again = false;
     int32_t shown_number = 0; ///< SENT_SCREEN::number of the screen on the display

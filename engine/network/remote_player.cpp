@@ -37,6 +37,11 @@ std::string mark_of(DISPLAY &display, int index)
 
 } // namespace
 
+REMOTE_PLAYER::REMOTE_PLAYER(NETWORK &its_network, int its_connection) : network(its_network), connection(its_connection)
+{
+    send(make_greeting());
+}
+
 void REMOTE_PLAYER::send(DISPLAY_COMMAND command)
 {
     MESSAGE_BUFFER message;
@@ -129,6 +134,11 @@ std::string REMOTE_PLAYER::name_screen_below(const std::shared_ptr<const PICTURE
 
 void REMOTE_PLAYER::take(const std::string &bytes, DISPLAY &display)
 {
+    if (!is_greeted) {
+        is_greeted = is_greeting_of_same_version(bytes);
+        if (!is_greeted) say_goodbye(explain_other_version());
+        return;
+    }
     BYTE_READER message(bytes);
     switch (message.u8()) {
     case ASK_FOR_SCREEN:

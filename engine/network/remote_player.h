@@ -12,7 +12,8 @@ struct PICTURE;
 class REMOTE_PLAYER
 {
 public:
-    REMOTE_PLAYER(NETWORK &its_network, int its_connection) : network(its_network), connection(its_connection) {}
+    /// Greets the player's machine.
+    REMOTE_PLAYER(NETWORK &its_network, int its_connection);
     int get_connection() const { return connection; }
 
     bool send(const MESSAGE_BUFFER &message) { return network.send(message.data, connection); }
@@ -35,6 +36,8 @@ public:
     /// The next input for the screen's action, or an event without input.
     SCREEN_EVENT take_event();
     bool awaits_answer() const { return answer_due; }
+    /// True if his machine has shown that it has the same version of the game.
+    bool has_greeted() const { return is_greeted; }
     bool has_lost_screen = false; ///< true if his machine has asked for the whole screen again
     uint32_t last_input_at = network_clock();
 
@@ -62,7 +65,7 @@ private:
     std::deque<EARLIER_SCREEN> earlier;
     std::vector<std::shared_ptr<const PICTURE>> screens_below;
     std::optional<SCREEN_EVENT> event;
-    bool answer_due = false;
+    bool answer_due = false, is_greeted = false;
     int32_t inputs_read = 0; ///< how many inputs have arrived from this player
     std::map<int, SOUND> sounds;
     int next_sound = 0;

@@ -1,6 +1,7 @@
 #include "engine/network/screen_coding.h"
 
 #include "engine/files/file.h"
+#include "engine/language/text.h"
 
 #include <tuple>
 #include <utility>
@@ -199,6 +200,21 @@ GUIO SENT_OBJECT::to_guio() const
     object.max_length = max_length;
     object.hot_spot.command = command;
     return object;
+}
+
+MESSAGE_BUFFER make_greeting()
+{
+    MESSAGE_BUFFER message;
+    message.u8(GREETING);
+    message.i32(PROTOCOL_VERSION);
+    return message;
+}
+
+bool is_greeting_of_same_version(const std::string &message) { return message == make_greeting().data; }
+
+std::string explain_other_version()
+{
+    return format_message("The host has another version of this game. You can join him as soon as you both have the same one.");
 }
 
 void SENT_SCREEN::write_head(MESSAGE_BUFFER &message) const

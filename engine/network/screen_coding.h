@@ -8,7 +8,12 @@
 #include "engine/display/display.h"
 #include "engine/network/network.h"
 
-/// A client sends ASK_FOR_SCREEN, PLAYER_INPUT, SOUND_STARTED, SOUND_FINISHED and AREA_SCROLLED, the host all others.
+/// Programs with different numbers can't play together. Raise it whenever a message changes its form or its meaning.
+constexpr int32_t PROTOCOL_VERSION = 1;
+
+/// A client sends ASK_FOR_SCREEN, PLAYER_INPUT, SOUND_STARTED, SOUND_FINISHED and AREA_SCROLLED, the host all others. GREETING is
+/// the first message of both sides. END_OF_GAME must keep its form, because it tells players with another version why they can't
+/// join.
 enum DISPLAY_COMMAND : uint8_t {
     SCREEN_HEAD = 0,
     SCREEN_OBJECTS = 1,
@@ -30,6 +35,7 @@ enum DISPLAY_COMMAND : uint8_t {
     PRINT = 22,
     PRINT_START = 23,
     PRINT_LINE = 25,
+    GREETING = 27, ///< with the PROTOCOL_VERSION
 };
 
 /// PLAYER_INPUT names the pressed object by its index. These numbers mean no object: the player has only typed, or he has pressed
@@ -56,6 +62,13 @@ struct SENT_OBJECT {
     explicit SENT_OBJECT(const GUIO &object);
     GUIO to_guio() const;
 };
+
+/// The first message to the other side.
+MESSAGE_BUFFER make_greeting();
+/// True if the first message from the other side is a greeting with the same version as ours.
+bool is_greeting_of_same_version(const std::string &message);
+/// The reason that a guest reads if the versions differ.
+std::string explain_other_version();
 
 struct SENT_SCREEN {
     int32_t number = 0;
