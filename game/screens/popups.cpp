@@ -95,6 +95,7 @@ public:
     explicit QUESTION_DIALOG(QUESTION asked) : POPUP_SCREEN(nullptr), question(std::move(asked))
     {
         if (question.can_be_left) kind = WORKING_POPUP;
+        if (question.answers.empty()) question.answers = {go_back()};
         background = screen_manager.get_screen_name();
         const STAFF *human = is_game_running() ? current_human() : nullptr;
         if (!question.colours) question.colours = get_title_colours(question.club || !human ? question.club : human->club.get());

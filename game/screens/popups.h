@@ -33,10 +33,10 @@ COMP_TEXT with_file_error(COMP_TEXT message);
 struct QUESTION {
     const CLUB *club = nullptr; ///< for the title bar; null: the current human's name
     COMP_TEXT heading, text;
-    std::vector<ANSWER> answers = {go_back()};
+    std::vector<ANSWER> answers = {};          ///< empty for a notice, which has only "Back"
     std::string title = {};                    ///< instead of the club's name
     std::optional<TITLE_COLOURS> colours = {}; ///< instead of the club's
-    bool can_be_left = false;                  ///< true if the game may go on without an answer
+    bool can_be_left = answers.empty();        ///< true if the game may go on without an answer
 };
 void ask(QUESTION question);
 /// The answers "No" and "Yes". After `work` the question closes; with CLOSE_ALL_POPUPS also the screen that has asked it.

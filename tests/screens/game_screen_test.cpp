@@ -1,6 +1,7 @@
 // Continue on the menu bar while a manager has something else open.
 #include "game/database/jobs.h"
 #include "game/screens/openers.h"
+#include "game/screens/popups.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
 
@@ -33,4 +34,20 @@ TEST(GameScreen, ContinueLeadsBackOnlyToABidThatHasBeenChanged)
     player.click("Arsenal");
     player.click("Continue");
     EXPECT_FALSE(player.running()) << "he has been reminded once";
+}
+
+TEST(GameScreen, ANoticeThatWasLeftByTheMenuBarDoesntHoldTheGame)
+{
+    start_small_game();
+    CLUB &own = find_club("Arsenal");
+    add_human_at(own);
+    open_club_screen(&own);
+    SCREEN_DRIVER player;
+    ask({.club = &own, .heading = said("Bid"), .text = said("Cancelled")});
+    player.wait(20);
+    EXPECT_TRUE(player.sees("Back"));
+    player.click("Find");
+    player.click("Club");
+    player.click("Continue");
+    EXPECT_FALSE(player.running());
 }
