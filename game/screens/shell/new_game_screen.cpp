@@ -83,9 +83,10 @@ private:
     void build_page() override
     {
         set_random_background();
-        add_label({10, 10, 790, 70}, format_message("New Game"), {.box = BOX_BUTTON, .fill = colour_navy, .font = 7});
-        add_label({10, 78, 790, 122},
+        add_label({10, 10, 790, 60}, format_message("New Game"), {.box = BOX_BUTTON, .fill = colour_navy, .font = 7});
+        add_label({10, 66, 790, 122},
                   format_message("Click a nation once to run its leagues in the background, twice to play there.\n"
+                                 "To manage a club of its lowest divisions, also click the button that appears beside it.\n"
                                  "The game begins in the break before the new season of your home nation."),
                   {.box = BOX_SHADED, .font = 2, .colour = colour_yellow});
         for (const int side : {0, 1}) {
