@@ -43,14 +43,15 @@ void SCREEN_MANAGER::begin_loop()
 }
 
 /// Managers for whom a screen was opened since the last loop take part. Opening one has set `redraw`, and the end of the last loop
-/// has cleared it.
+/// has cleared it. Somebody may have called `set_manager_done` since then for a manager who need not press Continue.
 void SCREEN_MANAGER::begin_loop_here()
 {
     display().shaded = false;
     if (is_at_other_machine() && seat().manager == NO_MANAGER && seat().history.empty() && join_handler) join_handler();
     for (int index = 0; index < std::ssize(station().contexts); index++) {
         MANAGER_CONTEXT &context = station().contexts[index];
-        context.away = context.done = !context.redraw || context.history.empty();
+        context.away = !context.redraw || context.history.empty();
+        context.done |= context.away;
         context.was_done_before_popup = false;
         if (context.away) continue;
         context.started_at = int(platform::ticks() / 1000);
@@ -115,6 +116,7 @@ bool SCREEN_MANAGER::end_loop()
         for (int index = 0; index < std::ssize(station().contexts); index++) {
             make_current(index);
             end_history();
+            seat().done = false;
         }
         display().clear();
         station().shown = nullptr;

@@ -111,6 +111,7 @@ public:
     /// Both return true for a manager without a seat.
     bool is_manager_away(int manager) const;
     bool is_manager_done(int manager) const;
+    /// Before `monitor`, true lets a manager use his screens without the others waiting for him.
     void set_manager_done(int manager, bool done);
 
     // The loop

@@ -163,10 +163,14 @@ void receive_players()
     screen_manager.leave_handler = leave_the_game;
 }
 
+/// The day on which each manager, by slot, last had to press Continue. Not saved: after loading, everybody has to.
+static std::array<DATE, HUMAN_MANAGER_SLOTS> last_turns;
+
 /// Gives the human managers their seats after loading. Those who have played at another machine must join again from there.
 static void seat_the_humans()
 {
     receive_players();
+    last_turns = {};
     for (const STAFF &human : human_staff()) {
         if (human.kind == STAFF::HUMAN_SLOT_FREE) continue;
         if (human_manager->plays_elsewhere(human))
@@ -204,10 +208,34 @@ static void open_screen_of_the_stop(const STAFF &human)
     else screen_manager.for_manager(human.id, show_job_information_screen);
 }
 
+static bool shares_his_machine(const STAFF &human)
+{
+    return std::ranges::any_of(human_staff(), [&](const STAFF &other) {
+        return &other != &human && screen_manager.find_station(other.id) == screen_manager.find_station(human.id);
+    });
+}
+
+/// True if the game stops only for managers at other machines. So that it doesn't pass him by, each manager is asked once a week.
+static bool is_stop_for_others(const STAFF &human)
+{
+    if (human.kind != STAFF::HUMAN_ACTIVE || human_manager->is_on_holiday(&human) || shares_his_machine(human)) return false;
+    return find_stop_reason(human) == ANOTHER_MANAGER &&
+           game_date < last_turns[get_human_slot(&human)].add_days(LONGEST_RUN_WITHOUT_STOP);
+}
+
+void open_screens_of_the_stop()
+{
+    for (const STAFF &human : human_staff()) {
+        if (human.kind == STAFF::HUMAN_SLOT_FREE || human_manager->is_control_released(&human)) continue;
+        open_screen_of_the_stop(human);
+        if (is_stop_for_others(human)) screen_manager.set_manager_done(human.id, true);
+        else last_turns[get_human_slot(&human)] = game_date;
+    }
+}
+
 static void stop_for_human_managers()
 {
-    for (const STAFF &human : human_staff())
-        if (human.kind != STAFF::HUMAN_SLOT_FREE && !human_manager->is_control_released(&human)) open_screen_of_the_stop(human);
+    open_screens_of_the_stop();
     if (screen_manager.current_manager() == NO_MANAGER) screen_manager.push_screen(make_manager_status_screen());
     if (count_human_managers() == 0) open_new_manager_screen();
     if (is_disk_nearly_full()) report_failure(FAILURE::DISK_SPACE);

@@ -11,8 +11,10 @@
 #include "game/match/match_engine.h"
 #include "game/match_day/match_day.h"
 #include "game/match_day/match_stats.h"
+#include "game/news/news.h"
 #include "game/screens/match/match_screens.h"
 #include "game/screens/openers.h"
+#include "game/shell/day_loop.h"
 #include "game/shell/game.h"
 #include "tests/support/game.h"
 #include "tests/support/matches.h"
@@ -298,6 +300,31 @@ TEST_F(NetworkGame, AManagerWhoGoesOnHolidayInHisMatchLeavesItToHisStaff)
     EXPECT_TRUE(staff_decide) << "about substitutions, too";
 }
 
+TEST_F(NetworkGame, AStopForOneManagerDoesntWaitForTheOthers)
+{
+    for (const STAFF *human : seat_managers_of({"Arsenal", "Chelsea"})) news->mark_old_news_read(*human, game_date.add_days(1));
+    resume_step = RESUME_AT_STOP;
+    const struct {
+        int days_later;
+        bool host_must_continue;
+    } stops[] = {{1, true}, {6, false}, {1, true}}; // the last is a week after his first
+    for (const auto &[days_later, host_must_continue] : stops) {
+        game_date = game_date.add_days(days_later + 1);
+        game_time_of_day = EVENING;
+        arrange_friendly(find_club("Chelsea"), find_club("Leeds"));
+        game_date = game_date.subtract_days(1);
+        open_screens_of_the_stop();
+        player->begin();
+        guests[0]->settle();
+        EXPECT_EQ(player->sees("Continue"), host_must_continue);
+        EXPECT_EQ(player->sees("Waiting For Players"), !host_must_continue);
+        if (host_must_continue) player->click("Continue");
+        EXPECT_TRUE(player->running());
+        guests[0]->click("Continue");
+        EXPECT_FALSE(player->running());
+    }
+}
+
 TEST_F(NetworkGame, AManagerWhoResignsOnAMatchDayHasNoMatchToPrepare)
 {
     const STAFF *leaver = seat_managers_of({"Arsenal", "Leeds"})[1];
@@ -494,6 +521,64 @@ TEST_F(NetworkGame, NothingThatAClientSendsHarmsTheGame)
     EXPECT_TRUE(friendly.reads("World Rankings")) << "the others play on";
 }
 
+static std::string greeting_of_version(int version)
+{
+    MESSAGE_BUFFER message;
+    message.u8(GREETING);
+    message.i32(version);
+    return message.data;
+}
+
+TEST_F(NetworkGame, AGuestWithAnotherVersionReadsWhyHeCannotJoin)
+{
+    start_small_game();
+    add_human_at(find_club("Arsenal"));
+    begin();
+    for (const std::string &first_message : {greeting_of_version(PROTOCOL_VERSION + 1), greeting_of_version(PROTOCOL_VERSION - 1),
+                                             std::string{ASK_FOR_SCREEN, SCREEN_HEAD}, std::string("GET / HTTP/1.1\r\n\r\n")}) {
+        NETWORK line;
+        ASSERT_TRUE(line.start(NETWORK::JOIN, "127.0.0.1"));
+        ASSERT_TRUE(line.send(first_message));
+        std::string last_message;
+        for (int passes = 0; passes < 2000 && line.is_open(NETWORK::TO_HOST); passes++) {
+            platform::wait_for_answer(1);
+            player->wait(10);
+            while (const auto message = line.poll()) last_message = message->bytes;
+        }
+        MESSAGE_BUFFER refusal;
+        refusal.u8(END_OF_GAME);
+        refusal.put_text(explain_other_version());
+        EXPECT_EQ(last_message, refusal.data) << first_message;
+        player->wait(100);
+        EXPECT_EQ(screen_manager.count_players(), 0);
+    }
+    EXPECT_TRUE(player->running());
+}
+
+TEST(NetworkLines, AGuestLeavesAHostWithAnotherVersion)
+{
+    NETWORK_HOST port;
+    screen_manager.close_network();
+    MESSAGE_BUFFER full;
+    full.u8(END_OF_GAME);
+    full.put_text("Full");
+    const std::pair<std::string, std::string> cases[] = {{greeting_of_version(PROTOCOL_VERSION + 1), explain_other_version()},
+                                                         {std::string{SCREEN_HEAD, 1, 0, 0, 0}, explain_other_version()},
+                                                         {full.data, "Full"}};
+    for (const auto &[first_message, words] : cases) {
+        NETWORK host, line;
+        ASSERT_TRUE(host.start(NETWORK::HOST, "Other"));
+        ASSERT_TRUE(line.start(NETWORK::JOIN, "127.0.0.1"));
+        for (int polls = 0; polls < 1000 && !host.send(first_message, 1); polls++) host.poll();
+        DISPLAY display;
+        CLIENT client(line, display);
+        CLIENT::STATE state = CLIENT::PLAYING;
+        for (int steps = 0; steps < 1000 && state == CLIENT::PLAYING; steps++) state = client.step();
+        EXPECT_EQ(state, CLIENT::SENT_AWAY);
+        EXPECT_EQ(client.last_words, words);
+    }
+}
+
 TEST_F(NetworkGame, NothingThatAHostSendsHarmsAClient)
 {
     screen_manager.join_handler = [] { screen_manager.push_screen(make_manager_status_screen()); };
@@ -520,6 +605,7 @@ TEST_F(NetworkGame, NothingThatAHostSendsHarmsAClient)
     ASSERT_TRUE(line.start(NETWORK::JOIN, "127.0.0.1"));
     DISPLAY display;
     CLIENT client(line, display);
+    for (int polls = 0; polls < 1000 && !host.send(make_greeting().data, 1); polls++) host.poll();
     int screens_shown = 0;
     DAMAGE damage;
     const std::vector<std::string> as_sent = recorded;
@@ -599,7 +685,7 @@ TEST(NetworkLines, AGuestWaitsForTheAnswerToHisOwnClick)
     NETWORK host, line;
     ASSERT_TRUE(host.start(NETWORK::HOST, "Quick"));
     ASSERT_TRUE(line.start(NETWORK::JOIN, "127.0.0.1"));
-    for (int polls = 0; polls < 1000 && !host.is_open(1); polls++) host.poll();
+    for (int polls = 0; polls < 1000 && !host.send(make_greeting().data, 1); polls++) host.poll();
     DISPLAY display;
     CLIENT client(line, display);
     const auto show = [&](const std::string &text, int inputs_read, int read_at_redraw = 0) {
