@@ -66,8 +66,14 @@ public:
 
 private:
     bool has_won() const { return marks & (MATCH_WON | TIE_WON); }
-    /// Supporters don't protest after good results, whatever happened before.
-    bool may_supporters_protest() const { return !has_won() && !holds_its_own(club); }
+    /// Supporters don't protest after good results, whatever happened before. In the first weeks of a season a narrow defeat doesn't
+    /// upset them.
+    bool may_supporters_protest() const
+    {
+        const TEAM_STATS *row = league_row_of(&club);
+        const bool is_early = row && row->played <= TOO_EARLY_TO_SAY;
+        return !has_won() && !holds_its_own(club) && (!is_early || against - goals > 1);
+    }
     bool is_continental_match() const { return fixture.priority == FIXTURE::CONTINENTAL; }
     /// False for a match that is one of a series, or where a draw helps the better seed. Its result alone says little.
     bool speaks_for_itself() const { return !(fixture.tie_rules & (SERIES_BY_WINS | HOME_SEED_WINS | SERIES_BY_POINTS)); }
@@ -264,6 +270,15 @@ private:
         return mood == BOARD_DELIGHTED ? int(BOARD_PLEASED) : mood;
     }
 
+    /// Once the club is champion or promoted, the board is glad of every match that isn't lost. Once it is relegated, every defeat
+    /// makes the board unhappy.
+    int with_outcome(int mood) const
+    {
+        const TEAM_STATUS outcome = in_division ? get_outcome_of_season(club) : UNSETTLED;
+        if (outcome == RELEGATED) return marks & MATCH_LOST && mood != BOARD_FURIOUS ? int(BOARD_UNHAPPY) : mood;
+        return outcome == UNSETTLED || marks & MATCH_LOST ? mood : int(BOARD_DELIGHTED);
+    }
+
     /// True if the club is out of a cup because of a result far below what was expected.
     bool has_thrown_cup_away(int change) const
     {
@@ -275,7 +290,7 @@ private:
     void tell_board(int change) const
     {
         if (!is_human_staff(club.manager) || !speaks_for_itself() || !fixture.comp) return;
-        int reaction = marks | soften(mood_of_board(change));
+        int reaction = marks | with_outcome(soften(mood_of_board(change)));
         // The words on a defeat call the opponent a rival, so a neighbour in the table needs others.
         if (marks & MATCH_LOST && !has_as_rival(&club, &opponent)) reaction &= ~MATCH_WITH_NOTABLE_OPPONENT;
         // A board that is only uneasy has no words unless the opponent is a rival. It is not silent when a cup is thrown away.

@@ -128,8 +128,12 @@ AIM find_aim(const CLUB &club, int days, MANAGER_IS manager)
     const TEAM_STATS *row = league_row_of(&club);
     if (!row || !row->expected_place) return {USUAL_TARGET, EXPECT_TOP_HALF};
 
-    // No board aims at the last place.
-    const int lowest = std::max(DIVISION_PLACES(*division).teams - 1, 1);
+    // No board aims at the last place. In Argentina the statistics reserve the last two places for the clubs that go down by their
+    // average, so an aim below the others would be fulfilled before the first match.
+    const DIVISION_PLACES places(*division);
+    const auto last = uint8_t(places.in_group(places.teams));
+    const int worst = division->overall_standing(&club, -1, {last, last, last}).worst;
+    const int lowest = std::max(std::min(places.teams - 1, worst), 1);
     int target = std::min<int>(row->expected_place, lowest);
     target += change_by_money(club, target);
     target += change_by_past(club, target, days);

@@ -1,5 +1,6 @@
 // The board's confidence in its manager, in words. `mood_of_board` collects the facts, and `describe_confidence` puts them into
 // sentences. Each table of SAYING has one kind of sentence, and its first row that fits the facts is used.
+#include "engine/steps.h"
 #include "game/database/clubs.h"
 #include "game/finance/finance.h"
 #include "game/manager/board_texts.h"
@@ -486,6 +487,8 @@ WORD describe_supporters(const BOARD_MOOD &board)
     constexpr int COOL = -500, WARM = 1500;
     constexpr int WEAK_POSITION = 3750, STRONG_POSITION = 5500;
     const int mood = board.pressure, confidence = board.confidence;
+    // Supporters may trust a manager more than the board does. The board isn't glad of that while it finds fault with him.
+    if (mood > WARM && board.security < BAND_OF_THE_SATISFIED) return {};
     if (mood > WARM) return phrase("We are pleased to see that you have built a rapport with the fans.");
     if (mood >= COOL) return {};
     if (mood >= ANGRY) return phrase("We are sad to see that our fans' enthusiastic support for the team appears to be waning.");
@@ -525,42 +528,89 @@ void BOARD_MOOD::slots(SLOTS &slot)
     slot(run.length, considers_position, expectation);
 }
 
+/// Fits the words to the club's place in the table. A board may trust a manager who is new or plays in a continental cup, but it
+/// isn't pleased while the club misses its aim, or satisfied while the club is far behind it. It is milder in the first matches of a
+/// season, and after good results.
+static void fit_to_table(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RECORD &record)
+{
+    const TEAM_STATS *row = league_row_of(&club);
+    if (!row || record.target <= 0) return;
+    const bool misses_aim = !has_what_was_asked(club, record), is_far_off = misses_aim && is_far_behind(club, record);
+    const bool is_in_form = get_balance_of_results(club) >= 3;
+    const int milder = by_steps(row->played, {{10, is_in_form}, {6, 1}}, 2);
+    int most = SECURITY_BANDS - 1;
+    if (is_far_off) most = BAND_OF_THE_DISAPPOINTED + milder;
+    else if (misses_aim) most = BAND_OF_THE_SATISFIED + milder;
+    else if (row->standing.position > record.target) most = BAND_OF_THE_PLEASED + milder; // good enough, and no better
+    mood.security = std::min(mood.security, most);
+    if (!is_far_off && is_in_form) mood.security = std::max(mood.security, BAND_OF_THE_SATISFIED);
+
+    // The tally of the results covers months, and at a great club it falls fast. Near the aim, no results are poor.
+    if (is_far_off) mood.trend = std::min(mood.trend, is_in_form ? BAND_OF_MIXED_RESULTS : BAND_OF_POOR_RESULTS);
+    else mood.trend = std::max(mood.trend, misses_aim ? BAND_OF_MIXED_RESULTS : BAND_OF_DECENT_RESULTS);
+    if (!is_far_off && mood.security <= BAND_OF_THE_SATISFIED && has_recovered(club))
+        mood.trend = std::max(mood.trend, BAND_OF_DECENT_RESULTS);
+}
+
+/// Fits the words to the latest results. They matter from the first match of a season to the last one, after which the board
+/// judges the whole season.
+static void fit_to_results(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RECORD &record)
+{
+    const TEAM_STATS *row = league_row_of(&club);
+    if (!row || row->played == 0 || has_its_final_place(club)) return;
+    const int more_lost = -get_balance_of_results(club);
+    const bool keeps_losing = mood.run.kind == LOSING_RUN && mood.run.length >= 3;
+    // At the place that the board has asked for, a bad run is no more than that.
+    const bool is_behind = row->standing.position > record.target;
+    if (is_behind && (keeps_losing || more_lost >= 3 || (more_lost > 0 && waits_for_a_win(club))))
+        mood.trend = std::min(mood.trend, BAND_OF_POOR_RESULTS);
+    const int most = by_steps(more_lost, {{4, BAND_OF_THE_DISAPPOINTED}, {3, BAND_OF_THE_SATISFIED}, {1, BAND_OF_THE_PLEASED}},
+                              keeps_losing ? BAND_OF_THE_PLEASED : SECURITY_BANDS - 1);
+    mood.security = std::min(mood.security, most);
+}
+
+/// Fits the words to a title, a promotion or a relegation, until the next season begins.
+static void fit_to_outcome(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RECORD &record)
+{
+    const TEAM_STATUS outcome = get_outcome_of_season(club);
+    if (outcome == UNSETTLED || !has_managed_in_season(club)) return;
+    if (outcome != RELEGATED) {
+        mood.security = SECURITY_BANDS - 1;
+        mood.trend = BAND_OF_DECENT_RESULTS;
+        mood.run = {};
+        return;
+    }
+    const bool was_feared = record.expectation & EXPECT_RELEGATION_FIGHT, is_long_ago = !has_its_final_place(club);
+    mood.security = std::min(mood.security, was_feared || is_long_ago ? BAND_OF_THE_DISAPPOINTED : BAND_OF_THE_VERY_UNHAPPY);
+}
+
 BOARD_MOOD mood_of_board(const CLUB *club, int days)
 {
     const CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     const bool on_trial = !is_national_team(club) && is_on_trial(record);
-    LEAGUE_RUN run = manager_manager->current_run_category(club);
-    // After a win in a cup the board doesn't count the league matches since the last victory.
-    if ((run.kind == LOSING_RUN || run.kind == WINLESS_RUN) && has_just_won(*club)) run = {};
-    int security = manager_manager->job_security_band(club);
-    int trend = std::min(manager_manager->results_trend_band(club), TRENDS_TOLD_APART - 1);
-    // The words must fit the table, too. A board may trust a manager who is new or plays in a continental cup, but it isn't pleased
-    // while the club misses its aim, or satisfied while the club is far behind it.
-    const bool has_aim = league_row_of(club) && record.target > 0, misses_aim = has_aim && !has_what_was_asked(*club, record);
-    const bool is_far_off = misses_aim && is_far_behind(*club, record);
-    if (misses_aim) security = std::min(security, is_far_off ? BAND_OF_THE_DISAPPOINTED : BAND_OF_THE_SATISFIED);
-    // The tally of the results covers months, and at a great club it falls fast. Near the aim, no results are poor.
-    if (is_far_off) trend = std::min(trend, BAND_OF_POOR_RESULTS);
-    else if (has_aim) trend = std::max(trend, misses_aim ? BAND_OF_MIXED_RESULTS : BAND_OF_DECENT_RESULTS);
-    if (!is_far_off && security <= BAND_OF_THE_SATISFIED && has_recovered(*club)) trend = std::max(trend, BAND_OF_DECENT_RESULTS);
-    const bool keeps_losing = run.kind == LOSING_RUN && run.length >= 3;
-    if (keeps_losing || waits_for_a_win(*club)) {
-        security = std::min(security, BAND_OF_THE_PLEASED);
-        trend = std::min(trend, BAND_OF_POOR_RESULTS);
-    }
+    BOARD_MOOD mood{.days = days,
+                    .confidence = record.board_confidence,
+                    .pressure = get_pressure(*club),
+                    .security = manager_manager->job_security_band(club),
+                    .trend = std::min(manager_manager->results_trend_band(club), TRENDS_TOLD_APART - 1),
+                    .finances = finance->get_club_financial_state(club),
+                    .run = manager_manager->current_run_category(club),
+                    .expectation = aim_that_remains(*club, record.expectation)};
+    // After a win in a cup the board doesn't count the league matches since the last victory, and two are not worth counting.
+    if (mood.run.kind == LOSING_RUN && has_just_won(*club)) mood.run = {};
+    if (mood.run.kind == WINLESS_RUN && (mood.run.length < 3 || has_just_won(*club))) mood.run = {};
+    // The board demands better results only if some are still to come, and not while the club wins.
+    mood.considers_position = on_trial && !has_its_final_place(*club) && mood.run.kind != WINNING_RUN;
+    fit_to_table(mood, *club, record);
+    fit_to_results(mood, *club, record);
+    fit_to_outcome(mood, *club, record);
     // However little the board trusts him, its words must not contradict the latest results, or the vote of confidence that it
     // gave him a few weeks ago.
-    const bool is_under_pressure = !has_backed_manager(record) && !holds_its_own(*club);
-    if (!is_under_pressure) security = std::max(security, BAND_OF_THE_DISAPPOINTED);
-    return {.days = days,
-            .confidence = record.board_confidence,
-            .pressure = is_under_pressure ? get_pressure(*club) : std::max(get_pressure(*club), ANGRY),
-            .security = on_trial && is_under_pressure ? std::min(security, BAND_OF_THE_VERY_UNHAPPY) : security,
-            .trend = trend,
-            .finances = finance->get_club_financial_state(club),
-            .run = run,
-            .considers_position = on_trial,
-            .expectation = aim_that_remains(*club, record.expectation)};
+    if (has_backed_manager(record) || holds_its_own(*club)) {
+        mood.security = std::max(mood.security, BAND_OF_THE_DISAPPOINTED);
+        mood.pressure = std::max(mood.pressure, ANGRY);
+    } else if (on_trial) mood.security = std::min(mood.security, BAND_OF_THE_VERY_UNHAPPY);
+    return mood;
 }
 
 WORD describe_confidence(const CLUB *club, const BOARD_MOOD &board, int wording)

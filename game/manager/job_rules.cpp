@@ -1,6 +1,7 @@
 #include "game/manager/job_rules.h"
 
 #include "game/comp/comp_util.h"
+#include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/division.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
@@ -17,7 +18,7 @@ int patience_of(const CLUB *club)
 bool needs_a_manager(const CLUB *club)
 {
     if (is_national_team(club)) return club->nation->continent && !is_nation_second_team(club);
-    return club_is_in_active_competition(club);
+    return club_is_in_active_competition(club) && !is_leaving_the_game(*club);
 }
 
 const LEAGUE *league_of(const CLUB *club)
@@ -111,6 +112,41 @@ bool is_in_relegation_places(const CLUB &club)
     return table.find_table_row(&club)->position >= int(table.rows.size()) - down;
 }
 
+TEAM_STATUS get_outcome_of_season(const CLUB &club)
+{
+    const auto *division = dynamic_cast<const DIVISION *>(league_of(&club));
+    const TABLE_ROW *now = division ? division->find_row(&club) : nullptr;
+    if (!now) return UNSETTLED;
+    if (now->status == CHAMPIONS || now->status == RELEGATED) return now->status;
+    if (now->status == PROMOTED && division->has_promotion()) return PROMOTED;
+
+    const TEAM_STATS *row = league_row_of(&club);
+    if (!row || row->played > 0 || !club.previous_division) return UNSETTLED;
+    const int step = division->comp_record->comp_rank_value - club.previous_division->comp_rank_value;
+    if (step) return step > 0 ? PROMOTED : RELEGATED;
+    return club.league_position == 1 ? CHAMPIONS : UNSETTLED;
+}
+
+bool has_managed_in_season(const CLUB &club)
+{
+    constexpr int A_SEASON = 330; // days
+    const TEAM_STATS *row = league_row_of(&club);
+    if (!row || !club.manager) return false;
+    const FIXTURE_FILTER in_the_league{.club = &club,
+                                       .comp = row->played > 0 ? club.current_division : club.previous_division,
+                                       .played = FIXTURE_FILTER::PLAYED};
+    const DATE first = game_date.subtract_days(std::min(days_in_job(club.manager, &club), A_SEASON));
+    return fixture_manager->get_fixtures(first, game_date, in_the_league).size() > TOO_EARLY_TO_SAY;
+}
+
+bool is_leaving_the_game(const CLUB &club)
+{
+    const auto *division = dynamic_cast<const DIVISION *>(league_of(&club));
+    if (!division || get_comp(division->link_below)) return false;
+    const TABLE_ROW *row = division->find_row(&club);
+    return row && row->status == RELEGATED;
+}
+
 int get_pressure(const CLUB &club)
 {
     constexpr int TRUST_HIM = 5000;
@@ -152,8 +188,8 @@ void gain_renown_by_appointment(const CLUB &club, const STAFF &manager)
     data->current_reputation = int16_t(std::clamp(data->current_reputation + change, 1, 10000));
     if (at_home) data->home_reputation += int16_t(share(data->home_reputation));
     if (!is_human_staff(&manager)) return;
-    constexpr int ENOUGH_AT_A_GREAT_CLUB = 3000;
-    const auto least = int16_t(std::max(club.reputation / 2, std::min(club.reputation * 3 / 4, ENOUGH_AT_A_GREAT_CLUB)));
+    constexpr int MOST_FOR_A_START = 3000; // more would get him a good club after a dismissal in his first months
+    const auto least = int16_t(std::min(club.reputation * 3 / 4, MOST_FOR_A_START));
     data->current_reputation = std::max(data->current_reputation, least);
     data->home_reputation = std::max(data->home_reputation, least);
 }

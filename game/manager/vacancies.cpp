@@ -120,12 +120,13 @@ int score_to_beat(const JOB_VACANCY &vacancy)
     return is_human_staff(vacancy.candidate) ? vacancy.score : std::min<int>(vacancy.score, vacancy.club->reputation);
 }
 
-/// True for a human on holiday who has left the instruction to apply for jobs at better clubs, if this is one.
+/// True for a human on holiday who has left the instruction to apply for jobs at better clubs, if this is one. A club that has
+/// offered him the job lately would not consider him.
 bool wants_a_better_club(const STAFF &human, const CLUB *club)
 {
     return is_active_human(&human) && human_manager->is_on_holiday(&human) &&
            human_manager->get_holiday_option(HOLIDAY_APPLY_FOR_JOBS, &human) &&
-           (!human.club || human.club->reputation < club->reputation);
+           (!human.club || human.club->reputation < club->reputation) && !has_offered_job(club, human);
 }
 
 /// True if the person can still take the job on the day of his appointment. He can't if he is on loan, or if he retires from football.

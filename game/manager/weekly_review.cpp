@@ -80,7 +80,7 @@ public:
     void run()
     {
         const int before = board;
-        listen_to_supporters();
+        if (!is_at_rest()) listen_to_supporters();
         if (row) judge_form();
         if (row && is_open() && has_just_played() && !job.new_manager && job.target > 0) judge_place();
         const int beyond_the_most = std::max(board - MOST_CONFIDENCE, 0);
@@ -101,6 +101,8 @@ private:
     {
         return std::ranges::any_of(row->streaks, [](const STREAK &run) { return is_recent(run, 1, DAYS_BETWEEN_REVIEWS); });
     }
+    /// True for a club in the summer or in a winter break. Its board doesn't change its mind without a match.
+    bool is_at_rest() const { return row && !has_just_played(); }
     bool overspent() const { return !national && has_overspent(job); }
     bool is_professional() const { return club.professional_status == CLUB::PROFESSIONAL; }
     void change_dealings(int change) { job.dealings_tally = as_tally(job.dealings_tally + change); }
@@ -316,14 +318,21 @@ private:
         return int(std::min(2.0 * value, 1.5 * row->played * shortfall));
     }
 
-    /// Applies limits to the confidences: a club in a continental cup stands by its manager, and chairman and supporters stand
-    /// by a manager whom they like, but never trust one whom they dislike.
+    /// True if the club is in the relegation places of its league or far behind its aim.
+    bool fails_in_the_league() const
+    {
+        return row && job.target > 0 && !has_what_was_asked(club, job) && is_far_behind(club, job);
+    }
+
+    /// Applies limits to the confidences: a club in a continental cup stands by its manager, less firmly if he fails in the league.
+    /// Chairman and supporters stand by a manager whom they like, but never trust one whom they dislike.
     void respect_other_ties()
     {
         const auto cup = ref<COMP_RECORD>::numbered(club.continental_comp);
-        if (cup && cup != key::INTER_TOTO_CUP) {
+        if (cup && cup != key::INTER_TOTO_CUP && !is_at_rest()) {
+            constexpr int MAY_BE_DISMISSED = UNSETTLED_MANAGER - 1;
             const bool glory_is_gone = (job.expectation & EXPECT_CONTINENTAL_GLORY) && job.target_lost;
-            board = std::max(board, glory_is_gone ? UNSETTLED_MANAGER : SECURE);
+            board = std::max(board, glory_is_gone || fails_in_the_league() ? MAY_BE_DISMISSED : SECURE);
         }
         constexpr int DISLIKED = 3000, FAVOURED = 7000;
         board = std::clamp(board, LEAST_CONFIDENCE, MOST_CONFIDENCE);
@@ -335,14 +344,17 @@ private:
     }
 
     /// Moves the manager's three reputations by the change in the board's confidence, and towards the club's reputation. Success
-    /// still counts when the board can't trust him any more than it does.
+    /// still counts when the board can't trust him any more than it does. The name of a great club doesn't help a manager who misses
+    /// its aim: he could otherwise lose every match and be in demand afterwards.
     void spread_word(double change)
     {
         NON_PLAYER &data = *manager.non_player;
         const int reputation = club.reputation, slow_abroad = 23 - reputation / 500;
         if (change < 0) change *= reputation > 5000 ? 2500.0 / reputation : 0.5;
+        const bool is_successful = national || !row || has_what_was_asked(club, job);
         const auto target = [&](int old, int below, int above) {
-            return std::clamp(std::clamp(int(old + change), reputation - below, reputation + above), 1, 10000);
+            const int least = is_successful ? reputation - below : 1;
+            return std::clamp(std::clamp(int(old + change), least, reputation + above), 1, 10000);
         };
         const auto slow_at_home = [](int old) { return std::max(old / 1000 - 3, 3); };
         const bool works_abroad = !national && club.nation != manager.nation;

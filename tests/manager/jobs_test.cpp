@@ -1,5 +1,6 @@
 // Managers apply for posts, change clubs and leave the game.
 #include "game/comp/comp.h"
+#include "game/comp/leagues/league.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
@@ -307,18 +308,21 @@ TEST(ManagerJobs, AnApplicantMustBeBetterThanTheClubsOwnChoiceOrTheClub)
     }
 }
 
-TEST(ManagerJobs, AHumanWhoIsDismissedInHisFirstSeasonFindsASmallerClub)
+TEST(ManagerJobs, AHumanWhoIsDismissedInHisFirstMonthsFindsAMuchSmallerClub)
 {
-    CAREER career;
-    career.become_human(false);
-    *career.man->non_player = {.id = career.man->non_player->id}; // unknown, as every human at the start
-    take_control(*career.man, *career.first);
-    manager_manager->decide_dismissal(career.first, BAD_RESULTS);
-    career.pass_days(1);
-    career.empty(career.second);
-    career.second->reputation = int16_t(career.first->reputation / 2);
-    manager_manager->apply_for_job(career.second, career.man);
-    EXPECT_TRUE(manager_manager->is_pending_candidate(career.man));
+    for (const double size : {0.5, 0.3}) {
+        CAREER career;
+        career.become_human(false);
+        *career.man->non_player = {.id = career.man->non_player->id}; // unknown, as every human at the start
+        career.first->reputation = 9500;
+        take_control(*career.man, *career.first);
+        manager_manager->decide_dismissal(career.first, BAD_RESULTS);
+        career.pass_days(1);
+        career.empty(career.second);
+        career.second->reputation = int16_t(size * career.first->reputation);
+        manager_manager->apply_for_job(career.second, career.man);
+        EXPECT_EQ(manager_manager->is_pending_candidate(career.man), size == 0.3) << size;
+    }
 }
 
 TEST(ManagerJobs, ACandidatesSuccessorInTheRecordHasNoFavouriteClub)
@@ -388,4 +392,68 @@ TEST(ManagerJobs, TheBoardDoesNotDiscussAManagerWhoHasJustCome)
         manager_manager->consider_sacking(&club);
     }
     EXPECT_EQ(news->get_human_items(human).size(), before);
+}
+
+/// The club's name must not help him. Otherwise he could lose every match and be in demand afterwards.
+TEST(ManagerJobs, AHumanBecomesKnownAtAGreatClubOnlyIfHeSucceeds)
+{
+    for (const uint8_t place : {1, 20}) {
+        CAREER career;
+        career.become_human(true);
+        CLUB &club = *career.first;
+        club.reputation = 9500;
+        NON_PLAYER &data = *career.man->non_player;
+        data.current_reputation = data.home_reputation = 3000;
+        CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+        job.target = 5;
+        TEAM_STATS &row = *get_comp(club.current_division)->stats->get_team_row(&club);
+        row.played = 20;
+        row.standing = {place, 1, 20};
+        career.pass_days(28);
+        if (place == 1) EXPECT_GT(data.current_reputation, 3500);
+        else EXPECT_LE(data.current_reputation, 3000);
+    }
+}
+
+/// A new manager would lose his job a few weeks later.
+TEST(ManagerJobs, AClubThatLeavesTheGameTakesNoNewManager)
+{
+    const struct {
+        const char *name;
+        TEAM_STATUS status;
+        bool is_lowest_division;
+        const char *state;
+    } cases[] = {{"goes down a division", RELEGATED, false, "nobody, looking"},
+                 {"leaves the game", RELEGATED, true, "nobody"},
+                 {"has come down to the lowest division", UNSETTLED, true, "nobody, looking"}};
+    for (const auto &it : cases) {
+        CAREER career;
+        COMP &division = *get_comp(career.first->current_division);
+        if (it.is_lowest_division) division.link_below = nullptr;
+        division.get_table(-1)->find_table_row(career.first)->status = it.status;
+        career.first->previous_division = named<COMP_RECORD>(key::ENGLISH_FIRST_DIVISION);
+        career.first->previous_division->comp_rank_value = 100;
+        manager_manager->decide_dismissal(career.first, BAD_RESULTS);
+        career.pass_days(1);
+        EXPECT_EQ(CAREER::state_of(career.first), it.state) << it.name;
+    }
+}
+
+TEST(ManagerJobs, AManagerOnHolidayAppliesToNoClubThatHasOfferedHimItsJob)
+{
+    CAREER career;
+    career.become_human(false);
+    career.be_offered_second();
+    JOB_OFFER_NEWS offer = read_news<JOB_OFFER_NEWS>(*career.offer());
+    offer.answer = JOB_OFFER_NEWS::DECLINED;
+    write_news(offer, *news->find_item(*career.man, career.offer()->id));
+    career.go_on_holiday(true);
+    const auto count_replies = [&] {
+        constexpr int APPLICATION_REPLY = 6003;
+        return std::ranges::count(news->get_human_items(*career.man), APPLICATION_REPLY,
+                                  [](const NEWS_ITEM &item) { return int(item.type); });
+    };
+    const auto before = count_replies();
+    manager_manager->add_job_vacancy(career.second);
+    EXPECT_EQ(count_replies(), before);
 }

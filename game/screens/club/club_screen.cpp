@@ -3,6 +3,7 @@
 #include "game/comp/leagues/league.h"
 #include "game/database/jobs.h"
 #include "game/manager/application_news.h"
+#include "game/manager/job_rules.h"
 #include "game/news/words.h"
 #include "game/records/club_history.h"
 #include "game/screens/club/club_views.h"
@@ -41,7 +42,8 @@ bool add_club_action_button(const CLUB *club)
     if (add_invitation_button(club)) return true;
     // A club that has offered him the job lately does not offer it again.
     const STAFF *human = current_human();
-    return human && !get_club_manager(club) && club_is_in_active_competition(club) && !has_offered_job(club, *human) &&
+    return human && !get_club_manager(club) && club_is_in_active_competition(club) && !is_leaving_the_game(*club) &&
+           !has_offered_job(club, *human) &&
            add(format_message("Apply for Job"), [club] { show_apply_job_confirmation(ref<CLUB>(club)); });
 }
 

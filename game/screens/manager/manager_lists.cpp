@@ -7,6 +7,7 @@
 #include "game/database/key_nations.h"
 #include "game/database/orderings.h"
 #include "game/manager/current_human.h"
+#include "game/manager/job_rules.h"
 #include "game/manager/manager_manager.h"
 #include "game/news/words.h"
 #include "game/people/staff_records.h"
@@ -280,7 +281,7 @@ class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
     {
         if (!club_is_in_active_competition(&club) || !club.nation->continent || is_reserve_side(&club)) return false;
         if (is_national_team(&club)) return !nation;
-        return club.nation == nation && get_comp(club.current_division);
+        return club.nation == nation && get_comp(club.current_division) && (club.manager || !is_leaving_the_game(club));
     }
 
     static ROW make_row(const CLUB *club)
