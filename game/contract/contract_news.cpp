@@ -188,8 +188,10 @@ void TRANSFER_REQUEST_NEWS::body(NEWS_TEXT &text) const
 
 ACTION TRANSFER_REQUEST_NEWS::action(const STAFF &human) const
 {
-    return !answered && still_concerns(human, person, club) ? ACTION{ACTION::MUST, "Respond", transfer_request_news_action}
-                                                            : ACTION{};
+    if (answered || !still_concerns(human, person, club)) return {};
+    // He may have withdrawn his request meanwhile.
+    const bool wants_to_leave = contract_manager->get_staff_contract(person.find())->unhappiness_reasons & WANTS_TO_LEAVE;
+    return wants_to_leave ? ACTION{ACTION::MUST, "Respond", transfer_request_news_action} : ACTION{};
 }
 
 void TRANSFER_REQUEST_NEWS::answer_for(STAFF &)

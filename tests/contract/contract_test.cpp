@@ -604,7 +604,11 @@ TEST(Contracts, AGrievanceLeadsToATransferRequestThatGoesWithIt)
     be_wronged();
     const std::vector<NEWS_ITEM> requests = news_about<TRANSFER_REQUEST_NEWS>(player, human);
     ASSERT_EQ(requests.size(), 1u);
-    EXPECT_EQ(requests[0].get_action_button(human).state, ACTION::MUST);
+    const auto get_button = [&] { return requests[0].get_action_button(human).state; };
+    EXPECT_EQ(get_button(), ACTION::MUST);
+    contract.unhappiness_reasons = 0;
+    EXPECT_EQ(get_button(), ACTION::NONE) << "he has withdrawn his request";
+    contract.unhappiness_reasons = WANTS_TO_LEAVE | UNHAPPY_WITH_MANAGER;
 
     contract.squad_status = STATUS_BACKUP;
     player.value = 0;

@@ -783,6 +783,7 @@ TEST_F(TransferScreens, PlayersQuestionsAreAnswered)
     EXPECT_EQ(contract.squad_status, STATUS_KEY);
     EXPECT_FALSE(manager->sees("Respond"));
 
+    contract.unhappiness_reasons = WANTS_TO_LEAVE;
     post_transfer_request_news(player, club);
     answer_news("Respond");
     manager->click("Yes");
