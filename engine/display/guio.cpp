@@ -63,7 +63,13 @@ RECT face_of(const GUIO &object)
     return {object.rect.x1 + shift, object.rect.y1 + shift, object.rect.x2 + shift, object.rect.y2 + shift};
 }
 
-PIXEL mark_colour(const GUIO &object) { return object.look.fill == colour_black ? colour_light_grey : colour_black; }
+/// Black, or light grey on a box that is nearly black itself.
+PIXEL mark_colour(const GUIO &object)
+{
+    constexpr int DARKEST_FILL = 25; ///< brightness from 0 to 255
+    const RGB fill = split_colour(object.look.fill);
+    return (3 * fill.red + 6 * fill.green + fill.blue) / 10 < DARKEST_FILL ? colour_light_grey : colour_black;
+}
 
 } // namespace
 
@@ -103,14 +109,20 @@ void GUIO::draw() const
 
     const RECT face = face_of(*this);
     if (has(TICK_MARK)) draw_mark(TICK, face.x1 + MARK_MARGIN, face, mark_colour(*this));
+    int text_end = face.x2;
     for (const RIGHT_MARK &right : RIGHT_MARKS) {
         if (!has(right.flag)) continue;
         const int edge = face.x2 - MARK_MARGIN;
+        text_end = edge - (truetype_fonts ? get_text_width(SYMBOL_FONT, right.symbol) : right.mark.width);
         if (truetype_fonts) draw_text_box(face.x1, face.y1, edge, face.y2, TEXT_RIGHT, SYMBOL_FONT, look.colour, right.symbol);
         else draw_mark(right.mark, edge - right.mark.width, face, right.colour);
     }
     if (has(SHOWS_PICTURE) || (text.empty() && caret == NO_CARET)) return;
     const std::string words = is_list_entry ? ENTRY_INDENT + shown_text() : shown_text();
     const int margin = has(EDIT_FIELD) && (look.format & TEXT_LEFT) ? FIELD_MARGIN : 0;
-    draw_text_box(face.x1 + margin, face.y1, face.x2, face.y2, look.format, look.font, look.colour, words, caret);
+    // A long text is centred beside the mark, so that it doesn't run into it.
+    const bool reaches_mark =
+        words.find('\n') == words.npos && (face.width() + get_text_width(look.font, words)) / 2 > text_end - face.x1;
+    draw_text_box(face.x1 + margin, face.y1, reaches_mark ? text_end : face.x2, face.y2, look.format, look.font, look.colour,
+                  words, caret);
 }
