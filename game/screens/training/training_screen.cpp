@@ -267,6 +267,12 @@ private:
              .candidates = followers});
     }
 
+    std::string explain_empty_list() const
+    {
+        if (!session->list_followers(session->current).empty()) return format_message("No players match the filter.");
+        return format_message("Drag players from the Overview onto this schedule's button.");
+    }
+
     void add_players(const RECT &rect)
     {
         std::vector<SQUAD_COLUMN> columns{{format_message("Inf"), 5, SORT_STATUS}, {format_message("Name"), 24, SORT_NAME}};
@@ -280,6 +286,7 @@ private:
             headings.push_back(sort_heading(column.heading, sort, is_sorted_by(column.key, column.detail)));
         }
         const std::vector<STAFF *> players = list_players();
+        if (players.empty()) return add_message(rect, explain_empty_list());
         LISTING list = LISTING::with_headings(rect, weights, headings, int(players.size()), 2, &top_row);
         for (STAFF *player : players) {
             const PLAYER_STATUS status = get_player_status_code(player, club, nullptr);
