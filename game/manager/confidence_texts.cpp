@@ -25,7 +25,8 @@ enum MOOD {
     VERY_PLEASED = 0x20,
     DELIGHTED = 0x40,
 };
-constexpr int BAND_OF_THE_VERY_UNHAPPY = 1, BAND_OF_THE_DISAPPOINTED = 2, BAND_OF_THE_SATISFIED = 3, BAND_OF_THE_PLEASED = 4;
+constexpr int BAND_OF_THE_VERY_UNHAPPY = 1, BAND_OF_THE_DISAPPOINTED = 2, BAND_OF_THE_SATISFIED = 3, BAND_OF_THE_PLEASED = 4,
+              BAND_OF_THE_VERY_PLEASED = 5;
 constexpr int SECURITY_BANDS = 7;
 constexpr int UNHAPPY = EXTREMELY_UNHAPPY | VERY_UNHAPPY | DISAPPOINTED;
 constexpr int CONTENT = SATISFIED | PLEASED | VERY_PLEASED | DELIGHTED;
@@ -569,19 +570,21 @@ static void fit_to_results(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RE
     mood.security = std::min(mood.security, most);
 }
 
-/// Fits the words to a title, a promotion or a relegation, until the next season begins.
+/// Fits the words to a title, a promotion or a relegation, until the next season begins, and to a cup that the club has just won.
 static void fit_to_outcome(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RECORD &record)
 {
-    const TEAM_STATUS outcome = get_outcome_of_season(club);
-    if (outcome == UNSETTLED || !has_managed_in_season(club)) return;
-    if (outcome != RELEGATED) {
-        mood.security = SECURITY_BANDS - 1;
+    const TEAM_STATUS outcome = has_managed_in_season(club) ? get_outcome_of_season(club) : UNSETTLED;
+    const bool is_long_ago = !has_its_final_place(club);
+    if (outcome == RELEGATED) {
+        const bool was_feared = record.expectation & EXPECT_RELEGATION_FIGHT;
+        const int most = was_feared || is_long_ago ? BAND_OF_THE_DISAPPOINTED : BAND_OF_THE_VERY_UNHAPPY;
+        mood.security = std::min(mood.security, most);
+    } else if (outcome != UNSETTLED || has_just_won_a_cup(club)) {
+        const bool is_fresh = outcome != UNSETTLED && !is_long_ago;
+        mood.security = std::max(mood.security, is_fresh ? SECURITY_BANDS - 1 : BAND_OF_THE_VERY_PLEASED);
         mood.trend = BAND_OF_DECENT_RESULTS;
         mood.run = {};
-        return;
     }
-    const bool was_feared = record.expectation & EXPECT_RELEGATION_FIGHT, is_long_ago = !has_its_final_place(club);
-    mood.security = std::min(mood.security, was_feared || is_long_ago ? BAND_OF_THE_DISAPPOINTED : BAND_OF_THE_VERY_UNHAPPY);
 }
 
 BOARD_MOOD mood_of_board(const CLUB *club, int days)

@@ -3,6 +3,7 @@
 #include "game/comp/comp_util.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/division.h"
+#include "game/comp/stage_codes.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
@@ -137,6 +138,18 @@ bool has_managed_in_season(const CLUB &club)
                                        .played = FIXTURE_FILTER::PLAYED};
     const DATE first = game_date.subtract_days(std::min(days_in_job(club.manager, &club), A_SEASON));
     return fixture_manager->get_fixtures(first, game_date, in_the_league).size() > TOO_EARLY_TO_SAY;
+}
+
+bool has_just_won_a_cup(const CLUB &club)
+{
+    constexpr int LATELY = 31, LEAST_RANK = 6;
+    const FIXTURE_FILTER of_the_first_team{.club = &club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::PLAYED};
+    const std::vector<FIXTURE> matches =
+        fixture_manager->get_fixtures(game_date.subtract_days(LATELY), game_date, of_the_first_team);
+    return std::ranges::any_of(matches, [&club](const FIXTURE &match) {
+        if (!match.comp || match.comp == club.current_division || match.comp->comp_rank_value < LEAST_RANK) return false;
+        return round_code_round(match.round_code) == FINAL && get_comp_winner(match.comp) == &club;
+    });
 }
 
 bool is_leaving_the_game(const CLUB &club)

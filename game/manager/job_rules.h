@@ -80,6 +80,8 @@ int get_balance_of_results(const CLUB &club);
 TEAM_STATUS get_outcome_of_season(const CLUB &club);
 /// True if the manager has had at least five league matches in the season of that outcome.
 bool has_managed_in_season(const CLUB &club);
+/// True if the club has won the final of a cup in the last month. The cups of the smallest clubs don't count.
+bool has_just_won_a_cup(const CLUB &club);
 /// True if the club has gone down to a league that this game doesn't play. A new manager would lose his job when the season is over,
 /// so the club looks for nobody.
 bool is_leaving_the_game(const CLUB &club);

@@ -480,6 +480,33 @@ TEST(Boards, SpeakOfATitleAndOfARelegationUntilTheNextSeasonBegins)
     }
 }
 
+/// The club's place and the board's trust would not please anybody.
+TEST(Boards, SpeakOfACupThatTheClubHasJustWon)
+{
+    start_small_game();
+    const CLUB &club = find_club("Coventry"), &other = find_club("Liverpool");
+    CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+    job.board_confidence = 5000;
+    job.target = 5;
+    TEAM_STATS &row = *get_comp(club.current_division)->stats->get_team_row(&club);
+    row.played = 35;
+    row.standing = {9, 5, 14};
+    FIXTURE final{.comp = ref<COMP_RECORD>(key::ENGLISH_FA_CUP),
+                  .home = ref(&club),
+                  .away = ref(&other),
+                  .round_code = FINAL,
+                  .priority = FIXTURE::LATE_CUP,
+                  .home_goals = 1,
+                  .away_goals = 0};
+    final.set_date(game_date.subtract_days(5));
+    fixture_manager->store_fixture(final);
+    for (const CLUB *winner : {&other, &club}) {
+        record_comp_winners(*get_comp(final.comp), winner, winner == &club ? &other : &club);
+        const std::string text = board_confidence_text(&club, 200).text;
+        EXPECT_EQ(text.find("are very pleased") != std::string::npos, winner == &club) << text;
+    }
+}
+
 /// Two places of Argentina's table are kept for the clubs that go down by their average.
 TEST(Boards, NameNoAimThatIsFulfilledBeforeTheFirstMatch)
 {
