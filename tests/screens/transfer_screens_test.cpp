@@ -253,6 +253,25 @@ TEST_F(TransferScreens, AManagerIsWarnedThatHisBoardWillCancelAnUnrealisticDeal)
     }
 }
 
+TEST_F(TransferScreens, AManagerIsWarnedBeforeHeSpendsHisMoneyTwice)
+{
+    finance->get_club_finance(club).balance = 20'000'000;
+    STAFF *first = player_of(rival, 2), *second = player_of(rival, 0);
+    for (const bool has_bid_before : {false, true}) {
+        if (has_bid_before) {
+            TRANSFER_OFFER bid;
+            bid.init_bid(first, club, int32_t(finance->compute_transfer_budget(club)));
+            transfer_manager->add_transfer_offer(bid);
+        }
+        act_on(second, "Approach To Buy");
+        if (has_bid_before) press("Transfer Fee", MORE, 12); // the form begins with what the board still allows
+        manager->click("Offer");
+        EXPECT_EQ(manager->reads("if the club has found enough money"), has_bid_before);
+        EXPECT_EQ(manager->reads("Money is being kept"), has_bid_before);
+        click({"No", "Back"});
+    }
+}
+
 TEST_F(TransferScreens, AManagerIsWarnedBeforeHeBidsForAForeignerTooMany)
 {
     club->nation = key::PORTUGAL;
