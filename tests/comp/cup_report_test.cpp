@@ -83,7 +83,8 @@ TEST(CupReport, TellsBothSidesHowTheTieEnded)
     expect(match, FINAL, "with a 2-1 aggregate win over", "with a 2-1 aggregate defeat by");
     match.home_extra = 0;
     match.home_outcome = FIXTURE::WON_ON_PENALTIES;
-    expect(match, FINAL, "on penalties after a 1-1 draw with Leeds United.", "on penalties after a 1-1 draw with Arsenal.");
+    expect(match, FINAL, "on penalties after a 1-1 aggregate draw with Leeds United.",
+           "on penalties after a 1-1 aggregate draw with Arsenal.");
 
     match = tie_of(1, 1);
     match.round_code = FINAL;

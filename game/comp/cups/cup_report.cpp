@@ -57,8 +57,9 @@ public:
         case FIXTURE::WON_ON_PENALTIES:
         case FIXTURE::WON_SHOOT_OUT:
         case FIXTURE::WON_BY_GOLDEN_GOAL:
-            return say(WON "on [penalties|shootouts|the golden goals rule] after a " GOALS " draw with " RIVAL AT_STADIUM_, gain,
-                       tie_break(), level_goals(), level_goals(), rival, names_ground, venue);
+            return say(WON "on [penalties|shootouts|the golden goals rule] after a " GOALS
+                           " [|aggregate ]draw with " RIVAL AT_STADIUM_,
+                       gain, tie_break(), level_goals(), level_goals(), two_legs, rival, names_ground, venue);
         case FIXTURE::WON_ON_AWAY_GOALS:
             return say(WON "on away goals after a " GOALS " aggregate draw with " RIVAL AT_STADIUM_, gain, ours, theirs, rival,
                        at_level, venue);
@@ -98,8 +99,9 @@ public:
         case FIXTURE::WON_ON_PENALTIES:
         case FIXTURE::WON_SHOOT_OUT:
         case FIXTURE::WON_BY_GOLDEN_GOAL:
-            return text.say(LOST "on [penalties|shootouts|the golden goals rule] after a " GOALS " draw with " RIVAL AT_STADIUM_,
-                            team, here, tie_break(), level_goals(), level_goals(), rival, names_ground, venue);
+            return text.say(LOST "on [penalties|shootouts|the golden goals rule] after a " GOALS
+                                 " [|aggregate ]draw with " RIVAL AT_STADIUM_,
+                            team, here, tie_break(), level_goals(), level_goals(), two_legs, rival, names_ground, venue);
         case FIXTURE::WON_ON_AWAY_GOALS:
         case FIXTURE::WON_AS_HIGHER_SEED:
             return text.say(
