@@ -279,10 +279,10 @@ TEST(Division, ATitleThatIsDecidedInJanuaryBelongsToTheYearBefore)
         start(nation);
         const DIVISION &league = division(name);
         play_to_its_end(league);
-        const std::vector<COMP_HISTORY> honours = get_club_honours(get_comp_winner(league.comp_record));
-        const auto title = std::ranges::find(honours, league.comp_record, &COMP_HISTORY::comp);
-        ASSERT_NE(title, honours.end());
-        EXPECT_EQ(title->season_year, 2000) << game_date.format_short();
+        int latest_title = 0;
+        for (const COMP_HISTORY &honour : get_club_honours(get_comp_winner(league.comp_record)))
+            if (honour.comp == league.comp_record) latest_title = std::max<int>(latest_title, honour.season_year);
+        EXPECT_EQ(latest_title, 2000) << game_date.format_short();
         destroy_modules();
     }
 }

@@ -300,8 +300,10 @@ TEST(EuropeanSquad, HasTheFirstTeamBeforeBoys)
     const std::vector<STAFF *> players = SQUAD_MANAGER::list_registrable_players(club);
     squad_manager->propose_european_squad(club, FOR_QUALIFYING, SQUAD_MANAGER::LARGEST_EUROPEAN_SQUAD);
     const auto find_outfielder = [&](EUROPEAN_REGISTRATION state) {
-        return *std::ranges::find_if(players, [=](const STAFF *player) {
-            return player->european_registration == state && player->player->goalkeeper < 10;
+        // The weakest, so that his status alone decides.
+        return *std::ranges::min_element(players, {}, [=](const STAFF *player) {
+            const bool suits = player->european_registration == state && player->player->goalkeeper < 10;
+            return suits ? int(player->player->current_ability) : INT_MAX;
         });
     };
     STAFF *man = find_outfielder(UNREGISTERED), *boy = find_outfielder(PROPOSED);

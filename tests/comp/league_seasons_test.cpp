@@ -147,6 +147,7 @@ TEST(LeagueSeason, ForgetsThePromotionOfAClubWithTooSmallAGround)
     const int reputation = champion.reputation;
     champion.stadium->capacity = champion.stadium->seated_capacity = champion.stadium->expansion_limit = 500;
     finance->get_club_finance(&champion).balance = -10'000'000;
+    champion.chairman->non_player->resources = 1;
     ASSERT_TRUE(seasons.play_until(day(22, JUNE, 2001)));
     ASSERT_EQ(champion.current_division, named<COMP_RECORD>(ENGLISH_CONFERENCE));
     EXPECT_EQ(count_promotions(), 0u);

@@ -673,6 +673,8 @@ TEST(Contracts, APlayerWhoWantsABetterContractIsContentWithTheUsualWage)
     for (STAFF *player : players) {
         STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(player);
         player->club_joined = contract.start = game_start_date.subtract_days(400);
+        player->loyalty = 1;          // a loyal player may wait for more than a year before he asks
+        player->professionalism = 20; // others may want to leave at once
         contract.expiry = game_start_date.add_days(2 * 365 - 30);
         contract.length = 3;
         contract.wage = 1;
@@ -715,6 +717,8 @@ TEST(Contracts, NobodyAsksForMoreSoonAfterHeHasSignedOrWhenHisClubCannotPayIt)
         SCOPED_TRACE(testing::Message() << years_left << " years left, " << is_leaving << club_has_money);
         STAFF &player = regular_of(club);
         player.club_joined = game_start_date.subtract_days(1000);
+        player.loyalty = 1;          // a loyal player may wait for more than a year before he asks
+        player.professionalism = 20; // others may want to leave at once
         player.wage = 100;
         STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&player);
         contract.length = uint8_t(years_signed_for);

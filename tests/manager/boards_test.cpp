@@ -456,7 +456,7 @@ TEST(Boards, SpeakOfATitleAndOfARelegationUntilTheNextSeasonBegins)
         std::string_view words;
     } cases[] = {{"Coventry", CHAMPIONS, 1, 38, "are delighted with your general performance as manager."},
                  {"Coventry", RELEGATED, 20, 38, "are very unhappy with your performance as manager, particularly our poor"},
-                 {"Wrexham", UNSETTLED, 0, 0, "are a little disappointed with your performance as manager."}}; // has come down
+                 {"Stoke", UNSETTLED, 0, 0, "are a little disappointed with your performance as manager."}}; // has come down
     for (const auto &it : cases) {
         CLUB &club = find_club(it.club);
         club.previous_division = ref(top_division);

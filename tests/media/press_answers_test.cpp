@@ -141,7 +141,9 @@ TEST(PressAnswers, NobodyAnswersPraiseAsIfItWereCriticism)
         STAFF &player = *squad[time % squad.size()];
         player.professionalism = player.temperament = 16;
         player.player->morale = 20;
-        contract_manager->get_staff_contract(&player)->unhappiness_reasons = 0;
+        STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&player);
+        contract.unhappiness_reasons = 0;
+        contract.happiness = -100; // then he thinks that he has deserved better
         media->respond_to_player_story(&player, &club, NEAR_FIRST_CAP, CRITICISES_HIM);
         for (NEWS_ITEM &item : news->get_human_items(human)) {
             if (item.type != PLAYER_ANSWER_NEWS::ID) continue;

@@ -188,7 +188,8 @@ TEST_F(Training, AGoalkeeperWhoHardlyTrainsAnythingElseGetsBetterInGoal)
         }
     } cases[] = {{USUAL, 10, -0.1, 0.1}, {SPECIAL, 10, 0.7, 1.3}, {SPECIAL, 20, 1.4, 2.5}};
     int number = 0;
-    for (const std::string name : {"Leeds", "Liverpool", "Derby", "Chelsea", "Leicester", "Tottenham", "Everton", "Sunderland"}) {
+    for (const std::string name : {"Leeds", "Liverpool", "Derby", "Chelsea", "Leicester", "Tottenham", "Everton", "Sunderland",
+                                   "Arsenal", "Newcastle", "Coventry", "Charlton", "Ipswich", "Southampton", "West Ham"}) {
         CLUB &school = find_club(name);
         TRAINING_SCHEDULE &special = training_manager->get_human_schedule(&add_human_at(school, name), SPECIAL);
         special.set_type(TRAINING_SCHEDULE::NAMED_BY_USER);

@@ -995,6 +995,8 @@ TEST(Market, TheTermsOfADealAreKept)
                  deal.player.club->nation = key::DENMARK;
              };
              deal.buyer.nation = find_club("Liverpool").nation = key::DENMARK;
+             cut_down_to(5000, deal.player); // the clubs are poorer there
+             deal.asking = deal.player.value;
              deal.bid(1);
              deal.go_through();
              ASSERT_TRUE(deal.player.club == &deal.buyer);

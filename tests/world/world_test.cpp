@@ -85,25 +85,22 @@ TEST(World, EveryNationCanFieldASideAndHasItsManagers)
     }
 }
 
-/// Small clubs look for players among them first. No club has let a better player go than the second division has.
-TEST(World, PeopleWithoutAClubInEnglandHavePlayedForOne)
+/// A small club can sign a dozen of them for nothing, and sell them half a year later.
+TEST(World, PeopleWithoutAClubInEnglandHavePlayedForOneAndAreTooWeakForTheLeagues)
 {
     ASSERT_TRUE(load_database_from_files(whole_world_folder()));
     std::vector<bool> has_past(db_staff_count);
     for (int entry = 0; entry < db_staff_history_count; entry++) has_past[db_staff_history[entry].staff->id] = true;
-    int free_agents = 0, best_free = 0, best_of_division = 0;
+    const double lowest_league = figures_of(key::ENGLISH_THIRD_DIVISION).ability;
+    int adults = 0;
     for (const STAFF &person : computer_staff()) {
-        if (person.player && person.nation == key::ENGLAND) {
-            const bool plays_there = person.club && person.club->current_division == key::ENGLISH_SECOND_DIVISION;
-            if (!person.club) best_free = std::max<int>(best_free, person.player->current_ability);
-            if (plays_there) best_of_division = std::max<int>(best_of_division, person.player->current_ability);
-        }
-        if (!person.player || person.club || !(person.nation == key::ENGLAND) || person.birth_date.year > 2000 - 23) continue;
-        free_agents++;
+        if (!person.player || person.club || !(person.nation == key::ENGLAND)) continue;
+        EXPECT_LT(person.player->current_ability, lowest_league);
+        if (person.birth_date.year > 2000 - 23) continue;
+        adults++;
         EXPECT_TRUE(has_past[person.id]);
     }
-    EXPECT_GT(free_agents, 100);
-    EXPECT_LT(best_free, best_of_division);
+    EXPECT_GT(adults, 30);
 }
 
 /// The press asks them for comments. Their number is random.

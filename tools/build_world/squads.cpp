@@ -12,9 +12,6 @@ constexpr int TEAM = 11;
 constexpr int FIRST_TEAM_PLACES = 25;
 constexpr int EU_MEMBER = 2;
 constexpr int STAR_CLUB_REPUTATION = 8100;
-/// The highest ability of a player without a club. With better ones a manager of the second division finds a player for nothing who
-/// is worth more than any of his own, and sells him a few weeks later.
-constexpr int BEST_FREE_AGENT = 105;
 
 /// A senior club and its reserve side together may have at most 50 players. They start with fewer, or the clubs couldn't buy
 /// anybody.
@@ -35,8 +32,8 @@ constexpr int YOUTH_KEEPERS = 2;
 /// The share of foreigners who can come from anywhere, not only from the nations that usually supply the league.
 constexpr double WANDERERS = 0.1;
 
-/// A third of a large squad is under 21. A small squad needs its adult players first.
-int senior_count(int size) { return std::max(size * 2 / 3, std::min(size - 3, 18)); }
+/// A sixth of a squad is under 21, as after some years of a game.
+int senior_count(int size) { return size - size / 6; }
 
 int player_count(const CLUB &club) { return int(std::ranges::count_if(club.squad, is_set<STAFF>)); }
 
@@ -71,6 +68,22 @@ std::vector<TALENT> draw_talents(int reputation, bool reserve_side, int size, DI
     return talents;
 }
 
+/// Draws a player whom no club wants in May, as in later years of a game: an old one whose legs have gone, a young one who has not
+/// found his first club, or one who is too weak for the leagues. If they were better, a small club could sign a dozen of them for
+/// nothing and live on their sale for a year.
+TALENT draw_free_agent(int reputation_of_former_club, DICE &dice)
+{
+    constexpr double VETERANS = 0.2, YOUNGSTERS_AMONG_OTHERS = 0.6;
+    constexpr int VETERAN_AGE = 33, LEVEL = 55, BEST = 75;
+    const bool veteran = dice.chance(VETERANS), young = dice.chance(YOUNGSTERS_AMONG_OTHERS);
+    TALENT talent;
+    do {
+        if (veteran) talent = draw_senior(level_of_reputation(reputation_of_former_club), dice);
+        else talent = young ? draw_youngster(LEVEL, dice) : draw_senior(LEVEL, dice);
+    } while (talent.ability > BEST || (veteran && talent.age < VETERAN_AGE));
+    return talent;
+}
+
 /// Young players have just arrived or have grown up at the club. A quarter of the others change clubs each summer.
 int draw_years_at_club(int age, bool foreigner, DICE &dice)
 {
@@ -97,8 +110,10 @@ int POPULATION::squad_size(const CLUB &club) const
     // Some clubs in Brazil have no division. Only those whose regional league can be played have a squad.
     if (!is_set(club.current_division)) return in_league ? FOREIGN_LEAGUE_SQUAD : 0;
     if (in_league) {
-        // From 18 players in the lowest divisions, of rank 2, to 38 in the highest, of rank 17.
-        const int size = int(1.35 * world.comps[club.current_division].comp_rank_value + 16);
+        // From 20 players in the lowest divisions, of rank 2, to 38 in the highest, of rank 17. The game expects the first number of
+        // them, but the clubs of the middle ranks soon have a few more.
+        const int rank = world.comps[club.current_division].comp_rank_value;
+        const int size = std::max(int(1.35 * rank + 16), std::min(2 * rank + 16, 28));
         const bool shares = is_set(club.reserve_side) && plays_in_a_league(world.clubs[club.reserve_side]);
         return shares ? std::min(size, SENIOR_CLUB_SQUAD) : size;
     }
@@ -224,19 +239,14 @@ void POPULATION::complete_nation(NATION &nation)
     if (std::string_view(world.continents[nation.continent].name) == "Europe") fill(true, YOUTH_SQUAD, YOUTH_KEEPERS);
 }
 
-/// Players whom their clubs have released this summer, less good than those who stayed. Clubs that are promoted from below the
-/// leagues depend on them.
+/// Adds the players without a club. There are one or two for each club.
 void POPULATION::add_free_agents(const NATION &nation)
 {
-    constexpr int FOR_EVERY_CLUB = 3;
     DICE dice = dice_for(nation.name, " free agents");
     for (ref<CLUB> former : clubs_of_nation[nation.id]) {
         if (!plays_in_a_league(world.clubs[former])) continue;
-        const double level = std::min<double>(BEST_FREE_AGENT, 0.85 * level_of_reputation(world.clubs[former].reputation));
-        for (int i = 0; i < FOR_EVERY_CLUB; i++) {
-            TALENT talent;
-            do talent = dice.chance(0.2) ? draw_youngster(level, dice) : draw_senior(level, dice);
-            while (talent.ability > BEST_FREE_AGENT);
+        for (int count = dice.between(1, 2); count > 0; count--) {
+            const TALENT talent = draw_free_agent(world.clubs[former].reputation, dice);
             add_player(nullptr, {link_to(nation), {}, link_to(nation)}, role_of_place(dice.below(NATIONAL_SQUAD)), talent, dice);
             released.emplace_back(players_of_nation[nation.id].back(), former);
         }
