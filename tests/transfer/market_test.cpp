@@ -1284,6 +1284,32 @@ TEST(Market, AClubWithoutPlayersSignsATeamButAHumanIsLeftToHimself)
     EXPECT_EQ(check_market(), std::vector<std::string>());
 }
 
+TEST(Market, TheStaffOfAManagerOnHolidayKeepToHisPrices)
+{
+    constexpr struct {
+        int policy;
+        bool accepts_nine_tenths, accepts_the_price;
+    } CASES[] = {{0, true, true}, {REJECT_ALL_OFFERS, false, false}, {REJECT_BELOW_ASKING_PRICE, false, true}};
+    for (const auto &[policy, accepts_nine_tenths, accepts_the_price] : CASES)
+        for (const bool is_price_met : {false, true}) {
+            SCOPED_TRACE(testing::Message() << policy << is_price_met);
+            start_small_game();
+            DEAL deal;
+            STAFF &player = deal.makeweight;
+            contract_of(&player)->squad_status = STATUS_NOT_NEEDED;
+            const int32_t price = 2 * player.value;
+            transfer_manager->player_reacts_to_decision(&player, &deal.buyer, price, ANY_STATUS, 0, TRANSFER_MANAGER::FIX_PRICE);
+            human_manager->set_holiday_option(HOLIDAY_OFFERS, policy, &deal.human);
+            human_manager->set_on_holiday(true, &deal.human);
+            TRANSFER_OFFER bid;
+            bid.init_bid(&player, &deal.seller, is_price_met ? price : int32_t(0.9 * price));
+            deal.offer = &transfer_manager->add_transfer_offer(bid);
+            transfer_manager->answer_offer(*deal.offer);
+            const bool is_accepted = deal.offer->state == OFFER_ACCEPTED || deal.offer->state == OFFER_PLAYER_REFUSED;
+            EXPECT_EQ(is_accepted, is_price_met ? accepts_the_price : accepts_nine_tenths) << int(deal.offer->state);
+        }
+}
+
 TEST(Market, AManagerOnHolidayLeavesSomebodyWhoLooksForPlayers)
 {
     start_small_game();

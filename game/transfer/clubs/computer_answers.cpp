@@ -98,7 +98,9 @@ std::vector<COUNTER_PROPOSAL> list_counter_proposals(const TRANSFER_OFFER &bid, 
     COUNTER_PROPOSAL cash;
     cash.terms.init_bid(bid.player, bid.buying_club, asking);
     cash.terms.completion = bid.completion;
-    std::vector<COUNTER_PROPOSAL> proposals = {cash, propose_exchange_terms(bid, cash)};
+    std::vector<COUNTER_PROPOSAL> proposals = {cash};
+    // With orders for his holiday, a human's staff take nobody in exchange.
+    if (!get_holiday_policy(bid.selling_club(), HOLIDAY_OFFERS)) proposals.push_back(propose_exchange_terms(bid, cash));
 
     // A seller that is much smaller than the buyer may take an add-on instead of a part of the fee.
     if (bid.buying_club->reputation / 500 > bid.selling_club()->reputation / 500 + 3 && bid.player->age <= 30) {
@@ -139,12 +141,13 @@ bool is_ridiculous(const TRANSFER_OFFER &bid)
 
 } // namespace
 
-/// The seller accepts a bid if it wants the exchange players, and if the bid is worth ENOUGH_TO_ACCEPT of what it asks. It asks at
-/// least the value of the best rival bid. If it doesn't accept, it demands the terms that it likes best, provided that the bid is
+/// The seller accepts a bid if it wants the exchange players, and if the bid is worth USUALLY_ENOUGH of what it asks. It asks at
+/// least the value of the best rival bid. If a human on holiday has ordered to reject all bids below his price, his staff insist on
+/// the whole price. If the seller doesn't accept, it demands the terms that it likes best, provided that the bid is
 /// WORTH_TALKING_ABOUT. Otherwise it rejects the bid.
 void TRANSFER_MANAGER::answer_bid(TRANSFER_OFFER &offer, LOOK look)
 {
-    constexpr double ENOUGH_TO_ACCEPT = 0.85, WORTH_TALKING_ABOUT = 0.75;
+    constexpr double USUALLY_ENOUGH = 0.85, WORTH_TALKING_ABOUT = 0.75;
     const bool second_look = look == SECOND_LOOK;
     const CLUB *seller = offer.selling_club();
     const auto accept = [&] {
@@ -158,6 +161,8 @@ void TRANSFER_MANAGER::answer_bid(TRANSFER_OFFER &offer, LOOK look)
     uint32_t reason = NO_OBJECTION;
     int32_t asking = contract_manager->calculate_transfer_value(seller, offer.buying_club, offer.player,
                                                                 CONTRACT_MANAGER::RAISES_PRICE, &reason);
+    if (policy == REJECT_BELOW_ASKING_PRICE) asking = std::max(asking, contract_manager->get_asking_price(offer.player));
+    const double enough = policy == REJECT_BELOW_ASKING_PRICE ? 1 : USUALLY_ENOUGH;
     for (const TRANSFER_OFFER *rival : get_bids_for_player(offer.player)) {
         const int32_t value = rival->get_weighted_value(EXCHANGE_AT_CONTRACT_VALUE | WITH_SELL_ON);
         if (second_look || rival == &offer || value <= asking) continue;
@@ -168,11 +173,11 @@ void TRANSFER_MANAGER::answer_bid(TRANSFER_OFFER &offer, LOOK look)
     const int32_t cash = offer.get_weighted_value(DEAL_VALUE | WITHOUT_EXCHANGE);
     const bool exchange_suits = second_look || wants_exchange_players(offer, std::max(asking - cash, 0));
     asking = std::max(asking, cash);
-    if (exchange_suits && asking * ENOUGH_TO_ACCEPT <= offered) return accept();
+    if (exchange_suits && asking * enough <= offered) return accept();
 
     const std::vector<COUNTER_PROPOSAL> proposals = list_counter_proposals(offer, asking);
     for (const COUNTER_PROPOSAL &proposal : proposals)
-        if (exchange_suits && proposal.terms.get_weighted_value(DEAL_VALUE) * ENOUGH_TO_ACCEPT < offered) return accept();
+        if (exchange_suits && proposal.terms.get_weighted_value(DEAL_VALUE) * enough < offered) return accept();
 
     const TRANSFER_OFFER &best = std::ranges::max_element(proposals, {}, &COUNTER_PROPOSAL::liking)->terms;
     if (best.get_weighted_value(WITH_SELL_ON) * WORTH_TALKING_ABOUT < offered && offer.fee_mark == TRANSFER_OFFER::ORDINARY_FEE &&
