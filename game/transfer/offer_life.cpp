@@ -161,11 +161,23 @@ TRANSFER_OFFER &TRANSFER_MANAGER::store_offer(TRANSFER_OFFER terms)
     return offer;
 }
 
+/// True if a human offers what a computer club has demanded. The seller then keeps its word, unless another club offers more.
+static bool is_bound_by_own_terms(const TRANSFER_OFFER &offer)
+{
+    if (offer.loan || offer.fee_mark != TRANSFER_OFFER::LAST_WORD) return false;
+    if (!has_human_manager(offer.buying_club) || has_human_manager(offer.selling_club())) return false;
+    const int32_t offered = offer.get_weighted_value(DEAL_VALUE);
+    return std::ranges::none_of(transfer_manager->get_bids_for_player(offer.player), [&](const TRANSFER_OFFER *rival) {
+        return rival != &offer && rival->get_weighted_value(DEAL_VALUE) > offered;
+    });
+}
+
 TRANSFER_OFFER &TRANSFER_MANAGER::add_transfer_offer(TRANSFER_OFFER terms, const STAFF_CONTRACT *contract)
 {
     TRANSFER_OFFER &offer = store_offer(std::move(terms));
     if (offer.contract_only) schedule_offer(offer, is_run_by_present_human(offer.buying_club) ? DAYS_FOR_PERSONAL_TALKS : 7);
     else if (is_run_by_present_human(offer.selling_club())) schedule_offer(offer, DAYS_FOR_HUMAN_SELLER);
+    else if (is_bound_by_own_terms(offer)) schedule_offer(offer, 1); // there is nothing left to decide
     else schedule_offer(offer, 0, draw_decision_delay(offer));
     if (is_run_by_present_human(offer.buying_club) && offer.player->player)
         scout_manager->add_to_shortlist(offer.player, get_club_manager(offer.buying_club));
@@ -226,17 +238,6 @@ static bool has_gone_stale(const TRANSFER_OFFER &offer)
     if (offer.state != OFFER_PLAYER_OFFERED && offer.state != OFFER_ALL_OFFERED) return false;
     const CONTRACT_OFFER *contract = contract_manager->find_offer(offer.player, offer.buying_club);
     return !contract || !contract->is_live() || contract->transfer_id != offer.transfer_id;
-}
-
-/// True if a human offers what a computer club has demanded. The seller then keeps its word, unless another club offers more.
-static bool is_bound_by_own_terms(const TRANSFER_OFFER &offer)
-{
-    if (offer.loan || offer.fee_mark != TRANSFER_OFFER::LAST_WORD) return false;
-    if (!has_human_manager(offer.buying_club) || has_human_manager(offer.selling_club())) return false;
-    const int32_t offered = offer.get_weighted_value(DEAL_VALUE);
-    return std::ranges::none_of(transfer_manager->get_bids_for_player(offer.player), [&](const TRANSFER_OFFER *rival) {
-        return rival != &offer && rival->get_weighted_value(DEAL_VALUE) > offered;
-    });
 }
 
 void TRANSFER_MANAGER::process_transfer_offer(TRANSFER_OFFER &offer)

@@ -188,8 +188,10 @@ TEST_F(TransferScreens, AManagerBidsNegotiatesOffersAContractAndHasHisPlayer)
     const int32_t fee = bid->fee;
     EXPECT_GT(fee, first_fee);
     contract_manager->get_staff_contract(target)->squad_status = STATUS_KEY; // they would ask for more now, but keep their word
+    const DATE day = game_date;
     ASSERT_TRUE(wait_until([&] { return bid->state != OFFER_NEW; }));
     contract_manager->get_staff_contract(target)->squad_status = STATUS_NOT_NEEDED;
+    EXPECT_EQ(game_date, day.add_days(1));
 
     answer_news("Offer Contract", "Offer contract to"); // one of his own players may want a new contract too
     save_screenshot("contract_new");
