@@ -536,13 +536,14 @@ static void fit_to_table(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RECO
 {
     const TEAM_STATS *row = league_row_of(&club);
     if (!row || record.target <= 0) return;
-    const bool misses_aim = !has_what_was_asked(club, record), is_far_off = misses_aim && is_far_behind(club, record);
+    const bool misses_aim = !has_what_was_asked(club, record), is_behind = row->standing.position > record.target;
+    const bool is_far_off = misses_aim && is_behind && is_far_behind(club, record);
     const bool is_in_form = get_balance_of_results(club) >= 3;
     const int milder = by_steps(row->played, {{10, is_in_form}, {6, 1}}, 2);
     int most = SECURITY_BANDS - 1;
     if (is_far_off) most = BAND_OF_THE_DISAPPOINTED + milder;
     else if (misses_aim) most = BAND_OF_THE_SATISFIED + milder;
-    else if (row->standing.position > record.target) most = BAND_OF_THE_PLEASED + milder; // good enough, and no better
+    else if (is_behind) most = BAND_OF_THE_PLEASED + milder; // good enough, and no better
     mood.security = std::min(mood.security, most);
     if (!is_far_off && is_in_form) mood.security = std::max(mood.security, BAND_OF_THE_SATISFIED);
 
@@ -608,8 +609,9 @@ BOARD_MOOD mood_of_board(const CLUB *club, int days)
     fit_to_results(mood, *club, record);
     fit_to_outcome(mood, *club, record);
     // However little the board trusts him, its words must not contradict the latest results, or the vote of confidence that it
-    // gave him a few weeks ago.
-    if (has_backed_manager(record) || holds_its_own(*club)) {
+    // gave him a few weeks ago. Before the first match of a season it gives him another chance.
+    const TEAM_STATS *row = league_row_of(club);
+    if (has_backed_manager(record) || holds_its_own(*club) || (row && row->played == 0)) {
         mood.security = std::max(mood.security, BAND_OF_THE_DISAPPOINTED);
         mood.pressure = std::max(mood.pressure, ANGRY);
     } else if (on_trial) mood.security = std::min(mood.security, BAND_OF_THE_VERY_UNHAPPY);

@@ -98,12 +98,15 @@ bool is_bound_by_its_word(const CLUB &club, const CLUB_JOB_RECORD &job)
 }
 
 /// True if the board may speak or act against its manager: he misses its aim, `may_still_go_up` is false, his appointment and the
-/// last statement were more than TIME_TO_IMPROVE days ago, and the board has not called his job safe lately.
+/// last statement were more than TIME_TO_IMPROVE days ago, and the board has not called his job safe lately. After the last match of
+/// a season nothing can improve, so the board acts a week after a warning. Otherwise the next season would begin before it could.
 bool has_reason_to_judge(const CLUB &club, const CLUB_JOB_RECORD &job)
 {
     if (days_in_job(club.manager, &club) <= TIME_TO_IMPROVE) return false;
     const TEAM_STATS *row = league_row_of(&club);
-    if (days_since_statement(job) <= TIME_TO_IMPROVE || has_backed_manager(job) || is_bound_by_its_word(club, job)) return false;
+    constexpr int UNTIL_NEXT_REVIEW = 6;
+    const int silence = job.warned && has_its_final_place(club) ? UNTIL_NEXT_REVIEW : TIME_TO_IMPROVE;
+    if (days_since_statement(job) <= silence || has_backed_manager(job) || is_bound_by_its_word(club, job)) return false;
     return !has_what_was_asked(club, job) && !(row && may_still_go_up(club, *league_of(&club), *row));
 }
 

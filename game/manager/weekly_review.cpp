@@ -190,11 +190,12 @@ private:
         // The limits of the shortfall. Without them a board may be angrier with a club that has what was asked than with one that
         // has not.
         constexpr int WITHIN_THE_AIM = -2, OUTSIDE_THE_AIM = -3;
-        // A club in the relegation places is at least this far behind. Otherwise a club that should just stay up keeps its manager
-        // until it is down.
+        // A club that falls into the relegation places is at least this far behind. Otherwise a club that should just stay up keeps
+        // its manager until it is down. Where the board feared such a place, it is only outside the aim.
         constexpr int IN_RELEGATION_PLACES = 5;
         const bool is_content = has_what_was_asked(club, job);
-        if (!is_content && is_in_relegation_places(club)) places_behind = std::max(places_behind, IN_RELEGATION_PLACES);
+        if (row->standing.position > job.target && !is_content && is_in_relegation_places(club))
+            places_behind = std::max(places_behind, IN_RELEGATION_PLACES);
         const int worst_at_this_stage = 2 * (2 - row->played); // early in a season nobody is far behind
         int shortfall = std::max(int(-weight_of_a_place(places) * places_behind), worst_at_this_stage);
         shortfall = is_content ? std::max(shortfall, WITHIN_THE_AIM) : std::min(shortfall, OUTSIDE_THE_AIM);

@@ -75,6 +75,8 @@ TEST(Boards, AHumansBoardStopsBadDeals)
         manager_manager->set_confidences(&club, 6000);
         const auto squad = std::to_array(club.squad);
         if (row.small_squad) std::fill(std::begin(club.squad) + 10, std::end(club.squad), nullptr);
+        EXPECT_EQ(manager_manager->get_objection_to_sale(star, row.seller, row.fee), row.objection);
+        EXPECT_EQ(job.board_confidence, 6000) << "a question costs nothing";
         EXPECT_EQ(manager_manager->rate_player_sale(star, row.seller, row.fee, AS_SELLER), row.objection);
         EXPECT_EQ(job.board_confidence < 6000, row.objection != 0) << "a veto costs trust";
         std::ranges::copy(squad, club.squad);
@@ -122,6 +124,7 @@ TEST(Boards, DismissOnlyAManagerWhoMissesTheAimHasBeenWarnedAndGoesOnLosing)
         {"three places behind at the end, and losing", 11, "WLDLDD", 30, true, 8, true},
         {"three places behind at the end, after four wins", 11, "LWWWWL", 30, false, 8, true},
         {"six places behind at the end, after four wins", 14, "LWWWWL", 30, true, 8, true},
+        {"the same, but warned only last week", 14, "LWWWWL", 7, true, 8, true},
     };
     for (const auto &it : cases) {
         SCOPED_TRACE(it.name);

@@ -165,7 +165,7 @@ TEST_F(ManagerNews, AMemoSaysWhatTheBoardThoughtWhenItWasWritten)
     manager_manager->set_confidences(club, 2000);
     create_confidence_update_news(club);
     const std::string angry = body_of_latest();
-    EXPECT_NE(angry.find("unhappy with your performance"), std::string::npos) << angry;
+    EXPECT_NE(angry.find("disappointed with your performance"), std::string::npos) << angry;
     manager_manager->set_confidences(club, 9000);
     EXPECT_EQ(body_of_latest(), angry);
 }
