@@ -43,7 +43,7 @@ void SCREEN_MANAGER::begin_loop()
 }
 
 /// Managers for whom a screen was opened since the last loop take part. Opening one has set `redraw`, and the end of the last loop
-/// has cleared it. Somebody may have called `set_manager_done` since then for a manager who need not press Continue.
+/// has cleared it.
 void SCREEN_MANAGER::begin_loop_here()
 {
     display().shaded = false;
@@ -51,7 +51,7 @@ void SCREEN_MANAGER::begin_loop_here()
     for (int index = 0; index < std::ssize(station().contexts); index++) {
         MANAGER_CONTEXT &context = station().contexts[index];
         context.away = !context.redraw || context.history.empty();
-        context.done |= context.away;
+        context.done = context.away || context.excused;
         context.was_done_before_popup = false;
         if (context.away) continue;
         context.started_at = int(platform::ticks() / 1000);
@@ -89,10 +89,20 @@ void SCREEN_MANAGER::serve_station()
     const std::shared_ptr<REMOTE_PLAYER> player = station().player;
     const SCREEN_EVENT event = player ? player->take_event() : display().poll_input();
     if (const SCREEN::CODE code = carry_out(call_action(event), event.is_input())) last_code = code;
+    if (event.is_input()) wait_for_excused();
     if (!player || player != station().player || last_code == SCREEN::END_LOOP) return;
     // The player's click and its answer travel over the network, so the answer is not delayed until the next pass.
     if (seat().redraw && seat().screen() && player->awaits_answer() && player->is_ready()) build_current();
     else if (!seat().redraw && (display().changed || player->awaits_answer())) player->show_changes(display());
+}
+
+/// An excused manager has used his screen. Otherwise the others could end the loop, and with it his screens, at any moment. If he has
+/// pressed Continue, he isn't done any more anyway.
+void SCREEN_MANAGER::wait_for_excused()
+{
+    if (station().contexts.empty() || !std::exchange(seat().excused, false)) return;
+    set_manager_done(seat().manager, false);
+    seat().redraw = true;
 }
 
 /// Passes the turn to the next manager of this station who is not done. True if the loop has to go on for this station. A manager
@@ -116,7 +126,7 @@ bool SCREEN_MANAGER::end_loop()
         for (int index = 0; index < std::ssize(station().contexts); index++) {
             make_current(index);
             end_history();
-            seat().done = false;
+            seat().excused = false;
         }
         display().clear();
         station().shown = nullptr;

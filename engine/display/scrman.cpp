@@ -335,6 +335,11 @@ void SCREEN_MANAGER::set_manager_done(int manager, bool done)
     context.was_done_before_popup = false;
 }
 
+void SCREEN_MANAGER::excuse_manager(int manager)
+{
+    for_manager(manager, [this] { seat().excused = true; });
+}
+
 int SCREEN_MANAGER::count_waiting_managers() const
 {
     return int(std::ranges::count_if(station().contexts, &MANAGER_CONTEXT::is_waiting));

@@ -25,10 +25,11 @@ struct MANAGER_CONTEXT {
     int manager = NO_MANAGER;
     /// The oldest screen first. Shared, because a screen may end its own history and must live until its function returns.
     std::vector<std::shared_ptr<SCREEN>> history;
-    int current = -1;   ///< index into `history`; after Back it is not the last one
-    bool redraw = true; ///< true if the current screen must be built
-    bool away = false;  ///< true if he takes no part in this loop
-    bool done = false;  ///< true if he has pressed Continue
+    int current = -1;     ///< index into `history`; after Back it is not the last one
+    bool redraw = true;   ///< true if the current screen must be built
+    bool away = false;    ///< true if he takes no part in this loop
+    bool done = false;    ///< true if he has pressed Continue
+    bool excused = false; ///< true if he counts as done until he uses his screen; see `excuse_manager`
     /// True if he had pressed Continue before he opened a popup. He is done again as soon as no popup is open.
     bool was_done_before_popup = false;
     int started_at = -1; ///< when he last entered the loop, in seconds of the machine's clock
@@ -111,8 +112,9 @@ public:
     /// Both return true for a manager without a seat.
     bool is_manager_away(int manager) const;
     bool is_manager_done(int manager) const;
-    /// Before `monitor`, true lets a manager use his screens without the others waiting for him.
     void set_manager_done(int manager, bool done);
+    /// Call this before `monitor` for a manager who has screens, but need not do anything. The loop waits for him only if he does.
+    void excuse_manager(int manager);
 
     // The loop
 
@@ -213,6 +215,7 @@ private:
 
     void begin_loop_here();
     void serve_station();
+    void wait_for_excused();
     bool choose_next_manager();
     void build_current();
     void choose_background(SCREEN &screen);

@@ -228,7 +228,7 @@ void open_screens_of_the_stop()
     for (const STAFF &human : human_staff()) {
         if (human.kind == STAFF::HUMAN_SLOT_FREE || human_manager->is_control_released(&human)) continue;
         open_screen_of_the_stop(human);
-        if (is_stop_for_others(human)) screen_manager.set_manager_done(human.id, true);
+        if (is_stop_for_others(human)) screen_manager.excuse_manager(human.id);
         else last_turns[get_human_slot(&human)] = game_date;
     }
 }

@@ -10,7 +10,7 @@ bool create_game_globals();
 /// Sets what players at other machines see when they join, and what happens to their managers when they leave.
 void receive_players();
 /// Opens the first screen of each manager when the game stops. The game doesn't wait for a manager at a machine of his own who has
-/// nothing to do: his Continue counts as pressed. He can look around, or take it back with a click.
+/// nothing to do, unless he uses his screens.
 void open_screens_of_the_stop();
 /// Ends the game and closes what `create_game_globals` has opened. It can be called at any time.
 void quit_game();

@@ -306,9 +306,9 @@ TEST_F(NetworkGame, AStopForOneManagerDoesntWaitForTheOthers)
     resume_step = RESUME_AT_STOP;
     const struct {
         int days_later;
-        bool host_must_continue;
-    } stops[] = {{1, true}, {6, false}, {1, true}}; // the last is a week after his first
-    for (const auto &[days_later, host_must_continue] : stops) {
+        bool host_must_continue, host_looks_around;
+    } stops[] = {{1, true, false}, {2, false, false}, {4, false, true}, {1, true, false}}; // the last is a week after his first
+    for (const auto &[days_later, host_must_continue, host_looks_around] : stops) {
         game_date = game_date.add_days(days_later + 1);
         game_time_of_day = EVENING;
         arrange_friendly(find_club("Chelsea"), find_club("Leeds"));
@@ -318,9 +318,11 @@ TEST_F(NetworkGame, AStopForOneManagerDoesntWaitForTheOthers)
         guests[0]->settle();
         EXPECT_EQ(player->sees("Continue"), host_must_continue);
         EXPECT_EQ(player->sees("Waiting For Players"), !host_must_continue);
-        if (host_must_continue) player->click("Continue");
-        EXPECT_TRUE(player->running());
+        if (host_looks_around) player->click("Arsenal");
+        EXPECT_EQ(player->sees("Continue"), host_must_continue || host_looks_around);
         guests[0]->click("Continue");
+        EXPECT_EQ(player->running(), host_must_continue || host_looks_around);
+        if (player->running()) player->click("Continue");
         EXPECT_FALSE(player->running());
     }
 }
