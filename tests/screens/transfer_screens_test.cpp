@@ -411,6 +411,19 @@ TEST_F(TransferScreens, AManagerAsksForMoreAndSells)
     EXPECT_TRUE(wait_until([&] { return player->club == buyer; }));
 }
 
+TEST_F(TransferScreens, ASellerIsWarnedThatHisBoardWillStopTheSale)
+{
+    STAFF *player = player_of(club, 0);
+    player->value = contract_manager->calculate_player_value(player);
+    for (const bool gives_him_away : {false, true}) {
+        receive_bid(player, rival, gives_him_away ? 1000 : int32_t(player->value));
+        act_on(player, "View Bid From " + std::string(rival->short_name));
+        manager->click("Accept");
+        EXPECT_EQ(manager->reads("Your board thinks that the offer is unrealistic"), gives_him_away);
+        click({"No", "Back"});
+    }
+}
+
 TEST_F(TransferScreens, ASaleSurvivesAWeeksDelayOrEndsWhenItIsRefused)
 {
     const CLUB *buyer = &find_club("Leeds");

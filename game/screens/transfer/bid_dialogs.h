@@ -31,6 +31,8 @@ void warn_of_full_squad(COMP_TEXT &text, const TRANSFER_OFFER &offer);
 /// Adds warnings if the buyer could not pay for the deal today, or is likely to have no room for the player or for another
 /// foreigner.
 void warn_of_obstacles(COMP_TEXT &text, const TRANSFER_OFFER &offer);
+/// Adds a warning if the seller's board would cancel the deal. That would cost him some of its confidence.
+void warn_seller_of_board(COMP_TEXT &text, const TRANSFER_OFFER &offer);
 /// After "Yes" all popups close.
 void ask_to_submit_bid(const TRANSFER_OFFER &terms);
 /// `terms` is the bid as the manager has edited it. If the board forbids a seller's decision, the manager is told so.

@@ -106,6 +106,7 @@ void open_transfer_confirmation_screen(TRANSFER_OFFER &offer)
     const bool can_go_ahead = check.verdict == COMPLETION_CHECK::GO_AHEAD;
     COMP_TEXT text = can_go_ahead ? put_deal(offer, buys) : explain_obstacle(check.reason, offer);
     if (can_go_ahead && buys) warn_of_obstacles(text, offer); // the player moves on a later day
+    if (can_go_ahead && !buys) warn_seller_of_board(text, offer);
     std::vector<ANSWER> answers{go_back(),
                                 {format_message("[Cancel|No]", can_go_ahead), deciding(DECIDE_CANCEL)},
                                 {format_message("Delay"), deciding(DECIDE_DELAY)}};
