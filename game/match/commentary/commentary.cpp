@@ -48,13 +48,25 @@ static std::string get_commentary_name(const MATCH_STATS_RECORD &match, int numb
     return in_full ? name_of(player, FULL_NAME) : surname;
 }
 
+static bool is_name_of_a_player(const MATCH_STATS_RECORD &match, const std::string &name)
+{
+    for (const MATCH_TEAM_STATS &team : match.teams)
+        for (const MATCH_PLAYER_STATS &player : team.players)
+            if (player.person_id >= 0 && name_of(player, SURNAME) == name) return true;
+    return false;
+}
+
 static std::string name_referee(const TELLING &telling, bool capital)
 {
     const int number = telling.match.referee;
     const unsigned form = number >= 0 && number < db_official_count ? telling.whim() % 5 : 4;
     if (form == 0)
         return format_message("Mr <%s - referee surname eg Brantley>", format_official_name(&db_officials[number], SURNAME));
-    if (form <= 2) return format_message("<%s - referee surname eg Hugo Brantley>", format_official_name(&db_officials[number]));
+    if (form <= 2) {
+        // A Spanish referee is called by his surname alone, and so could be taken for a player.
+        const std::string name = format_official_name(&db_officials[number]);
+        if (!is_name_of_a_player(telling.match, name)) return format_message("<%s - referee surname eg Hugo Brantley>", name);
+    }
     return capital ? format_message("The referee") : format_message("the referee");
 }
 
