@@ -555,10 +555,11 @@ static void fit_to_table(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RECO
 }
 
 /// Fits the words to the latest results. They matter from the first match of a season to the last one, after which the board
-/// judges the whole season.
+/// judges the whole season. A manager who has managed no season yet hears no great praise before the first match.
 static void fit_to_results(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RECORD &record)
 {
     const TEAM_STATS *row = league_row_of(&club);
+    if (row && row->played == 0 && mood.days < SETTLING_IN_DAYS) mood.security = std::min(mood.security, BAND_OF_THE_PLEASED);
     if (!row || row->played == 0 || has_its_final_place(club)) return;
     const int more_lost = -get_balance_of_results(club);
     const bool keeps_losing = mood.run.kind == LOSING_RUN && mood.run.length >= 3;
