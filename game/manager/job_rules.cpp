@@ -201,8 +201,8 @@ void gain_renown_by_appointment(const CLUB &club, const STAFF &manager)
     data->current_reputation = int16_t(std::clamp(data->current_reputation + change, 1, 10000));
     if (at_home) data->home_reputation += int16_t(share(data->home_reputation));
     if (!is_human_staff(&manager)) return;
-    constexpr int MOST_FOR_A_START = 3000; // more would get him a good club after a dismissal in his first months
-    const auto least = int16_t(std::min(club.reputation * 3 / 4, MOST_FOR_A_START));
+    constexpr int16_t MOST_FOR_A_START = 3000; // more would get him a good club after a dismissal in his first months
+    const int16_t least = std::min<int16_t>(club.reputation, MOST_FOR_A_START);
     data->current_reputation = std::max(data->current_reputation, least);
     data->home_reputation = std::max(data->home_reputation, least);
 }

@@ -308,20 +308,25 @@ TEST(ManagerJobs, AnApplicantMustBeBetterThanTheClubsOwnChoiceOrTheClub)
     }
 }
 
-TEST(ManagerJobs, AHumanWhoIsDismissedInHisFirstMonthsFindsAMuchSmallerClub)
+/// A small club's manager finds another one of its size. Otherwise a career that begins at the smallest club would soon be over.
+TEST(ManagerJobs, AHumanWhoIsDismissedInHisFirstMonthsFindsASmallClub)
 {
-    for (const double size : {0.5, 0.3}) {
+    const struct {
+        int16_t from, to; ///< reputations
+        bool is_taken;
+    } cases[] = {{9500, 4750, false}, {9500, 2850, true}, {2000, 2000, true}};
+    for (const auto &it : cases) {
         CAREER career;
         career.become_human(false);
         *career.man->non_player = {.id = career.man->non_player->id}; // unknown, as every human at the start
-        career.first->reputation = 9500;
+        career.first->reputation = it.from;
         take_control(*career.man, *career.first);
         manager_manager->decide_dismissal(career.first, BAD_RESULTS);
         career.pass_days(1);
         career.empty(career.second);
-        career.second->reputation = int16_t(size * career.first->reputation);
+        career.second->reputation = it.to;
         manager_manager->apply_for_job(career.second, career.man);
-        EXPECT_EQ(manager_manager->is_pending_candidate(career.man), size == 0.3) << size;
+        EXPECT_EQ(manager_manager->is_pending_candidate(career.man), it.is_taken) << it.from << " to " << it.to;
     }
 }
 
