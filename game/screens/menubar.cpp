@@ -30,14 +30,41 @@ MENU_COLUMN::MENU_COLUMN(const std::string &picture)
     else add_label(WHOLE_COLUMN, "", {.box = BOX_FILLED, .fill = colour_navy});
 }
 
+/// Where a word can go on in the next line: after its hyphen, or between two syllables near its middle.
+static size_t find_break(const std::string &word)
+{
+    if (const size_t hyphen = word.find('-'); hyphen != word.npos) return hyphen + 1;
+    const auto is_vowel = [](char letter) { return std::string_view("aeiouy").find(letter) != std::string_view::npos; };
+    const size_t middle = word.size() / 2;
+    for (size_t at = middle; at + 1 < word.size(); at++)
+        if (!is_vowel(word[at]) && is_vowel(word[at + 1])) return at;
+    return middle;
+}
+
+/// Breaks words that are wider than the column, such as "Wilhelmshaven". Only their last letter would be in the next line otherwise.
+static std::string break_long_words(std::string text)
+{
+    for (size_t begin = 0, end; begin < text.size(); begin = end + 1) {
+        end = std::min(text.find_first_of(" \n", begin), text.size());
+        const std::string word = text.substr(begin, end - begin);
+        if (get_text_width(COLUMN_LOOK.font, word) <= RIGHT - LEFT) continue;
+        const size_t at = find_break(word);
+        const std::string hyphen = word[at - 1] == '-' ? "\n" : "-\n";
+        text.insert(begin + at, hyphen);
+        end += hyphen.size();
+    }
+    return text;
+}
+
 int MENU_COLUMN::add(const std::string &text, HOT_SPOT hot_spot, PIXEL colour)
 {
-    return add_button_or_dead(next(ENTRY_HEIGHT), text, hot_spot, COLUMN_LOOK.with_colour(colour));
+    return add_button_or_dead(next(ENTRY_HEIGHT), break_long_words(text), hot_spot, COLUMN_LOOK.with_colour(colour));
 }
 
 int MENU_COLUMN::add_group(const std::string &text)
 {
-    return add_drop_down(add_button(next(ENTRY_HEIGHT), text, {}, COLUMN_LOOK.with_flags(GUIO::NO_ARROW)), 0, ITEM_LOOK.fill);
+    return add_drop_down(add_button(next(ENTRY_HEIGHT), break_long_words(text), {}, COLUMN_LOOK.with_flags(GUIO::NO_ARROW)), 0,
+                         ITEM_LOOK.fill);
 }
 
 void MENU_COLUMN::add_arrows()
