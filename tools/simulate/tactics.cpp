@@ -193,10 +193,19 @@ const SITUATION SITUATIONS[] = {
         {"booked: easy tackling", "4-4-2", {TEAM_TACKLE_EASY}},
         {"booked: hard tackling", "4-4-2", {TEAM_TACKLE_HARD}},
     }},
-    {.name = "Good passers", .talents = {{OUTFIELD, &PLAYER::passing, 40}, {OUTFIELD, &PLAYER::technique, 20}}, .tactics = {
+    {.name = "Men with a good touch but few ideas against finishers who are as good in the air",
+     .talents = {{OUTFIELD, &PLAYER::technique, 20}, {OUTFIELD, &PLAYER::dribbling, 40}, {OUTFIELD, &PLAYER::creativity, -40},
+                 {OUTFIELD, &PLAYER::jumping, 20}},
+     .opponents_talents = {{OUTFIELD, &PLAYER::finishing, 40}, {OUTFIELD, &PLAYER::jumping, 20}}, .tactics = {
         {"ready 4-4-2"},
-        {"passers: short passing", "4-4-2", {TEAM_PASS_SHORT}},
-        {"passers: long passing", "4-4-2", {TEAM_PASS_LONG}},
+        {"touch: short passing", "4-4-2", {TEAM_PASS_SHORT}},
+    }},
+    {.name = "Tall men without ideas against finishers who attack", .opponents = {TEAM_ATTACKING},
+     .talents = {{OUTFIELD, &PLAYER::jumping, 20}, {OUTFIELD, &PLAYER::creativity, -40}, {OUTFIELD, &PLAYER::flair, 1}},
+     .opponents_talents = {{ROLE_MIDFIELDER | ROLE_FORWARD, &PLAYER::finishing, 40}}, .tactics = {
+        {"ready 4-4-2"},
+        {"tall: direct passing", "4-4-2", {TEAM_PASS_DIRECT}},
+        {"tall: long passing", "4-4-2", {TEAM_PASS_LONG}},
     }},
     {.name = "Creators and fast men against slow defenders who lose their places and harmless forwards",
      .talents = {{ROLE_MIDFIELDER, &PLAYER::creativity, 40}, {ROLE_MIDFIELDER, &PLAYER::passing, 40},
