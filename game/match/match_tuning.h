@@ -19,9 +19,13 @@ constexpr int URGE_FOR_THROUGH_BALLS = 3000;
 /// How much more a player who is told to hold up the ball likes to do so, if he has his back to the goal beyond the halfway line.
 /// With 3,500 he holds the ball up once more in a match, and even the strongest forwards gain nothing by it.
 constexpr int URGE_TO_HOLD_UP = 12000;
-/// Multiplies a team-mate's room on the wing for a passer who is told to play for crosses. With 1.5, a side with tall forwards and
-/// good wingers gains nothing by telling everybody so. With this value it plays four crosses more in a match.
-constexpr float WORTH_OF_ROOM_ON_WING = 6;
+/// How much a point of his skill at long shots tempts a player who is told to try them, if he sees a chance. With 400 the order
+/// brings one shot more in three matches, and pays in no situation. With this value it brings two or three more in a match.
+constexpr int URGE_FOR_LONG_SHOTS = 4000;
+/// How much more a player who is told to cross likes a high ball to a team-mate in front of the goal, for each point of his jumping
+/// above 10. With 0, he plays as many crosses to men who can't head them in, and a side with tall forwards gains nothing by the
+/// order.
+constexpr int URGE_TO_CROSS = 400;
 /// A tackle on the ground becomes rough if the player's commitment beats a draw up to his care plus this. With 20, the value for
 /// duels in the air, there are only 9 fouls in a match.
 constexpr int LEAST_CARE_ON_THE_GROUND = 3;

@@ -404,7 +404,7 @@ TEST(Tactics, AnAlertReceiverRunsOntoAPassEvenIfHeHasJustMoved)
     EXPECT_EQ(count_runs(2), 0); // he is still busy with something else
 }
 
-TEST(Balance, AGoodFinisherHitsTheTargetMoreOften)
+TEST(Balance, SkillAtShotsOfThisRangeHitsTheTargetMoreOften)
 {
     constexpr int SHOTS = 4000;
     start_match_world();
@@ -412,18 +412,21 @@ TEST(Balance, AGoodFinisherHitsTheTargetMoreOften)
     const auto match = start_match(fixture, ON_GRID);
     match->ball_state = ball::ON_GROUND;
     MATCH_PLAYER &forward = match->player_at(HOME_SIDE, 9);
-    forward.place_in_cell({CENTRE_COL, LAST_ROW - 1});
     PLAYER data = *forward.player;
     forward.player = &data;
-    const auto count_on_target = [&](int finishing) {
+    const auto count_on_target = [&](int finishing, int long_shots) {
         data.finishing = int8_t(finishing);
+        data.long_shots = int8_t(long_shots);
         forward.compute_action_values();
         forward.control = forward.holder_bonus = 0;
         int on_target = 0;
         for (int shot = 0; shot < SHOTS; shot++) on_target += get_shot_score(forward, act::LOW_SHOT).score > ON_TARGET;
         return on_target;
     };
-    EXPECT_GT(count_on_target(40), 1.1 * count_on_target(-40));
+    forward.place_in_cell({CENTRE_COL, LAST_ROW - 1});
+    EXPECT_GT(count_on_target(40, -40), 1.1 * count_on_target(-40, 40));
+    forward.place_in_cell({CENTRE_COL, LAST_ROW - 2});
+    EXPECT_GT(count_on_target(-40, 40), 1.1 * count_on_target(40, -40));
 }
 
 TEST(Tactics, ADefenderFollowsHisManWhoAwaitsAPass)

@@ -72,7 +72,6 @@ struct SITUATION {
     std::vector<PLAYER_INSTRUCTION> each_opponent = {}; ///< orders of each of them
     std::vector<TALENT> talents = {};
     std::vector<TALENT> opponents_talents = {};
-    uint16_t booked = 0; ///< roles whose players have a yellow card in that minute
     bool strict_referee = false;
     std::optional<PITCH_CONDITION> pitch = {};
     std::vector<TACTIC> tactics;
@@ -183,15 +182,14 @@ const SITUATION SITUATIONS[] = {
         {"ready 4-4-2"},
         {"alert: offside trap", "4-4-2", {TRAP}},
     }},
-    {.name = "Hot-headed men who are booked, a strict referee and opponents who live by free kicks, from 0-0 in the 25th minute", .minute = 25,
-     .talents = {{OUTFIELD, &PLAYER::aggression, 20}},
-     .opponents_talents = {{OUTFIELD, &PLAYER::set_pieces, 20}, {OUTFIELD, &PLAYER::jumping, 20}, {OUTFIELD, &PLAYER::heading, 40},
-                           {OUTFIELD, &PLAYER::finishing, -40}, {OUTFIELD, &PLAYER::dribbling, -40},
-                           {ROLE_FORWARD, &PLAYER::off_the_ball, -40}, {ROLE_FORWARD, &PLAYER::pace, 5}},
-     .booked = ROLE_DEFENDER | ROLE_MIDFIELDER, .strict_referee = true, .tactics = {
+    {.name = "Hot-headed but excellent tacklers, a strict referee and opponents who are strong at set pieces",
+     .talents = {{OUTFIELD, &PLAYER::tackling, 40}, {OUTFIELD, &PLAYER::anticipation, 40}, {OUTFIELD, &PLAYER::balance, 20},
+                 {OUTFIELD, &PLAYER::aggression, 20}, {OUTFIELD, &PLAYER::volatility, 20}},
+     .opponents_talents = {{OUTFIELD, &PLAYER::set_pieces, 20}, {OUTFIELD, &PLAYER::penalties, 40}, {OUTFIELD, &PLAYER::heading, 40},
+                           {OUTFIELD, &PLAYER::jumping, 20}}, .strict_referee = true, .tactics = {
         {"ready 4-4-2"},
-        {"booked: easy tackling", "4-4-2", {TEAM_TACKLE_EASY}},
-        {"booked: hard tackling", "4-4-2", {TEAM_TACKLE_HARD}},
+        {"clean: easy tackling", "4-4-2", {TEAM_TACKLE_EASY}},
+        {"clean: hard tackling", "4-4-2", {TEAM_TACKLE_HARD}},
     }},
     {.name = "Men with a good touch but few ideas against finishers who are as good in the air",
      .talents = {{OUTFIELD, &PLAYER::technique, 20}, {OUTFIELD, &PLAYER::dribbling, 40}, {OUTFIELD, &PLAYER::creativity, -40},
@@ -222,7 +220,12 @@ const SITUATION SITUATIONS[] = {
         {"ready 4-4-2"},
         {"dribblers: run with ball", "4-4-2", {}, {DRIBBLES}},
     }},
-    {.name = "Midfielders who shoot well from a distance", .talents = {{ROLE_MIDFIELDER, &PLAYER::long_shots, 40}}, .tactics = {
+    {.name = "Men who shoot well from a distance but can't finish, against a packed defence and an outfield player in goal",
+     .opponents = {TEAM_DEFENSIVE, TEAM_MEN_BEHIND_BALL},
+     .talents = {{OUTFIELD, &PLAYER::long_shots, 40}, {OUTFIELD, &PLAYER::finishing, -40}},
+     .opponents_talents = {{ROLE_GOALKEEPER, &PLAYER::goalkeeper, 1}, {ROLE_GOALKEEPER, &PLAYER::versatility, 1},
+                           {ROLE_GOALKEEPER, &PLAYER::handling, -40}, {ROLE_DEFENDER, &PLAYER::tackling, 40},
+                           {ROLE_DEFENDER, &PLAYER::marking, 40}, {ROLE_DEFENDER, &PLAYER::positioning, 40}}, .tactics = {
         {"ready 4-4-2"},
         {"shooters: long shots", "4-4-2", {}, {PLAYER_LONG_SHOTS}},
     }},
@@ -473,8 +476,6 @@ void begin_situation(FBK_MATCH_ENGINE &match, int side, const SITUATION &situati
     match.formations[side] = formation;
     match.side_stats[side].goals = situation.goals[0];
     match.side_stats[other_side(side)].goals = situation.goals[1];
-    for (MATCH_PLAYER &p : match.side_players(side))
-        if (plays_in(p, situation.booked)) p.done.bookings = std::max(p.done.bookings, 1);
     match.set_up_side(side);
     match.set_marking_targets();
 }

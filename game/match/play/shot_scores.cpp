@@ -10,6 +10,9 @@
 
 #include <cmath>
 
+/// In cells. The distance costs a shot nothing up to here.
+constexpr float CLOSE_RANGE = 1.5f;
+
 /// True if the player sees that the goalkeeper is out of the way, or has much room close to the goal.
 static bool is_open_goal(const MATCH_PLAYER &p, const MATCH_PLAYER &keeper)
 {
@@ -51,6 +54,15 @@ static act::CODE choose_shot(const MATCH_PLAYER &p, const MATCH_PLAYER &keeper)
     return best;
 }
 
+/// Returns what changes in a shot that the player kicks from a distance, because his long shots count there and not his finishing,
+/// which is part of `action_values`.
+static int skill_from_distance(const MATCH_PLAYER &p, act::CODE type)
+{
+    const bool header = type == act::HEADER || type == act::DIVING_HEADER;
+    if (get_goal_distance(p) <= CLOSE_RANGE || header || type == act::OVERHEAD_KICK || type == act::FREE_KICK_SHOT) return 0;
+    return int(10 * tuning::WORTH_OF_SHOOTING_SKILL * (p.match_long_shots - p.match_finishing));
+}
+
 static int base_score(MATCH_PLAYER &p, act::CODE type)
 {
     const int height = p.engine->ball_state;
@@ -61,7 +73,7 @@ static int base_score(MATCH_PLAYER &p, act::CODE type)
     }
 
     p.shot_estimate = type == act::FREE_KICK_SHOT ? 0 : p.holder_bonus / 2 + p.control - tiredness;
-    int strike = p.action_values[type] + roll_minus(p.control, tiredness);
+    int strike = p.action_values[type] + skill_from_distance(p, type) + roll_minus(p.control, tiredness);
     if (type == act::OVERHEAD_KICK) {
         p.shot_estimate -= height == ball::HIGH ? 300 : 250;
         strike += height == ball::HIGH ? p.flair_roll * 30 - 400 : (p.flair_roll - 15) * 20;
@@ -104,7 +116,7 @@ static int cost_of_distance(MATCH_PLAYER &p, act::CODE type)
         p.shot_estimate -= handicap / 2;
         return roll(handicap);
     }
-    if (distance <= 1.5f) {
+    if (distance <= CLOSE_RANGE) {
         const int gift = distance <= 1 ? tuning::GIFT_AT_CLOSE_RANGE : 0;
         p.shot_estimate += gift;
         return -gift;
