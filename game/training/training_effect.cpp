@@ -28,12 +28,12 @@ int effort_for(const TRAINING_SCHEDULE &schedule, int category)
 }
 
 /// The progress to which the training of a category leads in the end. Usual training leaves the player as he is. Special training
-/// leads to a quarter of his determination, but at least to one step. If he trains less than usual, he forgets more the less
-/// professional he is. Better coaches lead further.
+/// leads to a quarter of his determination, but at least to one step if anybody coaches him. If he trains less than usual, he
+/// forgets more the less professional he is. Better coaches lead further.
 int final_progress(const STAFF &person, int effort, int usual_effort, int coaching)
 {
     constexpr double MOST_EXTRA = MEDIUM_INTENSITY;
-    constexpr int LEAST_DETERMINATION = 9, PERFECT = 20;
+    constexpr int LEAST_DETERMINATION = 9, PERFECT = 20, ONE_STEP = 2;
     // On the scale of `get_coaching_factor`.
     constexpr int USUAL_COACHING = 70, BEST_COACHING = 85, COACHING_FOR_A_UNIT = 30;
     const double coaches = double(std::min(coaching, BEST_COACHING) - USUAL_COACHING) / COACHING_FOR_A_UNIT;
@@ -41,7 +41,8 @@ int final_progress(const STAFF &person, int effort, int usual_effort, int coachi
     const double forgotten = (PERFECT - person.professionalism) / 3.0;
     const int extra = effort - usual_effort;
     const double own = extra > 0 ? learned * std::min(extra / MOST_EXTRA, 1.0) : forgotten * extra / std::max(usual_effort, 1);
-    return std::clamp(int(own + coaches), -7, 6);
+    const int least = extra >= MOST_EXTRA && coaching > 0 ? ONE_STEP : -7;
+    return std::clamp(int(own + coaches), least, 6);
 }
 
 /// True if a week of training can change the player in this category.
@@ -86,6 +87,7 @@ void TRAINING_MANAGER::process_day(DATE today)
 int TRAINING_MANAGER::get_coaching_factor(const STAFF &person, int category) const
 {
     constexpr double SHARING[] = {1.0, 1.0, 1.45, 1.7, 1.9, 2.05, 2.2};
+    constexpr int WEAKEST_COACHING = 50;
     if (!person.club) return 0;
     const STAFF *trainer = players[person.id].owner;
     if (!trainer) return 100;
@@ -94,7 +96,7 @@ int TRAINING_MANAGER::get_coaching_factor(const STAFF &person, int category) con
         sum += entry.ratings[category];
         coaches += entry.ratings[category] != 0;
     }
-    return int(int(sum / SHARING[coaches]) * 40 / 7.0);
+    return coaches ? std::max(int(int(sum / SHARING[coaches]) * 40 / 7.0), WEAKEST_COACHING) : 0;
 }
 
 void TRAINING_MANAGER::train(STAFF &person)

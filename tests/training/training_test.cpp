@@ -244,8 +244,9 @@ TEST_F(Training, ASquadLearnsAsMuchAsItsCoachesCanTeach)
     }
     const auto &[good, ordinary, poor, none] = cases;
     EXPECT_GT(good.learned, ordinary.learned);
-    EXPECT_GT(ordinary.learned, poor.learned + 0.3);
-    EXPECT_GT(poor.learned, none.learned + 0.9);
+    EXPECT_GT(ordinary.learned, poor.learned);
+    EXPECT_GT(poor.learned, 2.9) << "everybody learns a step, also from the weakest coaches";
+    EXPECT_NEAR(none.learned, 0, 0.1);
 }
 
 TEST_F(Training, APositionIsLearnedAndForgottenWhenNobodyAsksForIt)
