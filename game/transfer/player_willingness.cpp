@@ -202,7 +202,8 @@ private:
     {
         switch (felt_role) {
         case STATUS_KEY:
-        case STATUS_FIRST_TEAM: return scale(felt_role == STATUS_KEY ? 0.65 : 0.75, unhappiness ? 0 : uint32_t(MOVE_LOSES_PLACE));
+        case STATUS_FIRST_TEAM:
+            return scale(felt_role == STATUS_KEY ? 0.65 : 0.75, unhappiness || is_leaving() ? 0 : uint32_t(MOVE_LOSES_PLACE));
         case STATUS_ROTATION: return scale(0.9);
         case STATUS_BACKUP: return scale(1.8 / get_pride_factor(felt_role), MOVE_WANTS_TO_PLAY);
         case STATUS_PROSPECT: return scale((loan ? 1 : 0.75) / get_pride_factor(felt_role));
