@@ -6,9 +6,8 @@
 
 enum LINK_KIND {
     LINK_COMP = 2000,
-    LINK_TOURNAMENT = 2001,     ///< a friendly tournament
-    LINK_FOLLOW_FIXTURE = 2002, ///< unused
-    LINK_MATCH = 2003,          ///< the data is an index in the match statistics
+    LINK_TOURNAMENT = 2001, ///< a friendly tournament
+    LINK_MATCH = 2003,      ///< the data is an index in the match statistics
     LINK_AWARD = 2004,
     LINK_CLUB = 2005,
     LINK_RESERVES = 2006,

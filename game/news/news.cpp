@@ -34,6 +34,8 @@ static bool must_be_answered(const NEWS_ITEM &item, const STAFF &human)
     return item.get_action_button(human).state == ACTION::MUST;
 }
 
+bool NEWS_ITEM::is_urgent(const STAFF &human) const { return (important && !read) || must_be_answered(*this, human); }
+
 int32_t NEWS::send(ANY_NEWS &piece, HUMANS readers, int32_t id)
 {
     if (readers.none()) return id;
@@ -100,10 +102,8 @@ int NEWS::count_unread(const STAFF &human, NEWS_CATEGORY category) const
 
 bool NEWS::has_unread(const STAFF &human, bool urgent) const
 {
-    // A question that was read may need an answer again.
-    const auto waits = [&](const NEWS_ITEM &item) {
-        return (!item.read && (item.important || !urgent)) || must_be_answered(item, human);
-    };
+    // Urgent items include questions that were read and still need an answer.
+    const auto waits = [&](const NEWS_ITEM &item) { return item.is_urgent(human) || (!urgent && !item.read); };
     return std::ranges::any_of(rings[slot_of(human)], waits);
 }
 

@@ -358,23 +358,12 @@ void put_off_holiday()
     if (human && human_manager->is_on_holiday(human)) human_manager->set_holiday_clock(get_clock(), human);
 }
 
-/// A manager who has left his club since the match day began has no match to prepare. The club's staff play it.
-static void give_up_match_of_former_club()
-{
-    const STAFF *human = match_day ? current_human() : nullptr;
-    if (!human) return;
-    const auto [slot, club] = match_day->seats[get_human_slot(human)];
-    if (slot && slot->waiting() && club && !manages(*human, club)) match_day->leave_shown_match(*human);
-}
-
 CODE handle_menubar_event(const SCREEN_EVENT &event)
 {
     if (const CODE code = navigation_code(event)) return code;
     if (!is_game_running()) return SCREEN::STAY;
-    if (event.command == MENU_CONTINUE) {
-        give_up_match_of_former_club();
+    if (event.command == MENU_CONTINUE)
         if (const CODE code = handle_match_day_continue()) return code;
-    }
     const STAFF *human = human_in_control();
     if (human && human_manager->is_on_holiday(human))
         if (const CODE code = continue_on_holiday(*human, event)) return code;

@@ -177,8 +177,7 @@ static bool is_called_by_latest_news(const STAFF &human)
 {
     if (!is_called_by_news(human)) return false;
     return std::ranges::any_of(news->get_human_items(human), [&](const NEWS_ITEM &item) {
-        const bool is_latest = item.date == game_date && item.time_of_day == game_time_of_day;
-        return is_latest && ((item.important && !item.read) || item.get_action_button(human).state == ACTION::MUST);
+        return item.date == game_date && item.time_of_day == game_time_of_day && item.is_urgent(human);
     });
 }
 

@@ -8,6 +8,7 @@
 #include "game/manager/human_manager.h"
 #include "game/match/match_types.h"
 #include "game/match_day/match_day.h"
+#include "game/news/news.h"
 #include "game/screens/match/match_screens.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
@@ -204,9 +205,18 @@ void take_from_match(const STAFF &human)
 
 void open_team_selection_check() { screen_manager.open<TEAM_SELECTION_CHECK>(seat_of(current_human())); }
 
+/// A manager who has left his club since the match day began has no match to prepare. The club's staff play it.
+static void give_up_match_of_former_club()
+{
+    const STAFF *human = current_human();
+    const auto [slot, club] = seat_of(human);
+    if (slot && slot->waiting() && club && !manages(*human, club)) match_day->leave_shown_match(*human);
+}
+
 CODE handle_match_day_continue()
 {
     if (!match_day) return SCREEN::STAY;
+    give_up_match_of_former_club();
     if (match_day->on_scores_screen) return show_next_list();
 
     const auto [slot, club] = seat_of(current_human());
