@@ -94,7 +94,7 @@ class QUESTION_DIALOG : public POPUP_SCREEN
 public:
     explicit QUESTION_DIALOG(QUESTION asked) : POPUP_SCREEN(nullptr), question(std::move(asked))
     {
-        if (question.can_be_left) kind = WORKING_POPUP;
+        if (question.can_be_left || question.answers.empty()) kind = WORKING_POPUP;
         if (question.answers.empty()) question.answers = {go_back()};
         background = screen_manager.get_screen_name();
         const STAFF *human = is_game_running() ? current_human() : nullptr;

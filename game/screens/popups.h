@@ -36,7 +36,7 @@ struct QUESTION {
     std::vector<ANSWER> answers = {};          ///< empty for a notice, which has only "Back"
     std::string title = {};                    ///< instead of the club's name
     std::optional<TITLE_COLOURS> colours = {}; ///< instead of the club's
-    bool can_be_left = answers.empty();        ///< true if the game may go on without an answer
+    bool can_be_left = false;                  ///< true if the game may go on without an answer, as it may after a notice
 };
 void ask(QUESTION question);
 /// The answers "No" and "Yes". After `work` the question closes; with CLOSE_ALL_POPUPS also the screen that has asked it.

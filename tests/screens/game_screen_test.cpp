@@ -43,6 +43,11 @@ TEST(GameScreen, ANoticeThatWasLeftByTheMenuBarDoesntHoldTheGame)
     add_human_at(own);
     open_club_screen(&own);
     SCREEN_DRIVER player;
+    open_release_player_screen(copy_club_squad(&own)[0]);
+    player.wait(20);
+    EXPECT_TRUE(player.sees("Answer First")) << "a question is no notice";
+    player.click("No");
+
     ask({.club = &own, .heading = said("Bid"), .text = said("Cancelled")});
     player.wait(20);
     EXPECT_TRUE(player.sees("Back"));
