@@ -54,13 +54,27 @@ static act::CODE choose_shot(const MATCH_PLAYER &p, const MATCH_PLAYER &keeper)
     return best;
 }
 
-/// Returns what changes in a shot that the player kicks from a distance, because his long shots count there and not his finishing,
-/// which is part of `action_values`.
+/// Returns how much of a shot's value in `action_values` is finishing.
+static double share_of_finishing(act::CODE type)
+{
+    switch (type) {
+    case act::LOW_SHOT:
+    case act::RISING_SHOT: return 1;
+    case act::VOLLEY:
+    case act::HALF_VOLLEY:
+    case act::POWER_SHOT: return 1 / 2.0;
+    case act::CHIP:
+    case act::LOB: return 2 / 5.0;
+    case act::CURLED_SHOT: return 1 / 3.0;
+    default: return 0;
+    }
+}
+
+/// Returns what changes in a shot from a distance because the player's long shots count there in place of his finishing.
 static int skill_from_distance(const MATCH_PLAYER &p, act::CODE type)
 {
-    const bool header = type == act::HEADER || type == act::DIVING_HEADER;
-    if (get_goal_distance(p) <= CLOSE_RANGE || header || type == act::OVERHEAD_KICK || type == act::FREE_KICK_SHOT) return 0;
-    return int(10 * tuning::WORTH_OF_SHOOTING_SKILL * (p.match_long_shots - p.match_finishing));
+    if (get_goal_distance(p) <= CLOSE_RANGE) return 0;
+    return int(10 * tuning::WORTH_OF_SHOOTING_SKILL * share_of_finishing(type) * (p.match_long_shots - p.match_finishing));
 }
 
 static int base_score(MATCH_PLAYER &p, act::CODE type)
