@@ -561,7 +561,8 @@ static void fit_to_results(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RE
     const TEAM_STATS *row = league_row_of(&club);
     if (row && row->played == 0 && mood.days < SETTLING_IN_DAYS) mood.security = std::min(mood.security, BAND_OF_THE_PLEASED);
     if (!row || row->played == 0 || has_its_final_place(club)) return;
-    const int more_lost = -get_balance_of_results(club);
+    // The defeats of last season don't count any more.
+    const int more_lost = std::min<int>(-get_balance_of_results(club), row->played);
     const bool keeps_losing = mood.run.kind == LOSING_RUN && mood.run.length >= 3;
     // At the place that the board has asked for, a bad run is no more than that.
     const bool is_behind = row->standing.position > record.target;
@@ -576,7 +577,8 @@ static void fit_to_results(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RE
 static void fit_to_outcome(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RECORD &record)
 {
     const TEAM_STATUS outcome = has_managed_in_season(club) ? get_outcome_of_season(club) : UNSETTLED;
-    const bool is_long_ago = !has_its_final_place(club);
+    const TEAM_STATS *row = league_row_of(&club);
+    const bool is_long_ago = !row || row->played == 0; // the table of the next season is there
     if (outcome == RELEGATED) {
         const bool was_feared = record.expectation & EXPECT_RELEGATION_FIGHT;
         const int most = was_feared || is_long_ago ? BAND_OF_THE_DISAPPOINTED : BAND_OF_THE_VERY_UNHAPPY;

@@ -98,8 +98,9 @@ bool is_bound_by_its_word(const CLUB &club, const CLUB_JOB_RECORD &job)
 }
 
 /// True if the board may speak or act against its manager: he misses its aim, `may_still_go_up` is false, his appointment and the
-/// last statement were more than TIME_TO_IMPROVE days ago, and the board has not called his job safe lately. After the last match of
-/// a season nothing can improve, so the board acts a week after a warning. Otherwise the next season would begin before it could.
+/// last statement were more than TIME_TO_IMPROVE days ago, and the board has not called his job safe lately. Once the
+/// club's final place is certain, nothing can improve, so the board acts a week after a warning. Otherwise the next season would begin
+/// before it could.
 bool has_reason_to_judge(const CLUB &club, const CLUB_JOB_RECORD &job)
 {
     if (days_in_job(club.manager, &club) <= TIME_TO_IMPROVE) return false;

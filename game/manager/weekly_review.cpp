@@ -101,7 +101,7 @@ private:
     {
         return std::ranges::any_of(row->streaks, [](const STREAK &run) { return is_recent(run, 1, DAYS_BETWEEN_REVIEWS); });
     }
-    /// True for a club in the summer or in a winter break. Its board doesn't change its mind without a match.
+    /// True if the club has had no league match this week, as in the summer or in a winter break. Then its board doesn't change its mind.
     bool is_at_rest() const { return row && !has_just_played(); }
     bool overspent() const { return !national && has_overspent(job); }
     bool is_professional() const { return club.professional_status == CLUB::PROFESSIONAL; }

@@ -63,7 +63,7 @@ void MEDIA::note_answer(const STAFF *person, const CLUB *club, PRESS_TYPE type, 
             item.answer = answer;
 }
 
-/// True for a story that must be remembered until the season or the tournament begins, because it predicts what happens there.
+/// True for a story that must be remembered until the season or the tournament begins, because it looks ahead to it.
 /// Otherwise the press would tell it a second time in the same summer.
 static bool awaits_the_season(const PRESS_ITEM &item)
 {
@@ -72,8 +72,8 @@ static bool awaits_the_season(const PRESS_ITEM &item)
         COMP *finals = is_international_tournament(record) ? get_comp(record) : nullptr;
         return finals && finals->get_first_match_date() > game_date;
     }
-    constexpr PRESS_CODE PREDICTIONS[] = {TITLE_FAVOURITES, SILVERWARE_WRITTEN_OFF, SPENDING_SPREE};
-    if (item.type != CLUB_STORY_TYPE || !std::ranges::count(PREDICTIONS, item.code)) return false;
+    constexpr PRESS_CODE TOLD_ONCE_A_SUMMER[] = {TITLE_FAVOURITES, SILVERWARE_WRITTEN_OFF, SPENDING_SPREE};
+    if (item.type != CLUB_STORY_TYPE || !std::ranges::count(TOLD_ONCE_A_SUMMER, item.code)) return false;
     const TEAM_STATS *row = league_row_of(item.club);
     return row && row->played == 0;
 }

@@ -435,7 +435,7 @@ TEST(Boards, SpeakOfTheLatestResults)
     TEAM_STATS &row = *get_comp(club.current_division)->stats->get_team_row(&club);
     job.board_confidence = 10000;
     job.target = 15;
-    row.played = 3;
+    row.played = 6;
     row.standing = {16, 1, 20};
     for (const auto &[results, words] : {std::pair("LLLLLL", "disappointed with your performance as manager, and extremely"),
                                          {"LLLWLL", "satisfied with your general performance as manager, but are becoming"},
@@ -457,9 +457,13 @@ TEST(Boards, SpeakOfATitleAndOfARelegationUntilTheNextSeasonBegins)
         TEAM_STATUS status;
         uint8_t place, played;
         std::string_view words;
-    } cases[] = {{"Coventry", CHAMPIONS, 1, 38, "are delighted with your general performance as manager."},
-                 {"Coventry", RELEGATED, 20, 38, "are very unhappy with your performance as manager, particularly our poor"},
-                 {"Stoke", UNSETTLED, 0, 0, "are a little disappointed with your performance as manager."}}; // has come down
+        uint8_t last_possible_place = place;
+        const char *latest_results = "WDLWDL";
+    } cases[] = {
+        {"Coventry", CHAMPIONS, 1, 38, "are delighted with your general performance as manager."},
+        {"Coventry", RELEGATED, 20, 38, "are very unhappy with your performance as manager, particularly our poor"},
+        {"Coventry", RELEGATED, 19, 36, "are very unhappy with your performance as manager, particularly our poor", 20, "WDLLDL"},
+        {"Stoke", UNSETTLED, 0, 0, "are a little disappointed with your performance as manager."}}; // has come down
     for (const auto &it : cases) {
         CLUB &club = find_club(it.club);
         club.previous_division = ref(top_division);
@@ -472,11 +476,11 @@ TEST(Boards, SpeakOfATitleAndOfARelegationUntilTheNextSeasonBegins)
         job.expectation = EXPECT_TOP_HALF;
         TEAM_STATS &row = *division.stats->get_team_row(&club);
         row.played = it.played;
-        row.standing = {it.place, it.place, it.place};
+        row.standing = {it.place, it.place, it.last_possible_place};
         TABLE_ROW &in_table = *division.get_table(-1)->find_table_row(&club);
         in_table.position = int8_t(it.place - 1);
         in_table.status = it.status;
-        const std::vector<FIXTURE> matches = store_results(club, top_division, "WDLWDL");
+        const std::vector<FIXTURE> matches = store_results(club, top_division, it.latest_results);
         const std::string text = board_confidence_text(&club, 200).text;
         EXPECT_NE(text.find(it.words), std::string::npos) << text;
         for (const FIXTURE &match : matches) fixture_manager->remove_fixture(match);
