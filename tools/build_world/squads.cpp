@@ -74,7 +74,7 @@ std::vector<TALENT> draw_talents(int reputation, bool reserve_side, int size, DI
 TALENT draw_free_agent(int reputation_of_former_club, DICE &dice)
 {
     constexpr double VETERANS = 0.2, YOUNGSTERS_AMONG_OTHERS = 0.6;
-    constexpr int VETERAN_AGE = 33, LEVEL = 55, BEST = 75;
+    constexpr int VETERAN_AGE = 33, LEVEL = 70, BEST = 84;
     const bool veteran = dice.chance(VETERANS), young = dice.chance(YOUNGSTERS_AMONG_OTHERS);
     TALENT talent;
     do {
