@@ -98,6 +98,7 @@ std::string GUIO::shown_text() const
 {
     if (has(SHOWS_PICTURE)) return {};
     if (look.format & TEXT_PASSWORD) return std::string(text.size(), '*');
+    // The display exchanges the two texts every second, so the first is always the one to show.
     return has(ALTERNATING) ? text.substr(0, text.find(ALTERNATION)) : text;
 }
 

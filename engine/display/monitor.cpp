@@ -96,8 +96,8 @@ void SCREEN_MANAGER::serve_station()
     else if (!seat().redraw && (display().changed || player->awaits_answer())) player->show_changes(display());
 }
 
-/// An excused manager has used his screen. Otherwise the others could end the loop, and with it his screens, at any moment. If he has
-/// pressed Continue, he isn't done any more anyway.
+/// The loop waits for an excused manager from his first input on. Otherwise the others could end it, and with it his screens, at any
+/// moment. This holds even if his first input was Continue: he counted as done, and Continue has taken that back.
 void SCREEN_MANAGER::wait_for_excused()
 {
     if (station().contexts.empty() || !std::exchange(seat().excused, false)) return;

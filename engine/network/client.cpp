@@ -179,8 +179,9 @@ void CLIENT::show()
         if (coming.objects[index].flags & GUIO::EDIT_FIELD) sent_texts[int(index)] = coming.objects[index].text;
     truetype_fonts = coming.truetype;
     if (!coming.same_screen) {
+        // The old screen may become the background of the new one, but without the text that told the player to wait.
         if (!waiting_text.empty()) display.draw();
-        display.settle(); // it may become the background of the new screen
+        display.settle();
     }
     left_button_down = right_button_down = false;
 

@@ -165,6 +165,7 @@ bool is_sound(const SENT_OBJECT &object, size_t areas)
            object.max_length >= 0;
 }
 
+/// The names by which other machines know the folders. A file of "data/" may be in either of the last two.
 constexpr std::pair<const char *, FOLDER_KEY> MEDIA_FOLDERS[] = {
     {"pictures/", FBK_PICTURES}, {"history/", FBK_HISTORY}, {"sounds/", FBK_SOUNDS}, {"data/", FBK_DATA}, {"data/", KW_DATA}};
 

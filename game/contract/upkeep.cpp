@@ -170,7 +170,8 @@ static bool keeps_his_registration(const STAFF_CONTRACT &contract)
 
 void let_contract_run_out(STAFF_CONTRACT &contract)
 {
-    // Players for whom there is no agreement would stay for years. Those of an older saved game don't all leave on one day.
+    // Without a limit, players who get no new contract would stay for years. The day on which they leave is drawn, so that those of
+    // an older saved game don't all leave at once.
     constexpr int LEAST_DAYS_WITHOUT_CONTRACT = 90, USUAL_DAYS_BEYOND = 30;
     STAFF *person = contract.staff;
     const STAFF_CONTRACT *loan = contract_manager->get_second_staff_contract(person);

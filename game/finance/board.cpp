@@ -84,6 +84,7 @@ public:
         if (is_minor_british_nation(club->nation)) return false;
         int64_t amount = draw_investment();
         if (amount == 0) return false;
+        // In these three nations investors give a third. Elsewhere they give less only where wages are low, but enough for the debts.
         if (is_one_of(club->nation, {key::SWEDEN, key::NORWAY, key::DENMARK})) amount /= 3;
         else amount = std::max(at_price_level(amount), std::min(amount, debt()));
         const int64_t budget = take(amount);

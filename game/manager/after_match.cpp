@@ -79,7 +79,7 @@ private:
     bool speaks_for_itself() const { return !(fixture.tie_rules & (SERIES_BY_WINS | HOME_SEED_WINS | SERIES_BY_POINTS)); }
 
     /// A match in the club's division counts 1. A cup counts less if its level is far from the club's, and more in its late
-    /// rounds. Friendlies of clubs count next to nothing.
+    /// rounds. Friendlies of clubs count next to nothing, and a competition in which the club isn't entered counts little.
     void weigh_importance()
     {
         const COMP *comp = get_comp(fixture.comp);

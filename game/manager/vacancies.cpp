@@ -59,7 +59,8 @@ bool can_step_in(const STAFF &person, const CLUB *club)
            (is_national_team(club) || !has_a_good_post(person)) && !manager_manager->is_pending_candidate(&person);
 }
 
-/// Chooses somebody when nobody good enough wants to come: the assistant manager, the first coach, or anybody who is available.
+/// Chooses somebody when nobody good enough wants to come: the assistant manager, the first coach, or else the last person
+/// in the database who is available.
 STAFF *find_stopgap(const CLUB *club, const STAFF *excluded)
 {
     for (STAFF *person : {club->assistant_manager, club->coaches[0]})

@@ -298,6 +298,7 @@ private:
             weight *= 1.05;
             change_dealings(5);
         }
+        // Boards are milder at clubs that aren't professional, and at all clubs of these three nations.
         if (value < 0 && !is_professional()) weight *= 0.75;
         if (value < 0 && is_one_of(club.nation, {key::WALES, key::REPUBLIC_OF_IRELAND, key::NORTHERN_IRELAND})) weight *= 0.75;
         value = int(value * weight);

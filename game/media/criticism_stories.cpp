@@ -162,6 +162,7 @@ bool is_starved(const CRITICISM &story, uint32_t weaknesses)
            get_player_attribute(story.player, ATTRIBUTE_FINISHING) > random(4) + story.club->reputation / 1250 + 8;
 }
 
+/// True, one time in four, if the club scores little and has had bad results lately, and the player is one of its forwards.
 bool does_side_score_little(const CRITICISM &story)
 {
     const COMP_STATS &stats = *get_comp(story.club->current_division)->stats;

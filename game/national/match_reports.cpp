@@ -202,7 +202,7 @@ int events_of(const MATCH_PLAYER_STATS &player, const MATCH_STATS_RECORD &match)
 {
     constexpr int BY_GOALS[] = {0, SCORED, TWO_GOALS, HAT_TRICK, MANY_GOALS};
     int events = BY_GOALS[std::min<int>(player.goals, std::size(BY_GOALS) - 1)];
-    if (player.penalties_taken - player.penalties_scored == 1) events |= MISSED_PENALTY;
+    if (player.penalties_taken - player.penalties_scored == 1) events |= MISSED_PENALTY; // the text speaks of a single one
     if (player.sent_off) events |= SENT_OFF;
     if (player.player_id == match.man_of_the_match) events |= MAN_OF_THE_MATCH;
     return events;

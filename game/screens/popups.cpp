@@ -11,6 +11,7 @@
 
 // ---- After a popup has closed
 
+/// The task of the popup that is just being closed. The screen below runs it at once, so all players can share this variable.
 static TASK waiting_task;
 
 SCREEN::CODE close_popup_then(TASK task)

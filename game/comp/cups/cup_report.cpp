@@ -44,7 +44,8 @@ public:
         const auto say = [&]<class... ARGS>(WON_TEXT<ARGS...> english, GAIN what, const ARGS &...args) {
             text.say(english, team, what, round, trophy, here, args...);
         };
-        const bool at_level = has_ground && gain != NEXT_ROUND;
+        // After a draw on aggregate the ground of the last leg is named, unless the next round is.
+        const bool names_last_ground = has_ground && gain != NEXT_ROUND;
 
         if (is_series() && gain != NEXT_STAGE)
             return say(WON "[after beating|by being the higher seeded team after drawing with] " RIVAL " over 3 matches.", gain,
@@ -62,12 +63,13 @@ public:
                        gain, tie_break(), level_goals(), level_goals(), two_legs, rival, names_ground, venue);
         case FIXTURE::WON_ON_AWAY_GOALS:
             return say(WON "on away goals after a " GOALS " aggregate draw with " RIVAL AT_STADIUM_, gain, ours, theirs, rival,
-                       at_level, venue);
+                       names_last_ground, venue);
         case FIXTURE::WON_AS_HIGHER_SEED:
             return say(WON "as the higher seeded team after a " GOALS " aggregate draw with " RIVAL AT_STADIUM_,
-                       gain == TROPHY ? THE_TIE : gain, ours, theirs, rival, at_level, venue);
+                       gain == TROPHY ? THE_TIE : gain, ours, theirs, rival, names_last_ground, venue);
         }
 
+        // Three kinds of wins have sentences of their own.
         const PRAISE praise = praise_of(grade);
         if (gain == NEXT_STAGE && two_legs && praise == EXCELLENT)
             return text.say("{}<%s - Club Name 1>{} are through to the next round after an excellent " GOALS
@@ -125,6 +127,7 @@ public:
             enum { WITH_A, AFTER_A_SHOCK, WITH_AN };
             int words = takes_an(theirs) ? WITH_AN : WITH_A;
             if (shock) words = AFTER_A_SHOCK;
+            // A plain defeat names the ground even after two legs, if the winners reach no further round.
             text.say(LOST "[with a|after a shock|with an] " GOALS " [|aggregate ]defeat by " RIVAL AT_STADIUM_, team, here, words,
                      theirs, ours, two_legs, rival,
                      names_ground || (has_ground && !shock && !named_round && next_round != TO_THE_NEXT_STAGE), venue);
@@ -142,6 +145,8 @@ public:
     }
 
 private:
+    /// The gain of the winners, in the order of the words in WON. THE_TIE, "have won in", is also used where there is no sentence for
+    /// the next round or the trophy.
     enum GAIN { NEXT_ROUND, NEXT_STAGE, TROPHY, THE_TIE };
     GAIN what_is_won() const
     {

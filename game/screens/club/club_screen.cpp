@@ -16,7 +16,7 @@
 
 static void ask_to_scout(const CLUB *club)
 {
-    // The manager came from his scout's task to choose a club, so he goes back there.
+    // The manager came from the search screen to choose a club. That is a popup and still open, so this code leads back to it.
     const auto send = [club] {
         scout_manager->set_pending_scouted_club(club);
         return SCREEN::CONTINUE_UNLESS_POPUP;
