@@ -27,9 +27,10 @@ int effort_for(const TRAINING_SCHEDULE &schedule, int category)
     return intensity == FULL_INTENSITY ? intensity + ROOM_IN_A_WEEK - planned : intensity;
 }
 
-/// The progress to which the training of a category leads in the end. Usual training leaves the player as he is. Special training
-/// leads to a quarter of his determination, but at least to one step if anybody coaches him. If he trains less than usual, he
-/// forgets more the less professional he is. Better coaches lead further.
+/// The progress, from -7 to 6, to which the training of a category leads in the end. Two units are one step. Usual training leaves
+/// the player as he is. Special training leads to a quarter of his determination, but at least to one step if anybody coaches him.
+/// If he trains less than usual, he forgets more the less professional he is. Better coaches lead further. Without any, as when he
+/// has no club, even usual training ends a step lower.
 int final_progress(const STAFF &person, int effort, int usual_effort, int coaching)
 {
     constexpr double MOST_EXTRA = MEDIUM_INTENSITY;

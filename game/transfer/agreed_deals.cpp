@@ -258,8 +258,8 @@ void TRANSFER_MANAGER::delay_deal(TRANSFER_OFFER &offer, const CLUB *club, int r
 
     // With every delay the other club is more likely to end the deal. It always accepts a first delay for which it is given a
     // reason, and a silent one of the buyer.
-    const bool is_tried = silent ? !by_buyer : offer.setbacks > 1;
-    if (is_tried && !is_run_by_present_human(by_buyer ? offer.selling_club() : offer.buying_club) &&
+    const bool may_be_refused = silent ? !by_buyer : offer.setbacks > 1;
+    if (may_be_refused && !is_run_by_present_human(by_buyer ? offer.selling_club() : offer.buying_club) &&
         random(2 * offer.setbacks) != 0)
         return by_buyer ? reject_bid(offer, REASON_DELAY_REFUSED) : withdraw_bid(offer, REASON_DELAY_REFUSED);
     if (!silent) post_delay_request_news(offer, reason);

@@ -170,6 +170,9 @@ private:
         }
     }
 
+    /// Lowers the fee to `cap`. If the player's price is more than a fifth higher, the club may promise add-ons as well. The gap is
+    /// large if the price is more than MOST_TO_BRIDGE times the cap, or if a long contract makes him dearer. The club then bids only
+    /// if he has such a contract or may still improve; otherwise the result is false.
     bool fit_into_cap()
     {
         offer.fee = cap;
@@ -316,13 +319,16 @@ private:
     bool forced_sale = false;
 };
 
+/// True if the club has set aside enough for the fee. For a player who is worth anything it pays up to TOKEN_FEE pounds in any
+/// case. A negative `fee_cap` is no limit.
 bool within_cap(const TRANSFER_OFFER &offer, int32_t fee_cap)
 {
     constexpr int32_t TOKEN_FEE = 5000;
     return fee_cap < 0 || offer.fee <= (offer.player->value > 0 ? std::max(fee_cap, TOKEN_FEE) : fee_cap);
 }
 
-/// Sets the day of the move. Returns false if a rule forbids the signing. A closed window only postpones the move.
+/// Sets the day of the move. Returns false if a rule forbids the signing. A closed window only postpones the move. `approach` is
+/// true if the club deals with the person himself; a player then moves when his contract has ended.
 bool set_completion(TRANSFER_OFFER &offer, bool approach)
 {
     const STAFF *person = offer.player;

@@ -5,7 +5,8 @@
 
 #include "game/transfer/transfer_rules.h"
 
-/// Whether a club can go through with a deal.
+/// Whether a club can go through with a deal. The number of the verdict chooses the title of the question to a human
+/// (confirmation_dialogs.cpp), so the order is fixed.
 struct COMPLETION_CHECK {
     enum VERDICT { GO_AHEAD, NOT_NOW, CANCEL } verdict = GO_AHEAD;
     TRANSFER_REASON reason = NO_OBJECTION;

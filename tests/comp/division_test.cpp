@@ -1,4 +1,7 @@
 // Rules that only some nations have.
+//
+// The numbers in `get_tree(1)`, `table(0)` and `stage_index` are those of a division's stages, from 0, in the order in which its
+// rules list them (game/comp/leagues/nations). OWN, which is -1, is the division itself.
 #include "game/comp/comp_util.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/fixtures/fix_man.h"

@@ -47,6 +47,7 @@ FRIENDLY_TOURNAMENT &invite_to_tournament(DATE start, const TOURNAMENT_RULES &ru
     return tournament;
 }
 
+/// A guest from the same nation comes if its reputation is at most 1.65 times that of the club that asks, or at most 990 higher.
 TEST(Friendly, AClubDoesNotStoopTooFar)
 {
     start_small_game();

@@ -49,7 +49,7 @@ TEST(Boards, AHumansBoardStopsBadDeals)
     add_human_at(club);
     CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
     const auto is_dearer = [](const STAFF *a, const STAFF *b) { return a && (!b || a->value > b->value); };
-    STAFF *star = *std::ranges::min_element(club.squad, is_dearer);
+    STAFF *star = *std::ranges::min_element(club.squad, is_dearer); // the dearest comes first in this order
     STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(star);
     const int value = contract_manager->calculate_player_value(star, &club, {.ignores_playing_time = true});
     ASSERT_GT(value, 3'000'000);

@@ -121,7 +121,7 @@ TEST(ManagerJobs, AfterEveryMoveBothSidesAreInOrder)
         {"a player becomes manager elsewhere",
          [](CAREER &c) {
              c.man = c.first->squad[5];
-             c.man->non_player = c.second->manager->non_player;
+             c.man->non_player = c.second->manager->non_player; // nobody can manage without such a record
              c.man->player->current_reputation = 1000;
              c.empty(c.second);
              manager_manager->appoint_manager(c.second, c.man);

@@ -60,7 +60,7 @@ void count_side(const MATCH_STATS_RECORD &match, int side, const FIXTURE &fixtur
             starters++;
             means.add(ROLES[role_index(team.general_positions[index])], team.players[index].rating);
         } else substitutes++;
-        if (index == 0) means.add("booked goalkeepers", 2 * team.players[index].bookings);
+        if (index == 0) means.add("booked goalkeepers", 2 * team.players[index].bookings); // doubled like the figures below
         if (const int minute = team.players[index].entry_minute; minute >= 0) means.add("changes after the hour", minute >= 60);
         if (match.minutes_played(side, index) >= 90) means.add("condition", team.players[index].condition / 100);
         means.add("morale", team.players[index].morale);

@@ -90,7 +90,7 @@ TEST(Press, EveryStoryHasWordsForEveryReader)
     criticism.age = player.age;
     criticism.rival = PERSON(&home);
     criticism.rivals_club = home.club;
-    criticism.outlet = OUTLET(3, &club);
+    criticism.outlet = OUTLET(3, &club); // a radio station
     expect_words(criticism, numbers(PLAYER_CRITICISED, ANGRY_AT_LEAVING_PITCH), {&own, &home, &abroad});
 
     CLUB_STORY_NEWS story;

@@ -85,7 +85,7 @@ TEST(World, EveryNationCanFieldASideAndHasItsManagers)
     }
 }
 
-/// A small club can sign a dozen of them for nothing, and sell them half a year later.
+/// If they were better, a small club could sign a dozen of them for nothing, and sell them half a year later.
 TEST(World, PeopleWithoutAClubInEnglandHavePlayedForOneAndAreTooWeakForTheLeagues)
 {
     ASSERT_TRUE(load_database_from_files(whole_world_folder()));

@@ -110,8 +110,8 @@ int POPULATION::squad_size(const CLUB &club) const
     // Some clubs in Brazil have no division. Only those whose regional league can be played have a squad.
     if (!is_set(club.current_division)) return in_league ? FOREIGN_LEAGUE_SQUAD : 0;
     if (in_league) {
-        // From 20 players in the lowest divisions, of rank 2, to 38 in the highest, of rank 17. The game expects the first number of
-        // them, but the clubs of the middle ranks soon have a few more.
+        // From 20 players in the lowest divisions, of rank 2, to 38 in the highest, of rank 17. With fewer than 1.35 x rank + 16 the
+        // game would count a club as short of players (game/people/club_rating.cpp). Clubs of the middle ranks soon have a few more.
         const int rank = world.comps[club.current_division].comp_rank_value;
         const int size = std::max(int(1.35 * rank + 16), std::min(2 * rank + 16, 28));
         const bool shares = is_set(club.reserve_side) && plays_in_a_league(world.clubs[club.reserve_side]);

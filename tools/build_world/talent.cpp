@@ -34,7 +34,7 @@ TALENT talent_at(int age, double gift, DICE &dice)
 
 /// A player's reputation at home follows his ability. Abroad most players have less than two thirds of it, but about thirty stars
 /// are as famous there as at home. Clubs pay more than 15 million pounds only for them: without them the highest fee of 2000 is
-/// 12 million.
+/// 12 million. In the data files a player's reputations are 1 to 200; the game multiplies them by 50.
 void set_reputations(PLAYER &player, const TALENT &talent, DICE &dice)
 {
     constexpr double STAR = 150, KNOWN_AT_HOME_ONLY = 130, KNOWN_EVERYWHERE = 170;
@@ -201,8 +201,9 @@ void set_attributes(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
     for (ATTRIBUTE skill : SKILLS) {
         // In this skill poor players are closer to good ones. Without that their defences would be wide open. One point more for
         // all defenders takes a quarter of a goal from a match on the grid.
-        const double order = skill == &PLAYER::positioning && role != KEEPER ? std::min((145 - talent.potential) / 20.0, 2.0) : 0;
-        player.*skill = on_scale(talent.ability / 10.0 - 2 + leaning(role, skill) + order + dice.noise(2));
+        const double levelling =
+            skill == &PLAYER::positioning && role != KEEPER ? std::min((145 - talent.potential) / 20.0, 2.0) : 0;
+        player.*skill = on_scale(talent.ability / 10.0 - 2 + leaning(role, skill) + levelling + dice.noise(2));
     }
     for (ATTRIBUTE gift : GIFTS) player.*gift = on_scale(7.8 + talent.potential / 32.0 + leaning(role, gift) + dice.noise(2.5));
     for (ATTRIBUTE trait : TRAITS) player.*trait = on_scale(10 + leaning(role, trait) + dice.noise(3));

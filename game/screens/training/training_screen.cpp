@@ -66,7 +66,7 @@ private:
 
     VIEW &view() { return session->current_schedule().view; }
 
-    /// Called when the screen is closed in any way but "Cancel".
+    /// Keeps the changes of a manager who has left the page without an answer. After "Ok" or "Cancel" it does nothing.
     void release() override { session->commit(); }
 
     CODE action(const SCREEN_EVENT &event) override
@@ -317,7 +317,7 @@ private:
         else if (event.command != PLAYER) return STAY;
         else if (event.dropped_on.command == SCHEDULE)
             session->set_player_choice(&db_staff[event.data], int(event.dropped_on.data));
-        else if (event.dropped_on.command == PLAYER && event.dropped_on.data == event.data)
+        else if (event.dropped_on.command == PLAYER && event.dropped_on.data == event.data) // a click: he has not been moved
             open_staff_profile_screen(&db_staff[event.data], LINK_PERSON);
         return REBUILD;
     }

@@ -214,6 +214,7 @@ private:
                                    })});
             answers.push_back({format_message("Offer"), [this] { return ask_to_offer(); }});
         }
+        // With terms that are not allowed, the last button can't be clicked.
         if (!can_end_then() || wage_exceeds(get_contribution(), limit)) answers.back().task = {};
         return answers;
     }

@@ -141,7 +141,8 @@ private:
         return rate_at_price(club, rival, place, worth, get_price_tag(rival, club, place).price) >= place.wanted_rating;
     }
 
-    /// Returns the rating of this or another player, corrected for the price that is asked for him.
+    /// Returns the rating of this or another player, corrected for the price that is asked for him. No money is set aside for an
+    /// exchange, so the scale depends on the club's reputation: 2.5 million pounds at 5,000.
     int rate_at_price(const CLUB *club, const STAFF *person, const SHORTLIST_ENTRY &place, const PLAYER_WORTH &worth,
                       int32_t price) const
     {

@@ -254,6 +254,8 @@ private:
         return BIG_MONEY + (fee - BIG_MONEY) * share;
     }
 
+    /// Below the greatest leagues a club's highest fee depends on its reputation or its division's rank, whichever is higher, and on
+    /// the player's fame. Portuguese and French clubs pay less than others.
     double limit_by_league(double fee) const
     {
         if (club->current_division && get_division_rank(club) < 16) {
@@ -306,6 +308,7 @@ BID_VERDICT SHORTLIST_MANAGER::judge_loan_offer(const CLUB *lender, const STAFF 
 
     const int reputation = player->player->current_reputation;
     if (contract->status_flags & STAFF_CONTRACT::LOAN_LISTED && borrower->reputation * 1.25 > reputation) return BID_ACCEPT;
+    // A club also lends youngsters, players whom it doesn't need and goalkeepers, if they hardly play.
     const bool spare =
         (contract->squad_status >= STATUS_YOUNGSTER || is_natural_goalkeeper(player)) && contract->playing_time_mood < -50;
     const bool needs_everybody = ref<COMP_RECORD>::numbered(lender->continental_comp) == key::EUROPEAN_CHAMPIONS_CUP;
