@@ -66,6 +66,7 @@ void PLOT::draw_axes(const RECT &box, const std::string &x_label, const std::str
     add_label({box.x1, box.y1 - 20, box.x2, box.y1}, y_label, {.format = TEXT_LEFT});
 
     const int x_step = across.step(box.x2 - box.x1, 15), y_step = down.step(box.y2 - box.y1, 10);
+    // An x axis that runs downwards would get no numbers.
     for (int value = across.from; value <= across.to; value += x_step) {
         const int x = across.position(value, box.x1, box.x2);
         add_label({x - 10, box.y2, x + 10, box.y2 + 20}, std::to_string(value));

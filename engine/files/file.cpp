@@ -31,7 +31,7 @@ static const std::string &own_temp_folder()
 {
     static struct TEMP_FOLDER {
         std::string path;
-        pid_t owner = getpid();
+        pid_t owner = getpid(); ///< a forked process must not remove the folder of its parent
         ~TEMP_FOLDER()
         {
             std::error_code ignored;

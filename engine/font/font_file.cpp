@@ -9,6 +9,7 @@
 
 namespace {
 
+/// The last field of "head" in a font whose glyphs are not stored as in TrueType, but as `read_compact_glyph` reads them.
 constexpr int COMPACT_GLYPH_FORMAT = 2000;
 constexpr int MIN_UNITS_PER_EM = 16, MAX_UNITS_PER_EM = 16384;
 enum MAP_FORMAT { BYTE_MAP = 0, SEGMENT_MAP = 4, TRIMMED_MAP = 6 };

@@ -67,6 +67,7 @@ void report_result(const FIXTURE &fixture, const CLUB *club)
     if (!reserves && !is_reserve_side(club)) return;
     const CLUB *employer = NEWS::is_club_human_run(club) ? club : get_parent_club(club);
     if (!employer || !is_human_staff(employer->manager)) return;
+    // If the reserve side is a club of its own, the manager gets this news only while he leaves the reserves to his staff.
     if (!reserves && human_manager->controls_reserves(employer->manager)) return;
 
     RESERVE_RESULT_NEWS item;
@@ -101,7 +102,8 @@ bool can_field_reserves(const CLUB *club, DATE date, int youth_quota)
     }
     if (young < youth_quota) return false;
     if (is_club_run_by_human(club, {.even_if_away = true, .any_team = true})) return available >= 11 && available_real > 0;
-    // A computer club completes its reserves with fill-in players, who need free places in the squad.
+    // A computer club completes its reserves with fill-in players, who need free places in the squad. A club with more than 36 fit
+    // players of its own can't count on them.
     return available >= 11 ||
            (fit <= CLUB::SQUAD_PLACES - PLAYERS_WITH_FILL_INS && free_places >= PLAYERS_WITH_FILL_INS - available);
 }

@@ -84,7 +84,7 @@ enum VENUE {
 /// All flags that name a ground by its number.
 constexpr int NUMBERED_GROUNDS = MONACO - GROUND_1;
 
-constexpr int SHARE = -1; ///< instead of a prize: a share of the prize fund
+constexpr int SHARE = -1; ///< instead of a prize: a share of the cup's prize fund, see `CUP::set_round_prizes`
 
 struct DETAILS {
     DRAW draw = BY_LOT;

@@ -58,6 +58,7 @@ COMMITMENTS find_deals(const CLUB *club, const STAFF *left_out, KEPT_MONEY kept 
     constexpr int A_YEAR = 12;
     COMMITMENTS commitments{.fees = transfer_manager->get_instalments_due(club, A_YEAR) +
                                     transfer_manager->get_outstanding_appearance_money(club)};
+    // A player for whom several clubs bid has several rows, but he can be sold only once.
     std::vector<const STAFF *> sold;
     for (const FUTURE_TRANSFER_ROW &move : transfer_manager->get_club_future_transfer_list(club)) {
         const STAFF *person = move.person;
@@ -150,7 +151,9 @@ int64_t expected_continental_money(const CLUB *club)
 }
 
 /// Returns the amount up to which the board hands over all free money. Beyond it, only a tenth counts. A manager whose reputation
-/// is lower than the club's gets less.
+/// is lower than the club's gets less. What the club has in the bank above 10 million pounds (in Germany 15 million) counts instead
+/// if it is more. In some nations, and if the club's shares are traded, 40 million less `deficit` (in Germany 35 million) counts
+/// instead if it is less. The amount is never below 50,000.
 int64_t spending_cap(const CLUB *club, int64_t balance, int64_t free_money, int64_t deficit)
 {
     int64_t cap = club->reputation * club->reputation / 2;
@@ -287,6 +290,7 @@ int64_t FINANCE::compute_transfer_budget(const CLUB *club, const STAFF *left_out
 {
     const CLUB_FINANCE &account = get_club_finance(club);
     club = account.club;
+    // Only the fee for `left_out` is left out. The contract that a human has offered him counts.
     return get_budget_after(find_deals(club, left_out) + find_promised_contracts(club, nullptr), account,
                             with_listed ? value_of_listed_players(club) : 0);
 }

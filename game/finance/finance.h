@@ -124,8 +124,8 @@ public:
     /// If `person` is null, returns the club's standard wage.
     int32_t compute_club_wage_offer(const CLUB *club, const STAFF *person = nullptr, int squad_status = -1) const;
     int32_t compute_job_wage(const CLUB *club, JOB job) const;
-    /// `left_out` is a player whom the club wants to buy: the money for him does not count as spent. `with_listed` adds the value
-    /// of the players on the club's transfer list, as if they were sold.
+    /// `left_out` is a player whom the club wants to buy: the fee for him does not count as spent, but a contract that a human has
+    /// offered him does. `with_listed` adds the value of the players on the club's transfer list, as if they were sold.
     int64_t compute_transfer_budget(const CLUB *club, const STAFF *left_out = nullptr, bool with_listed = false) const;
     /// The same for a human who confirms the purchase of `player`. No money is kept for bids that he hasn't confirmed yet.
     int64_t compute_budget_for_confirmation(const CLUB *club, const STAFF *player) const;

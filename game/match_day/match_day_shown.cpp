@@ -84,6 +84,7 @@ void MATCH_DAY::seat_humans(MATCH_SLOT &slot)
             club = fixture.away;
         else if (!human_manager->is_selected_fixture(fixture, &human)) continue;
 
+        // Only a manager who follows the match can be on holiday here: nobody runs a side from there. He is called back to watch.
         if (human_manager->is_on_holiday(&human)) human_manager->set_on_holiday(false, &human);
         seats[get_human_slot(&human)] = {&slot, club};
         slot.view->watching.set(station_of(human));

@@ -195,6 +195,7 @@ SENTENCE united_states(HEARING &hearing)
     return {1, BAN_RECORD::POINTS, TAKEN_OFF};
 }
 
+/// A straight red card brings points only if he had been booked before it in the same match.
 SENTENCE northern_ireland(HEARING &hearing)
 {
     constexpr std::pair<int, int> MATCHES_AT[] = {{51, 6}, {42, 4}, {32, 2}, {20, 1}};
@@ -298,8 +299,8 @@ DATE get_ban_date(BAN_DAY day, DATE today)
 {
     switch (day) {
     case TOMORROW: return today.add_days(1);
-    case NEXT_MONDAY: return next_weekday(today, MONDAY);
-    case NEXT_THURSDAY: return next_weekday(today.add_days(1), THURSDAY);
+    case NEXT_MONDAY: return next_weekday(today, MONDAY);                 // may be today
+    case NEXT_THURSDAY: return next_weekday(today.add_days(1), THURSDAY); // never today
     case IN_A_WEEK: return today.add_weeks(1);
     case IN_A_FORTNIGHT: return today.add_weeks(2);
     case THE_15TH: return next_day_of_month(today, 15);

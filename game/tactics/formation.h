@@ -126,7 +126,7 @@ struct [[gnu::packed]] FORMATION {
     uint16_t extra_positions[SLOTS] = {}; ///< where the slot runs to; without a run, the general position
     PITCH_POINT actual_positions[SLOTS][2][BALL_ZONE::ACROSS][BALL_ZONE::ALONG];
     uint32_t team_instructions = DEFAULT_TEAM_INSTRUCTIONS;
-    uint32_t reserved_1416[SLOTS] = {};
+    uint32_t reserved_1416[SLOTS] = {}; ///< unused; named after its position in the record, in bytes
     uint8_t marking_types[SLOTS] = {};
     ref<STAFF> marking_targets[SLOTS];
     /// [slot x 2 + phase][ball column][ball row]: the cell to which the slot moves, as row << 4 | column.

@@ -172,6 +172,8 @@ EDITION adapt(const TOURNAMENT &comp, EDITION edition)
     const int in_europe = comp.line_count(int(comp.plan.entrants.size()) - 1);
     if (&comp.plan == &plans::ENG_CC_CUP) begin_with(28 + in_europe, 32 - in_europe);
     if (&comp.plan == &plans::SCO_LGE_CUP) begin_with(10 + in_europe, 16 - in_europe);
+    // Spain's clubs in Europe join in the second round, the others of the national divisions in the first. The rounds before fill
+    // the places that are left.
     if (&comp.plan == &plans::SPA_CUP) {
         const int national = comp.line_count(1) + comp.line_count(2), first_ties = 64 - 2 * in_europe - national;
         const int more = 2 * first_ties + national + in_europe - edition.entrants;

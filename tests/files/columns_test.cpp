@@ -11,7 +11,7 @@ TEST(Columns, ValuesComeBackAndACutColumnIsRefused)
     COLUMN_WRITER writer;
     writer.add_column(1);
     writer.add_column(WIDTH);
-    writer.add_column(4); // a column without values
+    writer.add_column(4); // a column without values is not stored
     writer.write(0, small.data(), 2);
     for (size_t at = 0; at < SIZE; at += SIZE / 100) writer.write(1, large.data() + at, SIZE / 100);
     writer.write(0, small.data() + 2, 3);

@@ -115,6 +115,7 @@ void read_clubs(WORLD &world)
     world.club_count = int(world.clubs.size());
 
     const std::vector<ROW> nations = world.read("nations.tsv");
+    // The first sides of all nations come before the second ones: `WORLD::national_side` finds a side by its place.
     for (bool first : {true, false})
         for (const ROW &row : nations) add_national_side(world, row, first);
     link_rival_sides(world);

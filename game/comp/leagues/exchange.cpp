@@ -131,7 +131,8 @@ private:
         promoted.clear();
     }
 
-    /// Returns the worst of those clubs that played here already, by average where that counts, otherwise by place.
+    /// Returns the worst of those clubs that played here already, by average where that counts, otherwise by place. If they come
+    /// from several tables, only the table of the first one counts. If no club played here, returns the last one.
     static CLUB *find_worst(const CLUB_LIST &clubs, const LEVEL &level)
     {
         const LEAGUE *table = nullptr;

@@ -43,6 +43,7 @@ void CONMEBOL_SEEDING::give_out_places()
 {
     if (last_year == game_date.year || !get_comp(ref<COMP_RECORD>(LIBERTADORES))) return;
     last_year = game_date.year;
+    // Creating a list takes away the places that its clubs had. So all lists are created before the first new place is given.
     std::vector<std::pair<ref<NATION>, SEEDING_LIST>> nations;
     for (const NATION &nation : all_nations())
         if (places_of(ref(&nation)) > 0) nations.emplace_back(ref(&nation), SEEDING_LIST(&nation));

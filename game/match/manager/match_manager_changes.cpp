@@ -122,6 +122,7 @@ int MATCH_MANAGER::make_substitutions(bool for_goalkeeper)
 
 void MATCH_MANAGER::announce_substitutions(std::span<MATCH_PLAYER *const> coming, std::span<MATCH_PLAYER *const> going)
 {
+    // The random number lies between 0 and the feeling. So only a player with a feeling below -11 can be booed.
     const auto is_booed = [](const MATCH_PLAYER &player) { return random(player.opposition_feeling) < -10; };
     const auto is_cheered = [](int affection) {
         const int needed = random(30);

@@ -151,6 +151,7 @@ PIXEL name_colour(const FOUND_PERSON &who)
     const STAFF_CONTRACT *contract = who.contract();
     const CLUB *own = who.viewers_club(), *employer = contract ? contract->club : ref<CLUB>();
     if (who.search.get_kind() != PLAYER_SEARCH::SHORT_LIST && scout_manager->is_on_shortlist(&who.person)) return colour_yellow;
+    // A player on whom this search's scout has a report does not get the colour of the manager's own players.
     if (own && (who.person.club == own || employer == own) && !who.report()) return colour_cyan;
     const bool is_on_loan =
         employer && who.person.club && employer != who.person.club && get_parent_club(who.person.club) != employer;
