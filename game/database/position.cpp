@@ -87,7 +87,8 @@ std::string get_position_code_text(uint16_t word)
     return word & ROLE_GOALKEEPER ? role_code(word) : role_code(word) + lane_code(word);
 }
 
-/// Returns all roles for which the rating reaches the threshold, but only one of the three midfield roles.
+/// Returns all roles for which the rating reaches the threshold, but only the first of the three midfield roles: defensive midfielder,
+/// attacking midfielder, midfielder.
 static uint16_t roles_from(const PLAYER &player, int threshold)
 {
     uint16_t roles = 0;

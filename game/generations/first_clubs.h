@@ -7,7 +7,7 @@
 /// preferred. Null if no club has room.
 CLUB *find_world_club_for_regen(const STAFF &person);
 /// Returns a club of his own nation, if its leagues do not run; else null. For the Welsh, the Irish and two in five of the
-/// Northern Irish, England takes the place of their own nation.
+/// Northern Irish, England takes the place of their own nation, so the result is null if the English leagues run.
 CLUB *find_nation_club_for_regen(const STAFF &person);
 /// Puts him into the club's squad with his first contract. Returns false if there is no room.
 bool appoint_regen_to_club(STAFF &person, CLUB *club);

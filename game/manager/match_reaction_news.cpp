@@ -400,7 +400,7 @@ RUN_REMARK remark_on_run(const TEAM_STATS &row, const DIVISION_PLACES &places, c
 }
 
 /// Names players whom the chairman likes after a win, or else players whom he dislikes. This changes the board's confidence in
-/// the manager.
+/// the manager even if the text leaves the names out: after a draw, or if there is a remark on the run.
 void name_players(MATCH_REACTION_NEWS &piece, const CLUB *club, const MATCH_STATS_RECORD &match)
 {
     const STAFF *chairman = club->chairman;

@@ -15,7 +15,7 @@ class FILE_SELECTOR : public POPUP_SCREEN
 public:
     explicit FILE_SELECTOR(FILE_CHOICE wanted) : POPUP_SCREEN(nullptr), choice(std::move(wanted)), name(choice.default_name)
     {
-        background = screen_manager.get_screen_name();
+        background = screen_manager.get_screen_name(); // the picture of the screen below
         read_folder();
     }
 

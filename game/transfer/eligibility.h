@@ -13,10 +13,10 @@ struct PLAYER_QUOTA; // see game/people/ratings.h
 /// name other deadlines, which no rule uses.
 enum ELIGIBILITY : uint8_t {
     ELIGIBLE = 0,
-    CUP_TIED = 1,
+    CUP_TIED = 1, ///< he has played in this cup for another club
     JOINED_TOO_RECENTLY = 2,
     INELIGIBLE_ON_TRIAL = 3,
-    LEAGUE_TIED = 4,
+    LEAGUE_TIED = 4, ///< the same in any competition of Brazil
     JOINED_AFTER_DEADLINE = 5,
     NOT_REGISTERED = 8,
     ABSENT_WITHOUT_LEAVE = 9,

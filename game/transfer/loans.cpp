@@ -68,7 +68,7 @@ void TRANSFER_MANAGER::start_agreed_loan(TRANSFER_OFFER &offer, const STAFF_CONT
     }
 
     offer.state = OFFER_COMPLETED;
-    schedule_offer(offer, 5);
+    schedule_offer(offer, 5); // a closed offer is deleted then
     for (TRANSFER_OFFER *rival : get_bids_for_player(player))
         if (rival->loan) close_offer(*rival, OFFER_PLAYER_REFUSED, 10);
     remove_from_exchange_deals(player);

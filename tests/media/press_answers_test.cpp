@@ -68,7 +68,7 @@ static OUTCOME answer_often(CLUB &club, STAFF &player, PRESS_ANSWER answer, int8
         player.player->morale = 10;
         contract.happiness = 0;
         contract.unhappiness_reasons = 0;
-        contract.playing_time_mood = 100; // he hears every answer
+        contract.playing_time_mood = 100; // he plays a lot, so he hears four answers in five
         remove_staff_disliked_staff(&player, club.manager);
         remove_staff_favoured_staff(&player, club.manager);
         manager_manager->set_confidences(&club, 6000);
@@ -120,7 +120,7 @@ TEST(PressAnswers, TeamMatesResentTheDefenceOfAManWhoHasBlamedThem)
     const std::vector<STAFF *> squad = copy_club_squad(&club);
     for (STAFF *member : squad) {
         member->temperament = member->professionalism = member == &player ? 20 : 1;
-        contract_of(member)->playing_time_mood = 100; // he hears every answer
+        contract_of(member)->playing_time_mood = 100; // he plays a lot, so he hears four answers in five
     }
     media->respond_to_player_story(&player, &club, BLAMES_TEAM_MATES, BACKS_HIM);
     const auto resents = [&](const STAFF *member) {

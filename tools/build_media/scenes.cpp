@@ -95,7 +95,8 @@ IMAGE ground_picture(const VIEW &view, const LIGHT &light, GROUND kind, const KI
     return stage.photograph();
 }
 
-/// A room high in the main stand, with a window onto the pitch.
+/// A room high in the main stand, with a window onto the pitch. It is in front of the seats, which begin at z = -41, so no seat is
+/// between the window and the pitch.
 IMAGE boardroom_picture(const LIGHT &light, const KIT &kit)
 {
     constexpr float FLOOR = 4.5f, CEILING = FLOOR + 2.9f, TABLE = FLOOR + 0.75f, WINDOW = -30, BACK = -39, HALF = 3.1f;
@@ -145,6 +146,7 @@ IMAGE boardroom_picture(const LIGHT &light, const KIT &kit)
     return stage.photograph();
 }
 
+/// The tunnel is in front of the seats too.
 IMAGE tunnel_picture(const LIGHT &light, const KIT &kit)
 {
     constexpr float MOUTH = -33, BACK = -39.4f, HALF = 1.7f, HEIGHT = 2.6f;

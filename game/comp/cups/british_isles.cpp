@@ -212,6 +212,7 @@ const PLAN IRE_LGE_CUP = {
                  {CLUBS, 22, {IRISH_FIRST_DIVISION, IRISH_PREMIER_DIVISION}}},
     .phases = {{.rounds = {
         {ROUND_1,       "Sun 4 Aug",  "Sun 29 Aug", 12, 24, one_match(), EARLY_CUP, {.draw = FIXED}},
+        // Eight of the twelve winners play here. The other four go on to the quarter-finals at once.
         {ROUND_2,       "Mon 30 Aug", "Wed 8 Sep",   4,  0, one_match()},
         {QUARTER_FINAL, "Thu 9 Sep",  "Wed 6 Oct",   4,  0, one_match()},
         {SEMI_FINAL,    "Thu 7 Oct",  "Wed 10 Nov",  2,  0, one_match()},

@@ -119,7 +119,8 @@ void FRIENDLY::arrange_international_friendlies()
             return !is_barred(ref(nation), ref(other)) && !have_met(nation, other);
         });
         if (found == idle.end()) continue;
-        // The associations agree on these matches, and a human manager is not asked.
+        // The computer answers for every side, and a human manager is not asked. After a refusal the two nations have no match on
+        // this day, and still count as having met.
         const ref<CLUB> side(get_nation_main_team(nation)), opponent(get_nation_main_team(*found));
         const bool at_home = random(2) == 0;
         const FRIENDLY_REQUEST request{date, side, at_home ? side : opponent, at_home ? opponent : side};

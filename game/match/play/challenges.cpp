@@ -384,6 +384,7 @@ bool win_ball(const CHALLENGE &challenge, MATCH_PLAYER &holder, int margin, bool
     winner.set_ball_control(control);
     holder.action_delay += challenge.attacker_delay;
 
+    // A holder who went down without a foul is judged only if the ball runs out of play.
     bool loose = false;
     if (in_air || match.ball_state == ball::IN_HANDS || control >= keep_threshold(challenge.kind)) {
         if (!in_air && match.ball_state != ball::IN_HANDS) match.ball_state = ball::ON_GROUND;

@@ -37,7 +37,7 @@ static ACTIVE_PLAYERS build_active_players(FBK_MATCH_ENGINE &match)
     return active;
 }
 
-/// Moves a pass on its way after each turn, and lets it arrive.
+/// Moves a pass on its way after each player's turn, and lets it arrive. `flight_steps` counts these turns.
 static void follow_flight(FBK_MATCH_ENGINE &match)
 {
     if (match.flight_steps > 0) {

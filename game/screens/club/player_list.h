@@ -60,5 +60,5 @@ std::vector<STAFF *> fill_club_player_list_by_value(const CLUB *club, int leadin
 const STAFF_CONTRACT *get_listed_contract(const STAFF *person, const CLUB *club);
 /// The STAT_TYPE of a key that sorts by one certain statistic, else 0.
 int get_sort_key_stat(uint32_t key);
-/// True if the club or its partner plays in a continental cup.
+/// True if the club, its reserve side or its senior club plays in a continental cup.
 bool has_continental_entry(const CLUB *club);

@@ -28,6 +28,7 @@ static void add_lines(LISTING &list, const std::string &name, const std::vector<
     for (const WORD &line : lines) list.add_text(1, line);
 }
 
+/// Removes the blanks with which a text begins, such as that of `get_injury_match_text`.
 static std::string trimmed(const std::string &text) { return text.substr(std::min(text.find_first_not_of(' '), text.size())); }
 
 static void add_health(LISTING &list, const STAFF *person)

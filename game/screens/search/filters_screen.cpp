@@ -15,11 +15,11 @@
 
 std::vector<const NATION *> list_major_nations(const std::vector<const NATION *> &own)
 {
-    constexpr int OF_NO_ACCOUNT = 8; // a nation's strength, 1 to 20
+    constexpr int MINOR_NATION = 8; // the greatest strength, of 1 to 20, with which a nation is left out
     std::vector<const NATION *> nations;
     for (const int index : sort_key_nations())
         if (const NATION *nation = key_nations[size_t(index)].nation;
-            nation && (nation->strength > OF_NO_ACCOUNT || std::ranges::count(own, nation)))
+            nation && (nation->strength > MINOR_NATION || std::ranges::count(own, nation)))
             nations.push_back(nation);
     return nations;
 }
