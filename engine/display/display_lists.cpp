@@ -148,6 +148,7 @@ SCREEN_EVENT DISPLAY::poll_drop_down(bool clicked)
         const GUIO &object = objects[index];
         if (!object.is_list_entry || !object.has(GUIO::PRESSABLE)) continue;
         if (object.visible && object.place.area == list && object.rect.contains(mouse_x, mouse_y)) entry = index;
+        // An entry with a sub-list stays highlighted, and the sub-list open, until the mouse is on another entry of its list.
         else if (object.drop_down == NO_AREA) set_pressed(index, false);
     }
     const int sub_list = entry == NO_OBJECT ? NO_AREA : objects[entry].drop_down;

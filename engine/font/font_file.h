@@ -33,6 +33,7 @@ public:
 
     /// Empty if the font does not have this table.
     FONT_STREAM open_table(std::string_view tag) const;
+    /// True if the outlines are stored in the compact format, which outline.cpp describes.
     bool is_compact() const { return compact; }
 
     int units_per_em = 2048, glyph_count = 0;

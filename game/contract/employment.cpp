@@ -213,7 +213,7 @@ bool CONTRACT_MANAGER::sign_contract(CONTRACT_OFFER offer, JOB job)
     media->remove_person_links(person);
     if (is_coaching_job(job) && is_club_run_by_human(club, {.even_if_away = true}))
         training_manager->update_schedule_coaches(club, get_club_manager(club));
-    transfer_manager->clear_loan_flag(person); // despite the name, about any accepted offer of a bid
+    transfer_manager->clear_loan_flag(person); // despite the name, forgets that he has accepted the contract offer of a bid
     withdraw_offer(person, club);
     return true;
 }

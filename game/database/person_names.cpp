@@ -179,6 +179,7 @@ std::string nickname_or(const STAFF *person, std::string_view common)
 
 std::string join(std::string_view a, const char *between, std::string_view b) { return std::string(a).append(between).append(b); }
 
+/// `between_initials` is a blank for names that are given by their parts, and empty for those of a person.
 std::string compose_name(std::string_view first, std::string_view second, std::string_view common, NAME_STYLE style,
                          const char *between_initials)
 {

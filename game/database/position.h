@@ -26,7 +26,7 @@ enum POSITION_BIT : uint16_t {
     LANE_CENTRE = 0x0200,
     LANE_CENTRE_RIGHT = 0x0400,
     LANE_RIGHT = 0x0800,
-    LANE_FREE_ROLE = 0x1000,
+    LANE_FREE_ROLE = 0x1000, ///< in no valid position; a free role is an order to the player, PLAYER_FREE_ROLE
 
     ANY_ROLE = 0x007F,
     ANY_LANE = 0x0F80,

@@ -19,6 +19,7 @@ namespace {
 
 constexpr int LOST_FAITH = 3000;      ///< a club in debt is in a crisis if its supporters' confidence is below this
 constexpr int RECENT_RUN_DAYS = 10;   ///< an older run no longer counts
+constexpr int SHORTEST_RUN = 2;       ///< in matches
 constexpr int YOUTH_SIDE_LEVEL = 200; ///< highest reputation of a second national side, for each point of its nation's strength
 
 /// Removes the staff of an under-21 side. The staff of the main side works for it too.
@@ -71,7 +72,7 @@ void MANAGER_MANAGER::initialise_new_game()
 {
     for (CLUB &club : all_clubs()) {
         const bool national = is_national_team(&club);
-        if (national && !club.nation->continent) continue;
+        if (national && !club.nation->continent) continue; // such as West Germany, whose side needs no manager
         if (is_nation_second_team(&club)) strip_second_side(club);
 
         CLUB_JOB_RECORD &job = get_job_record(&club);
@@ -154,7 +155,7 @@ LEAGUE_RUN MANAGER_MANAGER::current_run_category(const CLUB *club) const
         {WINNING_RUN, WON_IN_ROW}, {LOSING_RUN, LOST_IN_ROW}, {WINLESS_RUN, WITHOUT_WINNING}, {UNBEATEN_RUN, WITHOUT_LOSING}};
     if (const TEAM_STATS *row = league_row_of(club))
         for (const auto &[kind, streak] : RUNS)
-            if (is_recent(row->streaks[streak], 2, RECENT_RUN_DAYS)) return {kind, row->streaks[streak].length};
+            if (is_recent(row->streaks[streak], SHORTEST_RUN, RECENT_RUN_DAYS)) return {kind, row->streaks[streak].length};
     return {};
 }
 

@@ -5,6 +5,7 @@
 
 #include <bitset>
 
+/// Plays the whole match as a quick result, without the grid.
 void settle_quick_result(FBK_MATCH_ENGINE &match);
 /// Awards the match to the opponent of `side`, by 3-0 at least, and by enough goals to win a tie.
 void forfeit_match(FBK_MATCH_ENGINE &match, int side);

@@ -112,6 +112,7 @@ static FOUL_CALL judge_honest_play(act::CODE kind, const MATCH_PLAYER &offender,
     switch (kind) {
     case act::KEEPER_CATCH: return call(chance_1_in(10000 / eye), FOUL_CALL::DIRECT, offence::FOUL, 1);
     case act::KEEPER_SMOTHER: return call(chance_1_in(100 / eye), FOUL_CALL::DIRECT, offence::BAD_TACKLE, 2);
+    // The player brings the ball down, not his opponent: the foul is a high foot.
     case act::BRING_DOWN: return call(chance_1_in(150 / eye), FOUL_CALL::INDIRECT, offence::FOUL, 1);
     case act::JUMP:
         return call(chance_1_in(150 / eye) || (is_goalkeeper(victim) && chance_1_in(5)), FOUL_CALL::DIRECT, offence::FOUL, 1);
@@ -130,7 +131,7 @@ static void resent_foul(MATCH_PLAYER &victim, MATCH_PLAYER &offender, int severi
 {
     victim.scale_temper(severity * 0.2f + 1);
     if (!offence_roll(victim, OUTBURST::ANNOYANCE)) return;
-    victim.composure++;
+    victim.composure++; // despite the name, this makes him more irritable
     if (offence_roll(victim, OUTBURST::ANNOYANCE)) victim.grudge_against = &offender;
 }
 
@@ -140,6 +141,7 @@ FOUL_CALL MATCH_OFFICIAL::judge_challenge(MATCH_PLAYER &offender, MATCH_PLAYER &
 
     const bool everyday = kind == act::SHIRT_PULL || kind == act::BRING_DOWN || kind == act::JUMP;
     if (in_own_box(offender) || in_target_box(offender)) {
+        // In the penalty areas he ignores two in three of the lighter challenges.
         if ((everyday || kind == act::CLIMB) && !chance_1_in(3)) return {};
     } else if (official && everyday && chance_1_in(50 - official->leniency)) {
         match_mark += 25;

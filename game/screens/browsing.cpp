@@ -247,6 +247,7 @@ void LISTING::add_text(int column, const COMP_TEXT &text, PIXEL colour)
 std::string format_pounds(int64_t pounds, int flags)
 {
     if (pounds == int32_t(pounds)) return CASH(int32_t(pounds)).format(flags);
+    // CASH can't hold this amount. So the exchange rate is taken from a smaller one.
     constexpr int32_t SAMPLE = 1'000'000;
     const double rate = double(CASH(SAMPLE).get_display_value(CASH_EXACT)) / SAMPLE;
     return format_cash_amount(std::llround(double(pounds) * rate), flags);

@@ -60,7 +60,7 @@ TEST_F(CompStats, RunsGoOnIntoTheNextSeasonAndTotalsDoNot)
     play(0, 1, 1, 0);
     EXPECT_EQ(stats->get_team_stat(clubs[0], TEAM_STAT::GOALS), 1);
     EXPECT_EQ(stats->get_team_stat(clubs[0], TEAM_STAT::WON_IN_ROW), 3);
-    const std::vector<RECORD_SET> history = stats->records->build_history_table();
+    const std::vector<RECORD_SET> history = stats->records->build_history_table(); // all time, this season, last season
     ASSERT_EQ(history.size(), 3u);
     EXPECT_EQ(history[0][MOST_TEAM_GOALS].value, 10);
     EXPECT_EQ(history[1][MOST_TEAM_GOALS].value, 1);

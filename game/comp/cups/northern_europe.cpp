@@ -62,6 +62,7 @@ const PLAN SWE_CUP = {
             {ROUND_5,       "Mon 30 Mar +1", "Wed 9 Apr +1",       8,  0, one_match(GOLDEN), EARLY_CUP, {.home = LOWER_RANKED}},
             {QUARTER_FINAL, "Thu 10 Apr +1", "Wed 30 Apr +1",      4,  0, one_match(GOLDEN), LATE_CUP},
             {SEMI_FINAL,    "Thu 1 May +1",  "Wed 7 May +1 aft",   2,  0, one_match(GOLDEN), LATE_CUP},
+            // Both legs are played at the national stadium.
             {FINAL,         "Thu 8 May +1",  "Wed 21 May +1 aft",  1,  0, two_legs(7, GOLDEN), LATE_CUP, {.venue = NATIONAL}}},
          .weight = {0, 0}}}};
 

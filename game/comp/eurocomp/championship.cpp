@@ -75,6 +75,7 @@ const PLAN EURO_CHAMP_QUAL = {
          .texts = {.through = "{}<%s - Team Name (e.g. Scotland)>{} qualify for {}<%s - European Championships Name>{}",
                    .out = "{}<%s - Team Name (e.g. Scotland)>{} out of {}<%s - European Championships Name>{}",
                    .label = "Playoff", .through_label = "Qualified {}<%s - Ignore>For Finals"}}},
+    // All sides that qualify share place 1, and the next place is 15 or 16. So `verdict` counts exactly those that qualify.
     .fit = two_hosts, .finals = EUROPEAN_FOOTBALL_CHAMPIONSHIP, .continent = EUROPE, .verdict = 13};
 // clang-format on
 

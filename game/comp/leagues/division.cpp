@@ -470,4 +470,5 @@ void DIVISION::set_fixture_substitutes(FIXTURE &fixture) const
 /// True if the winner of this stage is the champion.
 bool DIVISION::is_title_stage(int stage) const { return !rules().honours.empty() && rules().honours[0].table == stage; }
 
+/// The third place is shown only if `honours` has a line of its own for it.
 int DIVISION::history_places() const { return rules().honours.size() > 1 ? 3 : 2; }

@@ -5,7 +5,7 @@
 
 struct FIXTURE;
 
-/// Lists are sorted by these numbers.
+/// Lists are sorted by these numbers. MARKS in player_status.cpp says in a sentence what each one means.
 // clang-format off
 enum PLAYER_STATUS : uint8_t {
     MARK_NO_PERMIT = 1, MARK_CUP_TIED, MARK_INELIGIBLE, MARK_ON_DUTY, MARK_SUSPENDED, MARK_INJURED, MARK_FOREIGN,

@@ -8,7 +8,8 @@ const std::string ENG_CHRISTMAS =
     "on a 1 Jan|17: on e 21 Dec on a 26 31 Dec on e 4 Jan} ";
 
 // clang-format off
-/// Returns the promotion play-offs of the four clubs from place `first` on.
+/// Returns the promotion play-offs of the four clubs from place `first` on. In the semi-finals the best club meets the worst, and
+/// the worse club of each tie is at home first. The losers of the semi-finals get the same place in the division.
 static std::vector<STAGE_RULES> eng_playoffs(uint8_t first, DAY final_date)
 {
     const auto place = [first](int below) { return uint8_t(first + below); };
