@@ -412,7 +412,9 @@ TEST(Division, CareersTellWhatAPlayOffPlaceLeadsTo)
         start(it.nation);
         const DIVISION &league = division(it.division);
         play_to_its_end(league);
-        const CLUB_LIST clubs = league.get_team_list();
+        CLUB_LIST clubs = league.get_team_list();
+        // Dutch champions may have won a place in the play-offs earlier in the season.
+        if (it.nation == HOLLAND) std::erase(clubs, get_comp_winner(league.comp_record));
         const auto is_told = [&](const CLUB *club) {
             return std::ranges::any_of(staff_records->get_club_history(club, CAREER_ENTRY::REACHED_ROUND),
                                        [&](const CAREER_ENTRY &entry) {

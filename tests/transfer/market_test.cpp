@@ -644,6 +644,7 @@ TEST(Market, WhoeverLeavesMakesRoomForThoseWhoArriveOnTheSameMorning)
         fill_squad(deal.buyer);
         for (const STAFF *player : list_squad(&deal.buyer)) contract_of(player)->expiry = on(30, JUNE, 2004);
         transfer_manager->setup_future_transfer(&deal.player, &deal.buyer, last_day, 0, -1, 3);
+        cut_down_to(3000, deal.makeweight); // any club can pay for him
         if (departure == CONTRACT_ENDS) contract_of(&deal.makeweight)->expiry = last_day;
         if (departure == MOVES_TO_ANOTHER_CLUB)
             transfer_manager->setup_future_transfer(&deal.makeweight, &find_club("Everton"), last_day, deal.makeweight.value, -1,

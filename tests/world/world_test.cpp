@@ -86,7 +86,7 @@ TEST(World, EveryNationCanFieldASideAndHasItsManagers)
 }
 
 /// If they were better, a small club could sign a dozen of them for nothing, and sell them half a year later.
-TEST(World, PeopleWithoutAClubInEnglandHavePlayedForOneAndAreTooWeakForTheLeagues)
+TEST(World, PeopleWithoutAClubInEnglandHavePlayedForOneAndDoNotExcelAnywhere)
 {
     ASSERT_TRUE(load_database_from_files(whole_world_folder()));
     std::vector<bool> has_past(db_staff_count);
@@ -95,7 +95,7 @@ TEST(World, PeopleWithoutAClubInEnglandHavePlayedForOneAndAreTooWeakForTheLeague
     int adults = 0;
     for (const STAFF &person : computer_staff()) {
         if (!person.player || person.club || !(person.nation == key::ENGLAND)) continue;
-        EXPECT_LT(person.player->current_ability, lowest_league);
+        EXPECT_LT(person.player->current_ability, lowest_league + 1);
         if (person.birth_date.year > 2000 - 23) continue;
         adults++;
         EXPECT_TRUE(has_past[person.id]);

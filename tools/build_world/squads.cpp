@@ -32,8 +32,8 @@ constexpr int YOUTH_KEEPERS = 2;
 /// The share of foreigners who can come from anywhere, not only from the nations that usually supply the league.
 constexpr double WANDERERS = 0.1;
 
-/// A sixth of a squad is under 21, as after some years of a game.
-int senior_count(int size) { return size - size / 6; }
+/// A third of a large squad is under 21. A small squad needs its adult players first.
+int senior_count(int size) { return std::max(size * 2 / 3, std::min(size - 3, 18)); }
 
 int player_count(const CLUB &club) { return int(std::ranges::count_if(club.squad, is_set<STAFF>)); }
 
@@ -69,8 +69,8 @@ std::vector<TALENT> draw_talents(int reputation, bool reserve_side, int size, DI
 }
 
 /// Draws a player whom no club wants in May, as in later years of a game: an old one whose legs have gone, a young one who has not
-/// found his first club, or one who is too weak for the leagues. If they were better, a small club could sign a dozen of them for
-/// nothing and live on their sale for a year.
+/// found his first club, or one who is no better than the weakest leagues. If they were better, a small club could sign a dozen of
+/// them for nothing and live on their sale for a year.
 TALENT draw_free_agent(int reputation_of_former_club, DICE &dice)
 {
     constexpr double VETERANS = 0.2, YOUNGSTERS_AMONG_OTHERS = 0.6;
@@ -110,10 +110,9 @@ int POPULATION::squad_size(const CLUB &club) const
     // Some clubs in Brazil have no division. Only those whose regional league can be played have a squad.
     if (!is_set(club.current_division)) return in_league ? FOREIGN_LEAGUE_SQUAD : 0;
     if (in_league) {
-        // From 20 players in the lowest divisions, of rank 2, to 38 in the highest, of rank 17. With fewer than 1.35 x rank + 16 the
-        // game would count a club as short of players (game/people/club_rating.cpp). Clubs of the middle ranks soon have a few more.
-        const int rank = world.comps[club.current_division].comp_rank_value;
-        const int size = std::max(int(1.35 * rank + 16), std::min(2 * rank + 16, 28));
+        // From 18 players in the lowest divisions, of rank 2, to 38 in the highest, of rank 17. With fewer the game would count a club
+        // as short of players (game/people/club_rating.cpp).
+        const int size = int(1.35 * world.comps[club.current_division].comp_rank_value + 16);
         const bool shares = is_set(club.reserve_side) && plays_in_a_league(world.clubs[club.reserve_side]);
         return shares ? std::min(size, SENIOR_CLUB_SQUAD) : size;
     }

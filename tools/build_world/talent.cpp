@@ -1,7 +1,5 @@
 #include "tools/build_world/talent.h"
 
-#include "engine/steps.h"
-
 #include <cmath>
 
 namespace builder {
@@ -14,21 +12,21 @@ constexpr int NATURAL = 20;
 constexpr int YOUNGEST = 16;
 constexpr int FIRST_SENIOR_AGE = 21;
 
-// A new game begins with players like those that it has after some years. Otherwise the number of great players and the ages of
-// squads would change in every long game. The next two tables are measured there, for each age from 16 to 36.
+/// The relative number of players of each age from 16 to 36.
+constexpr int AGE_WEIGHTS[] = {5, 15, 30, 38, 42, 45, 47, 52, 57, 64, 70, 74, 77, 77, 76, 74, 64, 50, 36, 22, 8};
 
-/// The relative number of players.
-constexpr int AGE_WEIGHTS[] = {9, 25, 43, 54, 61, 62, 62, 62, 62, 62, 62, 61, 60, 60, 60, 59, 54, 39, 24, 13, 6};
-
-/// The share of their potential that players have: first still growing, later declining.
-constexpr double MATURITY[] = {.52, .58, .66, .76, .83, .90, .95, .98, .99, 1, 1, 1, 1, 1, 1, .98, .93, .86, .77, .64, .50};
-static_assert(std::size(MATURITY) == std::size(AGE_WEIGHTS));
+/// The share of his potential that a player has at this age: first still growing, later declining.
+double maturity(int age)
+{
+    constexpr double GROWING[] = {.50, .55, .63, .72, .80, .87, .92, .95, .97, .98};
+    if (age < 26) return GROWING[age - YOUNGEST];
+    return age <= 30 ? 1 : 1 - 0.035 * (age - 30);
+}
 
 TALENT talent_at(int age, double gift, DICE &dice)
 {
     const int potential = std::clamp(int(std::lround(gift)), 15, 195);
-    const double differences = by_steps(age, {{31, 0.05}, {22, 0}, {20, 0.08}}, 0.15);
-    const double ability = potential * MATURITY[age - YOUNGEST] * (1 + dice.noise(differences));
+    const double ability = potential * maturity(age) * (1 + dice.noise(age < 22 ? 0.12 : 0.02));
     return {age, std::clamp(int(std::lround(ability)), 5, potential), potential};
 }
 
@@ -265,7 +263,7 @@ double level_of_reputation(int reputation)
 TALENT draw_senior(double level, DICE &dice)
 {
     const int age = FIRST_SENIOR_AGE + dice.weighted(std::span(AGE_WEIGHTS).subspan(FIRST_SENIOR_AGE - YOUNGEST));
-    return talent_at(age, level + 4 + draw_luck(15.5, 16, dice), dice);
+    return talent_at(age, level + 6.5 + draw_luck(15.5, 16, dice), dice);
 }
 
 /// Young players differ more than adults, because clubs have not selected them yet. For the same reason those of a small club are
@@ -273,7 +271,7 @@ TALENT draw_senior(double level, DICE &dice)
 TALENT draw_youngster(double level, DICE &dice)
 {
     const int age = YOUNGEST + dice.weighted(std::span(AGE_WEIGHTS).first(FIRST_SENIOR_AGE - YOUNGEST));
-    return talent_at(age, 0.85 * level + 18.5 + draw_luck(19, 28, dice), dice);
+    return talent_at(age, 0.85 * level + 21 + draw_luck(19, 28, dice), dice);
 }
 
 void shape_player(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
