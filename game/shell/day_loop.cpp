@@ -224,10 +224,10 @@ void advance_time_of_day()
     game_date = game_date.add_days(1);
     game_changed = true;
     skip_stop_on_match_day();
-    // Without the computer's bids there are no rumours of moves either, and old press stories are never forgotten.
-    if (!computer_bids_enabled) return;
-    shortlist_manager->process_computer_clubs();
-    media->process_speculation_links();
+    if (computer_bids_enabled) { // without them there are no rumours of moves either
+        shortlist_manager->process_computer_clubs();
+        media->process_speculation_links();
+    }
     media->expire_press_items();
 }
 
