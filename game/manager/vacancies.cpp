@@ -20,6 +20,7 @@
 #include "game/manager/human_manager.h"
 #include "game/manager/job_rules.h"
 #include "game/manager/manager_news.h"
+#include "game/people/staff_records.h"
 #include "game/transfer/person_questions.h"
 #include "game/transfer/transfer_manager.h"
 
@@ -113,12 +114,40 @@ void set_dates(JOB_VACANCY &vacancy, const STAFF *excluded)
     vacancy.appointment_date = vacancy.rumour_date.add_days(days);
 }
 
+/// True for a club among the less known half of its nation's lowest division that is played.
+bool is_among_the_smallest(const CLUB *club)
+{
+    const LEAGUE *division = league_of(club);
+    if (!division || get_comp(division->link_below)) return false;
+    int clubs = 0, smaller = 0;
+    for (const CLUB &other : ordinary_clubs()) {
+        if (other.current_division != club->current_division) continue;
+        clubs++;
+        smaller += other.reputation < club->reputation;
+    }
+    return 2 * smaller < clubs;
+}
+
+/// True for a human who has been out of work for three months, if he last managed a club in this nation.
+bool has_long_been_out_of_work_in(const NATION *nation, const STAFF *human)
+{
+    constexpr int DAYS = 90;
+    if (human->club || game_date.days_between(human->club_joined) < DAYS) return false; // since he left his club
+    const CLUB *last = nullptr;
+    for (const CAREER_ENTRY &entry : staff_records->get_staff_history(human))
+        if (entry.kind == CAREER_ENTRY::MANAGER_CHANGED && !is_national_team(entry.club)) last = entry.club;
+    return last && last->nation == nation;
+}
+
 /// Returns the rating that a human applicant must beat. The candidate of a small club is often far above its own standing. Unless he
 /// is human too, the club prefers an applicant who is better known than the club itself. Otherwise a human who has been dismissed by
-/// a small club would never find work again.
-int score_to_beat(const JOB_VACANCY &vacancy)
+/// a small club would never find work again. The smallest clubs take anybody who has long been out of work. In some nations even
+/// they are better known than a human who has failed at one of them.
+int score_to_beat(const JOB_VACANCY &vacancy, const STAFF *human)
 {
-    return is_human_staff(vacancy.candidate) ? vacancy.score : std::min<int>(vacancy.score, vacancy.club->reputation);
+    if (is_human_staff(vacancy.candidate)) return vacancy.score;
+    if (is_among_the_smallest(vacancy.club) && has_long_been_out_of_work_in(vacancy.club->nation, human)) return 0;
+    return std::min<int>(vacancy.score, vacancy.club->reputation);
 }
 
 /// True for a human on holiday who has left the instruction to apply for jobs at better clubs, if this is one. A club that has
@@ -218,7 +247,7 @@ void MANAGER_MANAGER::apply_for_job(CLUB *club, STAFF *human)
     const bool not_forgiven = left_lately(human, club);
     create_application_reply_news(club, human, not_forgiven);
     const int score = rate_candidate(human, club, nullptr, JOB_MANAGER);
-    if (not_forgiven || has_offered_job(club, *human) || score <= score_to_beat(*vacancy)) return;
+    if (not_forgiven || has_offered_job(club, *human) || score <= score_to_beat(*vacancy, human)) return;
     vacancy->candidate = human;
     vacancy->score = score;
 }

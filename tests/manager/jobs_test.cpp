@@ -330,6 +330,35 @@ TEST(ManagerJobs, AHumanWhoIsDismissedInHisFirstMonthsFindsASmallClub)
     }
 }
 
+/// Otherwise the career of a manager who fails at the smallest club may be over, because every other club is better known than he is.
+TEST(ManagerJobs, AHumanWhoHasLongBeenOutOfWorkIsTakenByOneOfTheSmallestClubs)
+{
+    constexpr size_t SMALLEST = 0, MIDDLING = 12; // places in the lowest division, by reputation
+    constexpr struct {
+        int days;
+        size_t club;
+        bool is_taken;
+    } cases[] = {{60, SMALLEST, false}, {100, SMALLEST, true}, {100, MIDDLING, false}};
+    for (const auto &row : cases) {
+        CAREER career;
+        career.become_human(true);
+        *career.man->non_player = {.id = career.man->non_player->id}; // nobody knows him
+        manager_manager->decide_dismissal(career.first, BAD_RESULTS);
+        career.pass_days(1);
+        game_date = game_date.add_days(row.days);
+
+        std::vector<CLUB *> clubs;
+        for (CLUB &club : ordinary_clubs())
+            if (club.current_division == key::ENGLISH_CONFERENCE) clubs.push_back(&club);
+        for (CLUB *club : clubs) club->reputation += 2000; // as high as in France
+        std::ranges::stable_sort(clubs, {}, [](const CLUB *club) { return int(club->reputation); });
+        CLUB *club = clubs.at(row.club);
+        career.empty(club);
+        manager_manager->apply_for_job(club, career.man);
+        EXPECT_EQ(manager_manager->is_pending_candidate(career.man), row.is_taken) << row.days << " days, " << club->short_name;
+    }
+}
+
 TEST(ManagerJobs, ACandidatesSuccessorInTheRecordHasNoFavouriteClub)
 {
     CAREER career;
