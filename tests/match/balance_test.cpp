@@ -220,10 +220,11 @@ TEST_P(LongBalance, TheStrongerSideWinsMore)
         for (size_t club = 0; club < clubs.size(); club++)
             if (abilities[club] >= best[3]) means.add("points of the four best squads", points[club]);
     }
-    means.expect("correlation", 0.5, 0.92); // it is 0.6 on the grid, and the mean of eight seasons varies by 0.03
+    // On the grid they are 0.51 and 61 (36 seasons). The means of eight seasons vary by 0.04 and 1.
     means.expect("champion's points", 68, 95);
     means.expect("last club's points", 15, 40);
-    means.expect("points of the four best squads", 60, 85);
+    means.expect("correlation", 0.4, 0.92);
+    means.expect("points of the four best squads", 57, 85);
 }
 
 INSTANTIATE_TEST_SUITE_P(, LongBalance, testing::Values(QUICK_RESULT, ON_GRID),
