@@ -87,7 +87,7 @@ std::optional<int> OUTLINE_FONT::draw(int x, int y, PIXEL colour, std::string_vi
         int pen = x, count = 0;
         for (const char character : text) {
             if (is_control(character)) continue;
-            if (pen > 2 * SCREEN_WIDTH) return;
+            if (pen > 2 * SCREEN_WIDTH) return; // the rest is far outside the screen
             if (count++ == caret) caret_x = pen;
             const GLYPH_ENTRY &glyph = get_glyph(as_drawn(character));
             draw_glyph(glyph, pen);
@@ -136,7 +136,8 @@ void BITMAP_FONT::use_substitutes()
 
 const BITMAP_FONT::GLYPH &BITMAP_FONT::glyph_of(char character) const { return glyphs[uint8_t(as_drawn(character))]; }
 
-/// The gap before the character at `index`.
+/// The gap before the character at `index`: three quarters of a blank, less the blank sides of both glyphs. It is 0 in the game's
+/// own fonts, whose glyphs already include it.
 int BITMAP_FONT::get_char_gap(std::string_view text, size_t index) const
 {
     if (index >= text.size()) return 0;

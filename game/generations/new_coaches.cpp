@@ -86,7 +86,8 @@ static int rate_coaching_candidate(const STAFF &person)
     return random(rating);
 }
 
-/// Returns the person who would make the best coach, from the nation if possible. Null if nobody is old enough.
+/// Draws a person to become a coach, from the nation if possible. The better he is suited, the likelier he is chosen. Null if
+/// nobody is old enough.
 static STAFF *find_coaching_candidate(const NATION *nation)
 {
     const auto find_best = [](auto is_asked, int least) {

@@ -57,7 +57,8 @@ bool is_unwanted(const STAFF *player, const CLUB *club)
 
 OPINIONS form_opinions(const CLUB *club)
 {
-    constexpr int WITHIN = 750, KNOWN = 4500, VETERAN = 36, TOO_OLD_TO_SIGN = 35;
+    constexpr int WITHIN = 750, KNOWN = 4500;         // reputations
+    constexpr int VETERAN = 36, TOO_OLD_TO_SIGN = 35; // ages
     OPINIONS opinions;
     const auto is_player = [](const STAFF *person) { return person->club_job == JOB_PLAYER && person->player; };
     for (const STAFF *person : list_disliked_staff(club->chairman))

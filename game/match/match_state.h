@@ -47,7 +47,7 @@ struct MATCH_SIDES {
     int team_spirit[2] = {110, 110}; ///< changes how much the captain inspires the others; 100 is neutral
     int extra_attackers[2] = {};     ///< a measure of how many players join the attack through the middle
     APPROACH approach[2] = {APPROACH_UNDECIDED, APPROACH_UNDECIDED};
-    float side_threat[2] = {-1000, -1000}; ///< how urgently the side's manager wants a goal
+    float side_threat[2] = {-1000, -1000}; ///< how urgently the side's manager wants a goal; -1000 until he has decided
     /// The clock at the last change of tactics that was announced. No match reaches the first value, which counts as long ago.
     int last_instruction_change[2] = {10000, 10000};
     int last_change_clock[2] = {}; ///< clock of the last change of players

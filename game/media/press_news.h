@@ -100,8 +100,8 @@ struct CRITICISM_NEWS : STORY_OF<CRITICISM_TYPE>, PLAYER_STORY {
     PERSON rival;   ///< the manager of another club; may be null
     ref<CLUB> rivals_club;
     bool short_contract = false;
-    int32_t status = 0, age = 0;
-    uint32_t weaknesses = 0; ///< PLAYER_WEAKNESS bits
+    int32_t status = 0, age = 0; ///< status: the player's SQUAD_STATUS
+    uint32_t weaknesses = 0;     ///< PLAYER_WEAKNESS bits
 
     PRESS_SUBJECT subject() const override { return {club, code, player}; }
     void slots(SLOTS &slot) override

@@ -120,8 +120,9 @@ static int32_t value_of_the_year(const FIFA_RANKING_ENTRY &entry, int first_mont
         total += match.value;
         if (++count <= BEST_RESULTS) best = total;
     }
+    // Halfway between the best eight matches and eight average ones.
     if (count > BEST_RESULTS) return int32_t((best + total * BEST_RESULTS / count) / 2);
-    // The game has not covered a whole year yet, so the value of the year before fills the gap.
+    // The game has not covered a whole year yet, so the value of the year before fills the gap. It counts like eight more matches.
     if (first_year && count == 0) return entry.year_values[1];
     if (first_year) return int32_t((entry.year_values[1] + best) / (count + BEST_RESULTS) * BEST_RESULTS);
     if (count == 0) return 0;

@@ -60,7 +60,7 @@ int find_concern(const STAFF &player, const STAFF_CONTRACT &contract)
     if (player.professionalism < random(7)) return NEWS_TYPE::ATTITUDE;
     if (player.ambition < random(7)) return NEWS_TYPE::COMPLACENCY;
     if (player.age < 21 && player.pressure < random(8)) return NEWS_TYPE::PRESSURE;
-    return hurt ? int(NEWS_TYPE::UNHAPPINESS) : NEWS_TYPE::FORM + random(4);
+    return hurt ? int(NEWS_TYPE::UNHAPPINESS) : NEWS_TYPE::FORM + random(4); // four headlines for the same text
 }
 
 /// The assistant praises only good players whom the manager leaves out.
@@ -144,6 +144,7 @@ const STAFF *find_disliked_colleague(const STAFF &player, const CLUB &club)
 {
     std::vector<const STAFF *> colleagues = {get_club_manager(&club), get_club_assistant_manager(&club)};
     colleagues.insert(colleagues.end(), std::begin(club.squad), std::end(club.squad));
+    // `staff_dislikes_staff` takes the disliked person first.
     for (const STAFF *colleague : colleagues)
         if (colleague && colleague != &player && staff_dislikes_staff(colleague, &player)) return colleague;
     return nullptr;
@@ -284,7 +285,7 @@ void process_club_dressing_room(CLUB *club)
 void create_feud_settled_news(STAFF *player, STAFF *team_mate)
 {
     if (!staff_dislikes_staff(team_mate, player)) {
-        // The two get to know each other better, and may begin to like or dislike each other.
+        // Without a quarrel the two get to know each other better, and may begin to like or dislike each other.
         for (const auto &[one, other] : {std::pair{player, team_mate}, {team_mate, player}})
             if (one_in(3)) set_staff_disliked_staff(one, other, KEEP_ALL);
             else if (one_in(3)) set_staff_favoured_staff(one, other, KEEP_ALL);

@@ -31,7 +31,7 @@ template <class T> T mix(T a, T b, float share) { return a + (b - a) * share; }
 inline int whole(float value) { return int(value) - (value < 0); }
 constexpr VEC up(float height) { return {0, height, 0}; }
 constexpr COLOUR grey(float light) { return {light, light, light}; }
-/// Makes a colour from the usual values of a screen, 0 to 255.
+/// Makes a colour from the usual values of a screen, 0 to 255. The amount of light grows with their square.
 constexpr COLOUR paint(float red, float green, float blue)
 {
     return {red * red / 65025, green * green / 65025, blue * blue / 65025};

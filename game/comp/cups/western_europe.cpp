@@ -47,7 +47,7 @@ const PLAN FRA_LGE_CUP = {
         {FINAL,         "Sun 2 Apr +1",  "Sat 22 Apr +1 eve",  1,  0, one_match(), LATE_CUP,
          {.venue = NATIONAL, .winner = 1000000, .loser = 200000}}}}}};
 
-/// Clubs that have just been promoted to the Second Division are drawn with the amateurs.
+/// Clubs that have just been promoted to the Second Division are drawn with the amateurs, who have seed 2 in the plan below.
 static void promoted_as_amateurs(TOURNAMENT &, FIELD &field)
 {
     for (CUP_TEAM &team : field) {

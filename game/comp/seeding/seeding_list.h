@@ -13,7 +13,8 @@ class SEEDING_LIST
 {
 public:
     explicit SEEDING_LIST(const NATION *nation);
-    /// Returns the first club that has no place yet, or null.
+    /// Returns the first club that has no place yet, or null. `skip_humans` passes over the clubs of humans. It is for
+    /// England's places in the Intertoto Cup, for which humans have to apply.
     CLUB *next_club(bool skip_humans = false) const;
 
     CLUB_LIST clubs;
@@ -21,5 +22,5 @@ public:
 
 /// True if the club exists and has no place yet.
 inline bool is_unplaced(const CLUB *club) { return club && club->nation && club->continental_comp < 0; }
-/// False if `club` is null or has a place already.
+/// Gives the club a place in `comp`, and sets its `continental_entry_stage`. False if `club` is null or has a place already.
 bool give_continental_place(CLUB *club, NAME comp, int entry_stage);

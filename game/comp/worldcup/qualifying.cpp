@@ -406,6 +406,7 @@ static void south_american_places(const TOURNAMENT &comp, std::vector<PHASE> &ph
     const int in = comp.finalists_from(SOUTH_AMERICA);
     phases[0].tables.through -= in + comp.finalists_from(OCEANIA);
     if (in < 2) return;
+    // At most eight sides are left, for whom 14 days are enough.
     phases[0].tables.days = {"Wed 29 Mar", "Sun 4 Jun", "Wed 28 Jun", "Sat 19 Jul", "Wed 16 Aug", "Wed 6 Sep", "Sat 7 Oct",
                              "Wed 29 Mar +1", "Wed 26 Apr +1", "Wed 16 Aug +1", "Wed 6 Sep +1", "Sat 7 Oct +1", "Wed 8 Nov +1",
                              "Wed 15 Nov +1"};

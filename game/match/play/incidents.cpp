@@ -1,3 +1,5 @@
+// In a match, `MATCH_PLAYER::pressure` is the player's anger and `MATCH_PLAYER::consistency` his morale. `STAFF::pressure` is
+// how well he copes with pressure.
 #include "game/match/play/incidents.h"
 
 #include "engine/random.h"
@@ -127,6 +129,8 @@ bool resents_substitution(const MATCH_PLAYER &player, const FIXTURE &fixture)
            draws_higher(person.ambition, person.professionalism);
 }
 
+/// Draws whether the player provokes the opponent's supporters. Only an unprofessional, hot-tempered player does. It is
+/// likelier if he and the other club dislike each other.
 bool misbehaves(const MATCH_PLAYER &player, const CLUB *opponent)
 {
     const STAFF *person = player.person;

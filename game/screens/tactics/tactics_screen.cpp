@@ -34,7 +34,7 @@ public:
     }
 
 private:
-    /// Called when the screen is closed in any way but "Cancel".
+    /// Called if the manager leaves the screen without "Ok" or "Cancel", for example with "Continue". His changes then count.
     void release() override { state.apply_changes(); }
 
     bool is_same_popup(const SCREEN &other) const override

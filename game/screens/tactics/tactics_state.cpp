@@ -153,6 +153,7 @@ SQUAD_SLOT TACTICS_SCREEN_STATE::get_squad_slot(int slot, WHOSE whose) const
         const MATCH_PLAYER_STATS &entry = record->teams[its_side].players[slot];
         const DATE born = entry.birth_date;
         STAFF *person = entry.person();
+        // The record of somebody who has retired since may belong to a newcomer now.
         const bool same = person && staff_name_ids_match(person, entry.first_name.number(), entry.second_name.number(),
                                                          entry.common_name.number(), &born);
         return {same ? person : nullptr, usual_position};

@@ -1,4 +1,7 @@
 // The worth of a player to a computer club, and the answer of his own club to a bid.
+//
+// A rating is the player's quality, on about the scale of ability (up to 200), times how well he suits the position (200 for a
+// natural). So 20,000 means a quality of 100 in his natural position.
 #include "game/transfer/clubs/player_worth.h"
 
 #include "game/contract/contract_manager.h"
@@ -136,6 +139,8 @@ public:
     int rating;
 
 private:
+    /// Returns the player's ability or potential as the club's manager sees it, 0 to 200. A quarter of the rating serves as his
+    /// reputation.
     int judge(JUDGEMENT what) const { return judge_player_ability(get_club_manager(club), person, club, what, rating / 4); }
 
     void price_position()
@@ -160,6 +165,7 @@ private:
     {
         const bool has_lane = entry.positions & ANY_LANE;
         const bool star = rating >= 35000 && entry.priority >= rating / 8 && has_lane;
+        // At a rating of 35,000 both formulas give the same. Above it a star counts for more than others.
         const double quality = star ? (5e-5 * rating - 1) * rating : 0.75 * rating;
         use = std::max((quality + 0.25 * entry.priority) * 0.32, 1.0);
         switch (entry.importance) {
@@ -182,6 +188,7 @@ private:
         if (person->age >= 27 || rating <= 20000) return;
         constexpr double FROM_24[] = {0.7, 0.5, 0.3};
         const double share = person->age < 24 ? 1 : FROM_24[person->age - 24];
+        // The potential on the scale of ratings, with a tenth added, over the present rating. From 24 on only a part of it counts.
         double growth = std::min(judge(JUDGE_POTENTIAL) * 220.0 / rating, factor + 0.6) * share + 1 - share;
         // An ambitious club, whose standing with players is above its reputation, pays more for a star and for a player who is
         // better than the place calls for.

@@ -15,6 +15,7 @@
 
 static WORD reason_to_stay(const CLUB *own_club, uint32_t reasons, double score)
 {
+    // MOVE_LOW_MOOD means that he is in no mood to leave.
     static const std::pair<MOVE_REASON, ROW_TEXT<WORD>> TIES[] = {
         {MOVE_FAVOURS_OWN_CLUB,
          ROW_TEXT<WORD>("revealed that he would find it very difficult to leave {}<%s - club name eg Arsenal>{}")},
