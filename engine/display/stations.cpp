@@ -59,6 +59,8 @@ void SCREEN_MANAGER::connection_lost(int connection)
     for (int index = 1; index < STATIONS; index++) {
         if (!stations[index].player || stations[index].player->get_connection() != connection) continue;
         at_station(index, [this] {
+            // Only the first seat's screen is shown. Then each manager's seat comes first in turn, because `leave_handler` looks
+            // at the current one.
             if (!station().contexts.empty()) close_current();
             for (; !station().contexts.empty(); station().contexts.erase(station().contexts.begin())) {
                 clear_screens();

@@ -8,6 +8,7 @@
 
 namespace {
 
+/// An outline that reaches further than this from its origin gives no bitmap, because that would be huge.
 constexpr int MAX_REACH = 2048 * ONE_PIXEL;
 
 /// Positions are in 64ths of a pixel. The centre line of a pixel is half a pixel after its edge.

@@ -24,7 +24,8 @@ constexpr int ELEVEN = 11, NUMBERED_BY_POSITION = 20;
 /// Ranks in the squad. From FRINGE on, players without a future at the club lose their numbers. From OUTER_FRINGE on,
 /// nobody is given a new one.
 constexpr int FRINGE = 21, OUTER_FRINGE = 40;
-/// A withdrawal makes room for another player only if more players than this count towards the limit.
+/// A player who is withdrawn no longer counts towards the limit of the European squad, unless fewer players than this would then
+/// count.
 constexpr int FEWEST_COUNTED = 21;
 
 constexpr uint16_t KEEPER = ROLE_GOALKEEPER, ANY_DEFENDER = ROLE_DEFENDER, ANY_MIDFIELDER = ROLE_MIDFIELDER,
@@ -115,7 +116,7 @@ std::vector<int> get_preferred_numbers(const PLAYER &player)
     return {};
 }
 
-/// The numbers of a computer club are registered at once (see `get_squad_number`).
+/// Registered numbers are stored as negative numbers. Those of a computer club are registered at once.
 int get_sign(const CLUB *club) { return is_club_run_by_human(club) ? 1 : -1; }
 
 /// Returns the clubs to be numbered. A reserve side is numbered together with its senior club.

@@ -54,6 +54,6 @@ void keep_up_contract(STAFF_CONTRACT &contract);
 /// he is released. Outside the nations where players may leave for nothing, he trains on for some months, in which the club can
 /// still renew the contract. So this runs every day.
 void let_contract_run_out(STAFF_CONTRACT &contract);
-/// Runs every morning. Tells the human managers whose contracts end in 208 or in 60 days, and who has stayed although his
-/// contract ended yesterday.
+/// Runs every morning. Tells the human managers whose contracts end in 208 days (four weeks before other clubs may make the
+/// player an offer) or in 60 days, and who has stayed although his contract ended yesterday.
 void warn_of_contract_ends();

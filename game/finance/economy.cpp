@@ -23,6 +23,7 @@ double get_local_wage_factor(const NATION *nation, int reputation)
     if (!nation) return 0.25;
     const int grade = get_economy_grade(nation);
     const double economy = nation->economy_level / (grade * 20.0);
+    // Nations with a weaker economy, and these four, pay all that their level allows.
     if (grade != 1 || is_one_of(nation, {key::ENGLAND, key::ITALY, key::SPAIN, key::JAPAN})) return economy;
     if (nation == key::UNITED_STATES) return economy * 0.75;
 

@@ -20,7 +20,8 @@ void post_receivership_news(const CLUB *club);
 void post_receivers_appeased_news(const CLUB *club);
 void post_dividend_news(const CLUB *club, int64_t amount);
 void post_stadium_news(const CLUB *club, STADIUM_NEWS_KIND kind, int places = 0);
-/// `places` is the number of places that are closed. `seats` is false if they are on the terraces. To be called afterwards.
+/// `places` is the number of places that are closed. `seats` is false if they are on the terraces. Call it when the ground's
+/// capacity has already been reduced, because the news says how many places are left.
 void post_stand_closed_news(const CLUB *club, int places, bool seats);
 void post_relocation_news(const CLUB *club);
 /// The ground is changed as `comp` demands. `enlarged` is false if terraces get seats and no new ones are built.

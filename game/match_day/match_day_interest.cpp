@@ -74,6 +74,8 @@ bool is_of_national_interest(const FIXTURE &fixture)
 bool is_of_international_interest(ref<COMP_RECORD> comp)
 {
     const ref<CONTINENT> continent = continent_of(comp);
+    // Competitions of the whole world interest everybody. The Olympic tournament interests only managers whose own
+    // nation, or that of their club, takes part.
     if (!continent && comp != key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES) return true;
     const auto takes_part = [&](const NATION *nation) { return nation && plays_in(get_nation_main_team(nation), comp); };
     const auto lies_there = [&](const NATION *nation) { return nation && continent && nation->continent == continent; };
@@ -131,7 +133,8 @@ bool MATCH_DAY::is_fixture_of_interest(const FIXTURE &fixture)
 
 bool MATCH_DAY::can_use_quick_result(const FIXTURE &fixture)
 {
-    // Without a user interface nobody can look at a match.
+    // Measurements may want every match on the grid. Otherwise a quick result is enough if no player is present who could look at
+    // the match.
     if (every_match_on_the_grid || !front_end_interactive) return !every_match_on_the_grid;
     return !is_humans_or_partners(fixture.home) && !is_humans_or_partners(fixture.away) && !is_in_the_limelight(fixture) &&
            !scout_manager->is_match_watched(fixture);

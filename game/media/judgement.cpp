@@ -91,7 +91,7 @@ void MEDIA::judge_player(STAFF *player)
     if (CLUB *side = form == GREAT_FORM ? find_tournament_side(player) : nullptr)
         return process_player_reaction(player, side, TIPPED_FOR_TOURNAMENT, nullptr);
     if (!has_played_lately(player->club)) form = ORDINARY_FORM;
-    if (form == GREAT_FORM) process_player_reaction(player, player->club, {}, nullptr);
+    if (form == GREAT_FORM) process_player_reaction(player, player->club, {}, nullptr); // it chooses the praise
     else if (const std::optional<PRESS_CODE> fault = find_fault_with(player, form))
         process_player_event(player, player->club, *fault, nullptr);
 }
@@ -151,10 +151,12 @@ bool may_go_up(const SEASON_SO_FAR &s)
 bool may_escape(const SEASON_SO_FAR &s)
 {
     if (!s.relegates || s.played <= random(10) + 20 || !s.has_run(1, random(3) + 2)) return false;
-    const int luck = random(3);
+    const int luck = random(3); // together, the two draws move the place up or down by up to two
     return s.place - luck + random(3) > s.safe() && s.now.best < s.safe() && s.now.worst >= s.safe();
 }
 
+/// True for a club near the middle of the table whose matches have few goals, those of its opponents included. `random(200)`
+/// keeps this story rare.
 bool is_boring(const SEASON_SO_FAR &s)
 {
     if (s.played <= random(200) + 10 || s.unbeaten >= 3 || s.winless >= 3) return false;
@@ -303,7 +305,7 @@ bool tell_during_the_season(CLUB &club, const LEAGUE &division, const CLUB_JOB_R
         if (!row.fits(season)) continue;
         if (row.speaker == SOMEBODY) publish(club, row.story);
         else media->add_story(&club, row.story, nullptr, nullptr);
-        return row.story == SUPPORTERS_COMPLAIN;
+        return row.story == SUPPORTERS_COMPLAIN; // this counts against the manager (weekly_review.cpp)
     }
     return false;
 }

@@ -24,8 +24,10 @@ private:
     bool asks(uint32_t flag) const { return view.flags & flag; }
     bool is_goalkeeper() const { return own_positions & ROLE_GOALKEEPER; }
     bool presses(const TEAM_PLACE &place) const;
+    /// If it returns true, `days` receives the days since the player joined the judge's club.
     bool is_new_to_judge(int &days) const;
 
+    /// `second` is true if `position` is the `second_position` of a place.
     int role_score(uint16_t position, bool second) const;
     int position_score(const TEAM_PLACE &place, bool any_lane) const;
 

@@ -36,6 +36,7 @@ TRANSFER_REASON DEAL_CHECKS::check_can_sign_player(const STAFF *player, const CL
     if (club && player->nation == key::SAUDI_ARABIA && club->nation != player->nation &&
         (!player->club || player->club->nation == player->nation))
         return REASON_SAUDI_ABROAD;
+    // Despite its name, `get_loan_club` returns the club whose contract offer the player has accepted.
     if (transfer_manager->get_loan_club(player)) return REASON_CONTRACT_ACCEPTED;
     if (rule == NOT_WHILE_IN_A_SWAP && !(transfer_manager->get_bids_offering_player(player).empty() &&
                                          transfer_manager->get_negotiations_offering_player(player).empty()))
@@ -75,6 +76,8 @@ int32_t DEAL_CHECKS::compute_contract_payoff(const STAFF *person, const CLUB *cl
         if (contract->type != STAFF_CONTRACT::FULL) return 0;
         return int32_t(std::clamp(double(contract->get_days_to_expiry()) * contract->wage / 7, 1000.0, 1'000'000.0));
     }
+    // Where players may leave for nothing when their contracts end, the club is still compensated for a player whose contract
+    // ends before he is 24.
     const bool compensated = person->age <= 24 && get_staff_age(person, get_contract_end(person)) < 24 && club->nation &&
                              holder->nation && nation_in_european_rule_group(club->nation) &&
                              nation_in_european_rule_group(holder->nation);

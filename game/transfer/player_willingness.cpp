@@ -179,6 +179,7 @@ private:
     {
         const double restlessness = 1 - 0.0025 * contract->happiness;
         constexpr int VERY = 50;
+        // These reasons are named after his mood for a move, which is low if he is happy at his club.
         uint32_t reason = contract->happiness > VERY ? uint32_t(MOVE_LOW_MOOD) : 0;
         if (contract->happiness < -VERY) reason = MOVE_HIGH_MOOD;
         scale(restlessness > 1.01 ? restlessness * restlessness : restlessness, asked_to_go() ? 0 : reason);
@@ -215,6 +216,7 @@ private:
     void weigh_offered_role()
     {
         // `craving` is for a player who wants first-team football, `cup` changes how much he cares for the continental cup.
+        // The first three rows make up for the factors of `weigh_present_role`, if he keeps the role that he has.
         constexpr struct {
             double outfield, goalkeeper, craving, cup;
         } ROLES[] = {{1 / 0.65, 1 / 0.65, 2, 1.1}, {1 / 0.75, 1 / 0.75, 1 / 0.6, 1.05}, {1 / 0.9, 1 / 0.9, 1, 1},
@@ -241,6 +243,7 @@ private:
         if (!cup) return std::min(0.8 * get_league_value(any), 7000.0);
         const double value = cup == key::EUROPEAN_CHAMPIONS_CUP ? 15000 : 600 * cup->comp_rank_value;
         const TEAM_STATS *row = get_comp(cup) && get_comp(cup)->stats ? get_comp(cup)->stats->get_team_row(any) : nullptr;
+        // A standing that isn't settled means that the club is still in the cup.
         const bool among_the_best =
             row && row->standing.position >= 1 && row->standing.position <= 16 && !row->standing.settled();
         return among_the_best ? value * (1.32 - 0.02 * row->standing.position) : value;
@@ -300,11 +303,13 @@ private:
         }
         if (!is_leaving() && !is_listed()) return;
         scale(2.5);
+        // If he still hesitates, a great club, or one that is greater than his own, gains up to one point.
         if (score < 2 && (club->reputation > 6750 || own_club->reputation < club->reputation)) score = std::min(score + 1, 2.0);
     }
 
     void weigh_life_abroad()
     {
+        // Foreigners are less willing to go to Germany than to other countries.
         if (club->nation == key::GERMANY) scale(0.75);
         const bool compatriot = club->manager && club->manager->nation == person->nation;
         if (loan) return scale(compatriot ? 0.45 : 0.08, MOVE_LOAN_TERMS);
@@ -325,6 +330,7 @@ private:
         const bool eager =
             person->professionalism > 15 && person->pressure > 10 && (felt_role < STATUS_KEY || felt_role > STATUS_BACKUP);
         if (eager && is_loan_listed() && player.current_reputation < 4250) scale(2.5);
+        // Young players of Serie A clubs are much more willing to go on loan within Italy.
         if (club->nation == key::ITALY && own_club && own_club->current_division == key::ITALIAN_SERIE_A) scale(3);
     }
 
@@ -377,6 +383,8 @@ private:
     {
         const double step = appeal - own_appeal;
         if (just_wants_a_game()) return 0.5 * step;
+        // A player who wants first-team football hardly minds a small step down. The closer it comes to 5,000 points, the
+        // more it counts.
         if (has(WANTS_FIRST_TEAM_FOOTBALL) && step < 0 && step > -5000) return -0.0002 * step * step;
         if (step > 0) return step * (has(WANTS_BIGGER_CLUB) ? 2.5 : person->ambition / 11.4 + 0.75);
         if (offered_role >= STATUS_BACKUP) return step * 1.5;

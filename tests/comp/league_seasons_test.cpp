@@ -151,7 +151,7 @@ TEST(LeagueSeason, ForgetsThePromotionOfAClubWithTooSmallAGround)
     ASSERT_TRUE(seasons.play_until(day(22, JUNE, 2001)));
     ASSERT_EQ(champion.current_division, named<COMP_RECORD>(ENGLISH_CONFERENCE));
     EXPECT_EQ(count_promotions(), 0u);
-    EXPECT_EQ(champion.reputation, reputation - 500);
+    EXPECT_EQ(champion.reputation, reputation - 500); // what the promotion had added
 }
 
 TEST(LeagueSeason, PaysExactlyItsFundByPlace)
@@ -171,6 +171,7 @@ TEST(LeagueSeason, PaysExactlyItsFundByPlace)
 
     int total = 0;
     for (const CLUB *club : premier.get_row_clubs()) total += prize_money(club) - before[club];
+    // The last of the 20 clubs gets 250,000 pounds, and each place above it the same amount more.
     EXPECT_EQ(total, 52500000);
     EXPECT_EQ(prize_money(premier.rows[0].club) - before[premier.rows[0].club], 5000000);
 }

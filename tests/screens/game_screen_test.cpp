@@ -20,7 +20,7 @@ TEST(GameScreen, ContinueLeadsBackOnlyToABidThatHasBeenChanged)
         EXPECT_TRUE(player.sees("Answer First"));
     };
     open_bid();
-    player.click("Arsenal");
+    player.click("Arsenal"); // his club on the menu bar, which leads away from the bid
     player.click("Continue");
     EXPECT_FALSE(player.running());
 

@@ -30,6 +30,7 @@ public:
     {
         double sum = -3;
         for (int i = 0; i < 6; i++) sum += fraction();
+        // The sum of six fractions has a standard deviation of 0.707. The factor, the root of 2, makes that 1.
         return sum * deviation * 1.41421356;
     }
 

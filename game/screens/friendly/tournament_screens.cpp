@@ -117,6 +117,7 @@ private:
                 const FIND_CATEGORY guests = is_national_team(club) ? FIND_NATIONS : FIND_MAJOR_CLUBS;
                 open_opponent_chooser(guests, club->nation);
             };
+            // A free place is one whose club is null.
             add_button_or_dead({655, 145, 780, 165}, format_message("Invite Another"),
                                tournament->has_club(nullptr) ? on_click(find) : HOT_SPOT());
             room.y1 = 170;
@@ -150,7 +151,7 @@ private:
         const FRIENDLY_TOURNAMENT *tournament = friendly->get_tournament(slot, start);
         if (!is_popup() || !tournament || tournament->comp) return {};
         if (tournament->has_club(guest)) return OFFER{format_message("Uninvite Club"), [=, this] { ask_to_uninvite(guest); }};
-        if (!tournament->has_club(nullptr)) return {};
+        if (!tournament->has_club(nullptr)) return {}; // no place is free
         return OFFER{format_message("Invite Club"),
                      [=, this, format = tournament->rules.format] { ask_to_invite(guest, format); }};
     }

@@ -76,6 +76,8 @@ private:
 
     CODE own_action(const SCREEN_EVENT &event) override
     {
+        // Another paragraph at the top may have another picture. The page is then built again, but not while
+        // the scroll bar is held.
         const bool scrolled_on =
             !event.is_input() && !screen_manager.display().is_in_use() && picture_at(top_row) != shown_picture;
         return scrolled_on ? REBUILD : STAY;

@@ -159,6 +159,7 @@ private:
         if (locked || !human_manager->get_password(&human()).empty())
             add_entry(menu, format_message("[Lock|Unlock]", locked), [=, this] { ask_to_lock(!locked); });
         add_entry(menu, format_message("Reset"), task_if(session->is_modified(), [this] { ask_to_reset(); }));
+        // A scout's list can't be cleared while he watches a club.
         const bool has_own_list = results.has_stored && !(search().scouted_club && search().get_search_subject());
         add_entry(menu, format_message("Clear<%s - COMMENT - clear short list or scout list>"),
                   task_if(search().keeps_list() && has_own_list, [this] { ask_to_clear(); }));

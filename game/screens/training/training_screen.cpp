@@ -16,7 +16,8 @@ namespace {
 
 using VIEW = TRAINING_LIST_VIEW;
 
-/// An order of the players, and the key with which the squad lists sort by it. Those keys put the highest value first.
+/// An order of the players, and the key with which the squad lists sort by it. By value and by age, those lists
+/// begin with the highest figure; `least_first` makes this one begin with the lowest.
 struct ORDER {
     int32_t flag;
     uint32_t key;
