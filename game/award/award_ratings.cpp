@@ -119,6 +119,8 @@ static double get_position_factor(const PLAYER *player)
     return player && player->attacking_midfielder >= PLAYABLE ? 1.05 : 1;
 }
 
+/// Only the order of the scores matters, not their size. For POPULAR, a player without a club counts like one at a club with a
+/// reputation of 5,000. For CHARACTER, the player's own reputation (0 to 10,000) raises his score by half at most.
 double YEAR_RATINGS::score(const STAFF &person, const ENTRY &entry, AWARD_BY by)
 {
     const PLAYER *player = person.player;

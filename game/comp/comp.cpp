@@ -343,6 +343,7 @@ std::string COMP::get_stage_name(const EXIT &exit) const
 {
     if (map_stage_code(exit.stage) != -1) {
         if (exit.finish != WENT_THROUGH) return format_message("Group Stage");
+        // The empty word prints nothing. It only gives translations the gender and number of the competition's name.
         return format_message("Qualified {}<%s - Ignore>From Groups", WORD{"", comp_record->name_code});
     }
     if (exit.finish == FINISHED_FIRST) return format_message("Winners");
