@@ -77,5 +77,6 @@ void report_progress(const std::string &text, int done, int total)
 }
 
 int get_clock() { return int(platform::ticks()); }
+/// Only error reports show it. Saved games have a version of their own, SECTION::VERSION.
 std::string get_version_string() { return "3.81v5"; }
 int get_total_memory_mb() { return platform::total_memory_mb(); }
