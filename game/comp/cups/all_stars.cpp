@@ -79,7 +79,7 @@ static void pick_all_star_squads(TOURNAMENT &game)
 }
 
 // clang-format off
-// A domestic match, but its priority gives it the crowd and the pressure of a continental one.
+// A domestic match, but it counts as a continental one wherever a rule reads its priority.
 const PLAN USA_MLS_ALL_STARS = {
     .comp = AMERICAN_MLS_ALL_STARS, .choose = all_star_sides,
     .phases = {{.rounds = {
