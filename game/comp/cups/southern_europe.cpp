@@ -147,6 +147,7 @@ const PLAN GRE_CUP = {
          .arrange = byes_first, .weight = {50, 100}}}};
 
 /// The division of last season counts. The three promoted clubs always play, however they came up, and join in the second round.
+/// In the fourth round only the losers get money. That is no mistake.
 const PLAN TUR_CUP = {
     .comp = TURKISH_FA_CUP, .ruling_body = BODY_TURKISH_CUP, .subs_named = 7, .prize_fund = 600000,
     .entrants = {{.pick = BEST, .places = REST, .from = {TURKISH_LOWER_DIVISION}, .seed = 2},

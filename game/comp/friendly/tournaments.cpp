@@ -243,6 +243,7 @@ void FRIENDLY::start_when_complete(FRIENDLY_TOURNAMENT &tournament)
 
 void FRIENDLY::cancel_tournament(FRIENDLY_TOURNAMENT &tournament, TOLD told)
 {
+    // A tournament that was played a year ago also ends here (`update`), and that is no news.
     if (tournament.start > game_date.subtract_weeks(1))
         for (const FRIENDLY_TOURNAMENT::PLACE &place : tournament.places)
             if (place.club && place.state != INVITED && (told == ALL_CLUBS || place.club != tournament.organiser()))

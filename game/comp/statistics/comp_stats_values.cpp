@@ -6,6 +6,7 @@
 
 namespace {
 
+/// A result code is also the number of points that the result adds to the form: from 3 for a win to -3 for a defeat.
 int sum_of(const int8_t (&form)[5]) { return form[0] + form[1] + form[2] + form[3] + form[4]; }
 
 double ratio(double count, double per) { return per > 0 ? count / per : 0; }

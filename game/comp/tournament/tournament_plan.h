@@ -150,10 +150,13 @@ enum THIRD_PLACE_RULE : uint8_t { WINNER_OF_THIRD_PLACE_MATCH, A_BEATEN_SEMI_FIN
 struct PLAN {
     NAME comp;
     int ruling_body = NO_BODY, subs_named = 5, subs_used = 3, prize_fund = 0, team_label_kind = COMP::BY_DIVISION;
-    int importance_base = 20;
+    int importance_base = 20; ///< only for `COMP::get_fixture_importance`, which nothing calls
+    /// Has no effect in a tournament. `SQUAD_MANAGER::request_registration` registers the squads for the European cups.
     bool registers_squads = false;
     int every = 1, first = 0; ///< years from one edition to the next, and the first one: {4, 2002} is 2002, 2006 ...
-    DAY entry = {};           ///< the entrants are chosen from this day on; if not set, with the new season
+    /// The entrants are chosen from this day on; if not set, with the new season. Cups that need to know which clubs play in
+    /// Europe wait until 22 June, because those places are given out on 21 June.
+    DAY entry = {};
     /// The next edition is prepared from this day on. Its year counts from the season of that next edition: "1 Aug -2" is
     /// 1 August two years before it. If not set, the nation's roll-over day.
     DAY renew = {};
