@@ -36,6 +36,7 @@ double weight_of_best_position(const PLAYER &player)
 /// Returns the highest value of a midfielder of this age, in pounds. There is no limit from 20 to 27.
 double ceiling_of_age(int age)
 {
+    // These are the limits of a forward. A midfielder's are three quarters of them, like his weight.
     static constexpr int32_t FROM_16[] = {4'500'000, 6'000'000, 8'000'000, 12'000'000};
     static constexpr int32_t FROM_28[] = {15'000'000, 12'000'000, 10'000'000, 8'000'000, 5'000'000,
                                           2'500'000,  1'000'000,  750'000,    500'000};

@@ -37,6 +37,7 @@ void complete_dates(STAFF &person, DATE start)
     if (person.club_joined.year < 1970) person.club_joined = person.club ? DATE(0, 1996) : start;
     else if (person.club_joined == some_time_ago && workplace && workplace->continent == key::EUROPE &&
              !staff_counts_as_eu_national(&person, workplace))
+        // For people from outside the EU the date matters: some years later they are naturalised (transfer_manager.cpp).
         person.club_joined = DATE(1, start.year - 1 - random(2));
     person.club_joined = std::min(person.club_joined, game_date.subtract_weeks(5));
 

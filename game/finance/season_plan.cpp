@@ -14,6 +14,8 @@
 
 constexpr int WEEKS = 52;
 
+/// Returns a week's sales of goods in pounds, for each spectator and each point of reputation. If the club has a chairman, his business
+/// acumen counts too, and Japan is like any other nation.
 static double merchandising_rate(const CLUB *club)
 {
     constexpr double SMALL = 0.000125, MIDDLING = 0.000375, LARGE = 0.000575, JAPANESE_CRAZE = 0.000675;

@@ -71,7 +71,7 @@ int usual_playing_age(const PLAYER &player)
     return player.attacking_midfielder >= PLAYABLE || player.forward >= PLAYABLE ? 30 : 31;
 }
 
-/// True if he has no contract, or is unhappy at a club that hardly needs him.
+/// True if he has no contract, or is unhappy at a club that does not need him. An unhappy attacker counts even if he is needed.
 bool has_little_to_hold_him(const PLAYER &player, const STAFF_CONTRACT *contract)
 {
     if (!contract) return true;
@@ -89,6 +89,7 @@ bool has_been_left_behind(const STAFF &person, const STAFF_CONTRACT *contract, i
     if (!person.club) return true;
     if (!contract || contract->get_days_to_expiry() >= CONTRACT_NEARLY_OVER || contract->playing_time_mood >= PLAYS_ENOUGH)
         return false;
+    // He gives up if he can work as staff. An ambitious player may also do so if he has fallen far below his potential.
     return person.non_player ||
            (random(20) < person.ambition && person.player->current_ability < 0.85 * person.player->potential_ability);
 }

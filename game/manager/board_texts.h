@@ -10,8 +10,9 @@ WORD association_of(const CLUB *side);
 /// Everything that decides what a board says about its manager. The memo to him saves it, because the board may change its mind
 /// the next day.
 struct BOARD_MOOD {
-    int32_t days = 0; ///< since he took the job
-    int32_t confidence = 0, pressure = 0;
+    int32_t days = 0;                ///< since he took the job
+    int32_t confidence = 0;          ///< the board's, 1 to 10,000
+    int32_t pressure = 0;            ///< by the supporters: positive if they are for him (`get_pressure` in job_rules.h)
     int32_t security = 0, trend = 0; ///< the bands of MANAGER_MANAGER, 0 is the worst
     int32_t finances = 0;            ///< a FINANCIAL_STATE
     LEAGUE_RUN run;

@@ -37,7 +37,7 @@ struct [[gnu::packed]] CLUB_JOB_RECORD {
     bool target_assured : 1 = false; ///< the club is certain to finish above the target
     bool target_lost : 1 = false;    ///< the aim is out of reach
 
-    bool new_manager : 1 = false;
+    bool new_manager : 1 = false; ///< until the board sets its next aim; for a human SETTLING_IN_DAYS at most
     bool departure_queued : 1 = false;
     bool warned : 1 = false; ///< the last statement was a warning, and neither trust nor results have recovered since
     DATE last_statement;     ///< the day on which the board last spoke about its manager in public
