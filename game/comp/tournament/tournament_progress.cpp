@@ -134,6 +134,7 @@ STANDING TOURNAMENT::overall_standing(const CLUB *, int stage, STANDING standing
             uint8_t(overall(standing.worst))};
 }
 
+/// Hosts and holders of the finals need not qualify, and each of them leaves one place less for the others.
 bool TOURNAMENT::is_success(int place) const { return place <= std::max(1, plan.verdict - finalists_from(plan.continent)); }
 
 int TOURNAMENT::manager_score(const CLUB *side) const
