@@ -87,6 +87,8 @@ public:
     TIE_STATE tie_state(int side, bool extra_goal = false) const;
     /// True while the next goal ends the match.
     bool golden_goal_on() const;
+    /// True if the side is so cautious that it wastes time while the ball is in play. Always false in a friendly.
+    /// Restarts have a rule of their own (`is_in_no_hurry` in play/dead_ball.cpp).
     bool plays_for_time(int side) const;
     bool abandoned_now() const { return abandon_minute >= 0 && abandon_minute * TICKS_PER_MINUTE < clock; }
     /// True if a line about the club's season fits now. A number that the line mentions goes to `value`.

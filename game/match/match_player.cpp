@@ -87,7 +87,8 @@ static double size_of_occasion(const MATCH_PLAYER &p, const CLUB *opponent)
     return std::pow(1 + 0.05 * (standing - 10), 6);
 }
 
-/// A full stadium lifts a professional player, an empty one does the opposite.
+/// The fuller the stadium, the more professional the player and the bigger the match, the higher is `lift`, and the likelier he gains
+/// up to 9 points. Otherwise he loses up to 9, or up to 4 if `lift` is very low.
 static int lift_from_crowd(const MATCH_PLAYER &p, double occasion)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;

@@ -67,7 +67,7 @@ enum CODE : int16_t {
     HIGH_CROSS = 8,
     CLEARANCE = 9,
     SHORT_PASS = 11,
-    BRING_DOWN = 12,
+    BRING_DOWN = 12, ///< brings a ball in the air under control, perhaps with a high foot
     TRAP = 13,
     TURN = 15,
     SHIELD = 16,

@@ -34,7 +34,7 @@ RING ring_of(const FIXTURE &fixture, bool quick_result)
     case FIXTURE::PLAY_OFFS:
     case FIXTURE::FRIENDLY_INTERNATIONAL: return GOOD_MATCHES;
     case FIXTURE::LATE_CUP:
-        if (round == 0 || round == FINAL) return GREAT_MATCHES;
+        if (round == 0 || round == FINAL) return GREAT_MATCHES; // a super cup has no round
         return (round == SEMI_FINAL || round == THIRD_PLACE) && standing > 12 ? GREAT_MATCHES : GOOD_MATCHES;
     case FIXTURE::CONTINENTAL:
         if (is_last_group_stage(fixture.stage_code) || is_late_cup_round(round)) return GREAT_MATCHES;

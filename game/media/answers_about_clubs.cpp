@@ -15,7 +15,7 @@ namespace {
 /// The effects of an answer. A confidence without a value does not change.
 struct EFFECT {
     std::optional<double> supporters = {}, board = {};
-    double press = 0;
+    double press = 0;   ///< Despite the name: the change of the players' confidence in their manager.
     uint32_t heard = 0; ///< HEARD bits; 0: the squad does not react
     bool praised = false;
 };

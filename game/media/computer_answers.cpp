@@ -12,6 +12,9 @@ namespace {
 
 /// A computer manager who is asked for an answer. `merit` says how well the player's football refutes the criticism, in
 /// fifths of a point of match rating. It is usually near 0.
+///
+/// `patience` and `resources` are known as values of a chairman, but every manager has them too, from 1 to 20. Here they are part of
+/// his character.
 class SPOKESMAN
 {
 public:

@@ -20,7 +20,7 @@ enum CONDITION : unsigned {
     NAMES_CLUB = 1 << 10,   ///< the reader is told which club the player belongs to or will join
     SIGNS = 1 << 11,        ///< he will sign for the club that is named
     WANTED = 1 << 12,       ///< other clubs want him
-    IN_GOOD_FORM = 1 << 13, ///< he is in good form at the club that is named
+    IN_GOOD_FORM = 1 << 13, ///< the text adds that he is in good form; his matches are not looked at
 };
 
 /// Praise for a forward in top form, by his best qualities.
@@ -330,6 +330,7 @@ public:
         note(NAMES_CLUB, true);
         note(SIGNS, story.has_agreed_move);
         note(WANTED, story.is_wanted);
+        // Only for variety: the pundit's number decides, so the same story always reads the same.
         note(IN_GOOD_FORM, story.pundit.staff.number() % 3 != 0);
     }
 

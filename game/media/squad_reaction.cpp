@@ -385,6 +385,7 @@ void SQUAD_REACTION::send_gratitude()
     const bool quarrelled = media.has_active_person_item(player) || contract->unhappiness_reasons & ILL_FEELING;
     if (quarrelled && std::ranges::count(MADE_UP, code))
         piece.code = player->temperament < random(10) ? RIFT_REPORTED : NO_PROBLEM_LEFT;
+    // With this code he only acknowledges the support. Most other texts speak of his training or his next matches.
     if (injury->get_current_injury(player)) piece.code = NOT_GIVING_HIS_ALL;
     switch (piece.code) {
     case COPES_BADLY:

@@ -229,6 +229,8 @@ static int triumph_of(const FBK_MATCH_ENGINE &match, int side)
     return round == SEMI_FINAL ? ev::IN_THE_FINAL : 0;
 }
 
+/// The worse the side has played, the better the opponent may have been. With an average rating of 6 it disappoints against a club of
+/// lower reputation, with 5 against one of less than twice its own. Away, its own reputation counts a fifth less.
 static bool has_disappointed(FBK_MATCH_ENGINE &match, int side)
 {
     const double rating = average_rating(match, side, ALL_WHO_PLAYED) / 1000;

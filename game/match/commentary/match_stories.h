@@ -5,7 +5,8 @@
 
 #include <initializer_list>
 
-/// Some lines exist only in English.
+/// True for a nation whose language is English. Some rules treat its clubs, crowds and players differently, whatever language the
+/// game is shown in.
 inline bool speaks_english(const NATION *nation)
 {
     constexpr int ENGLISH = 8; // among the languages of the nations, not those of the game

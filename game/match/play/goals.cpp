@@ -132,6 +132,7 @@ static void blame_keeper(const GOAL &goal)
     MATCH_PLAYER &keeper = *goal.save.keeper;
     keeper.done.goals_conceded++;
     if (!goal.penalty) keeper.match_rating -= 500;
+    // If he reacted too late, he is blamed for that as well, and the more the further away the scorer was.
     if (goal.save.hampered)
         keeper.match_rating -= goal.shot ? std::min(int((get_goal_distance(*goal.scorer) + 0.25f) * 300), 1000) : 600;
 }
