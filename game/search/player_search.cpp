@@ -126,7 +126,7 @@ void PLAYER_SEARCH::validate_list(bool find_again)
 // ---- The people whom the manager knows
 
 /// A manager knows famous players, and those whom his scouts have watched or are to watch. In his own region he also knows the
-/// players who are available. He knows all staff.
+/// players who are on a transfer or loan list, and those who can play for his national side. He knows all staff.
 bool PLAYER_SEARCH::knows(const STAFF &person, const SEARCH_VIEWER &viewer) const
 {
     if (is_for_staff()) return person.non_player != nullptr;

@@ -61,7 +61,8 @@ public:
     void request_scouting(const STAFF *person, const CLUB *club);
     void remove_scouting_entry(const STAFF *person, const CLUB *club);
     /// Despite the name: true while the club's scouts still have to watch the player, because they were asked to. If `club` is
-    /// null, the current human's club is meant. With `not_today`, false if a scout has seen him today.
+    /// null, the current human's club is meant. With `not_today`, false if a scout has seen him today,
+    /// or if the club asked for it only today.
     bool was_scouted(const STAFF *person, const CLUB *club = nullptr, bool not_today = false) const;
     /// True if scouts of the current human's club have seen the player since they were asked to.
     bool was_seen_by_scouts(const STAFF *person) const;

@@ -332,7 +332,8 @@ void PLAYER_SEARCH::watch_match(const FIXTURE &fixture, const MATCH_STATS_RECORD
         }
 }
 
-/// The press may hear that the club has watched a well-known player whom it could afford. The better known he is, the likelier.
+/// The press may hear that the club has watched a player whom it could afford. The better known he is, the likelier. He must be
+/// well known, unless a human manages his club.
 static void start_speculation(const STAFF &player, const CLUB &club)
 {
     const int reputation = player.player->home_reputation;

@@ -184,6 +184,7 @@ void add_playing_career(const STAFF *person, const RECT &rect, int stats_class, 
     for (const PLAYER_SPELL &spell : spells) {
         const std::string season =
             spell.club ? format_club_season(spell.season_year, spell.club) : std::to_string(spell.season_year);
+        // For the years before the game, the fees aren't known either.
         add_stats_row(list, person,
                       {index_cell(season), spell.club ? club_cell(spell.club) : text_cell("-"),
                        figure_cell(is_known(spell.of(stats_class), STAT_ASSISTS) ? describe_move(spell) : "-", colour_orange)},

@@ -10,7 +10,9 @@
 /// A screen's request to the program. The screens end first, and then `run_game` carries it out.
 struct GAME_REQUEST {
     enum KIND { NONE, NEW_GAME, QUICK_START, LOAD } kind = NONE;
-    std::string path; ///< of the saved game or the kept quick start
+    /// The file of the saved game or the kept quick start. If it is empty, QUICK_START creates a new game without
+    /// asking for choices.
+    std::string path;
 };
 inline GAME_REQUEST game_request;
 /// Returns the code that ends the screens. A task ends with `return request_game({...});`

@@ -104,7 +104,7 @@ public:
     TACTICS_OCCASION occasion;
     std::optional<FIXTURE> fixture; ///< the match being played, or the next one, or the old one that is shown
     const CLUB *opponents = nullptr;
-    int side = 0, kit = 1;
+    int side = 0, kit = 1; ///< `kit` is the one that the side wears, 1 to 3
     bool read_only = true;
     TACTICS_EDIT_SET current;
     std::optional<TACTICS_EDIT_SET> undo_copy;

@@ -56,6 +56,7 @@ private:
     void show_bid(const TRANSFER_OFFER &bid)
     {
         key = BID_KEY(&bid);
+        // Once a bid is accepted, its terms are fixed. A buyer may change those of a cancelled deal, and offer them again.
         view_only = bid.state >= OFFER_ACCEPTED && !(buys && bid.state == OFFER_CANCELLED);
         const TRANSFER_OFFER *demanded = transfer_manager->find_negotiation(bid);
         // If the deal is already agreed, the buyer's terms count, and not what the seller has demanded.
