@@ -54,6 +54,7 @@ bool fits_nationality(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &filters
     const SEARCH_VIEWER &viewer = who.viewer;
     if (chosen == SEARCH_FILTERS::EU_NATIONALITY)
         return has_nationality(who.person, [](const NATION &nation) { return nation.eu_status == NATION::EU_MEMBER; });
+    // For a Basque player the Basque Country is the second nation. Only managers of Basque clubs have this choice.
     if (chosen == SEARCH_FILTERS::BASQUE_NATIONALITY) return who.person.second_nation == key::PAYS_BASQUE;
     if (chosen == SEARCH_FILTERS::NATIONALITY_OF_REGION)
         return has_nationality(who.person, [&](const NATION &nation) { return nation.region == filters.region; });

@@ -78,6 +78,7 @@ ELIGIBILITY SELECTION_RULES::check_match_eligibility(const STAFF *person, const 
     const TRANSFER_RULES *rules = find_rules_of_fixture(fixture);
     if (!rules) return ELIGIBLE;
     const NAME nation = rules->nation_key;
+    // In these nations anybody may play for the reserves, even a borrowed player against his own club.
     if (fixture.comp == key::RESERVE && is_one_of(nation, {key::BRAZIL, key::NORWAY, key::SPAIN, key::UNITED_STATES}))
         return ELIGIBLE;
 

@@ -95,6 +95,7 @@ void give_up_manager_jobs(const MOVE &move)
         manager_manager->remove_manager_from_club(side, MANAGER_LEAVES_SILENTLY);
         manager_manager->add_job_vacancy(side, person);
     };
+    // The manager of a national side may also work as a club's scout. For any other job at a club he gives up the side.
     if (person->national_job == JOB_MANAGER && person->national_side && move.contract.job != JOB_SCOUT)
         give_up(person->national_side);
     if (person->club && (person->club_job == JOB_MANAGER || person->club_job == JOB_PLAYER_MANAGER)) give_up(person->club);

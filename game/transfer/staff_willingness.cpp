@@ -78,6 +78,7 @@ private:
 
     void start_from_elsewhere()
     {
+        // Somebody who doesn't feel at home in a country refuses every other club where the same language is spoken.
         if (contract && contract->unhappiness_reasons & UNSETTLED_IN_NATION &&
             employer->nation->language == club->nation->language)
             return;
@@ -238,6 +239,7 @@ private:
         weigh_offered_job();
         const double appeal = get_appeal(club);
         scale_down(get_nation_factor(years_at(club), appeal), MOVE_STRANGE_COUNTRY);
+        // Without an employer a person is judged like this for a job in his own country too.
         if (!employer || (staff_is_foreign_in_nation(person, club->nation) && employer->nation != club->nation))
             weigh_life_abroad();
 

@@ -172,6 +172,8 @@ TEST_F(KnockOut, ClubsThatPlayAbroadJoinLater)
         if (abroad < 2) excused.entrants.back() = {NAMED, 2, std::vector<NAME>(abroad, MANCHESTER_UNITED)};
         start(excused);
         ASSERT_TRUE(STAND_IN_SEASONS().play_until(day(1, JUNE, 2001)));
+        // A club that joins in the fifth round saves two ties in the third and one in the fourth. The second round has three more
+        // instead, because the number of clubs is the same.
         EXPECT_EQ(tree().rounds[2].tie_count, 20 + 3 * abroad);
         EXPECT_EQ(tree().rounds[3].tie_count, 32 - 2 * abroad);
         EXPECT_EQ(tree().rounds[4].tie_count, 16 - abroad);

@@ -19,7 +19,7 @@ namespace {
 
 /// Returns the last day of the loan, or nothing if no day is allowed. A player whom the club might buy later comes for as short
 /// as the rules allow. Any other player comes for as long as they allow, and so does everybody in Spain, Portugal, Italy and
-/// Argentina.
+/// Argentina. Otherwise Argentine clubs would lend their best players for a few weeks.
 std::optional<DATE> choose_end_of_loan(const STAFF *player, const CLUB *club)
 {
     const LOAN_PERIOD period = TRANSFER_MANAGER::get_loan_period_limits(club, player);
