@@ -78,7 +78,7 @@ private:
 
     void start_from_elsewhere()
     {
-        // Somebody who doesn't feel at home in a country refuses every other club where the same language is spoken.
+        // A person who hasn't settled in a country refuses every other club where the same language is spoken.
         if (contract && contract->unhappiness_reasons & UNSETTLED_IN_NATION &&
             employer->nation->language == club->nation->language)
             return;

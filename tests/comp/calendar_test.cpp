@@ -150,7 +150,7 @@ TEST_F(Calendar, AClubPlaysOnItsOwnWeekdayWhenThatIsFree)
 
 TEST_F(Calendar, HolidaysAreKeptFree)
 {
-    // Northern Ireland has no matches on Sundays, Greece none from 11 to 19 April. Norwegian clubs don't play on 17 May.
+    // No match is played on a Sunday in Northern Ireland, from 11 to 19 April in Greece, or by a Norwegian club on 17 May.
     const struct {
         NAME comp;
         DATE date;

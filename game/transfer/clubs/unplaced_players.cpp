@@ -93,7 +93,7 @@ private:
         constexpr int LONG_CONTRACT = 450, RECENTLY = 450; // in days
         const STAFF_CONTRACT &terms = assessment.contract(player);
         const int days_left = terms.get_days_to_expiry();
-        // The two attributes are 1 to 20 each, so they add a few days at most.
+        // The two attributes are 1 to 20 each, so they add at most 40 days.
         const bool is_new = days_at_club(player) <= player->pressure + player->professionalism + RECENTLY;
         if (terms.type == STAFF_CONTRACT::FULL && (is_new || days_left >= LONG_CONTRACT)) return true;
         // The wage is weekly, so a 30th of it for each day is 7/30 of what he would still get.
