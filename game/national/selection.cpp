@@ -167,6 +167,7 @@ std::vector<STAFF *> NATIONAL_TEAMS::list_squad(const NATION *nation, SQUAD_INDE
     return players;
 }
 
+/// A player who has retired from international football is stored as one who dislikes his nation's main side.
 bool NATIONAL_TEAMS::is_retired_from_international(const STAFF *player)
 {
     return player->nation && staff_dislikes_club(player, get_nation_main_team(player->nation));
@@ -186,6 +187,7 @@ bool NATIONAL_TEAMS::is_eligible(const STAFF *player, const CLUB *side) const
     if (is_nation_second_team(side) && player->age > oldest) return false;
     if (player->national_side && player->national_side->nation != side->nation) return false;
     if (player->nation == side->nation) return true;
+    // Portugal takes nobody through his second nationality.
     return player->second_nation == side->nation && !player->international_caps && side->nation != key::PORTUGAL;
 }
 

@@ -154,6 +154,7 @@ static void let_the_press_judge_him(STAFF &person)
         media->judge_player(&person);
         if (media->has_person_item(&person)) return;
     }
+    // The player must like his manager, not the other way round: likes.h explains the order of the arguments.
     if (is_in_great_form(&person) && staff_favours_staff(get_club_manager(person.club), &person) &&
         one_in((25 - person.loyalty) * 4))
         create_thanks_manager_news(&person, person.club);

@@ -106,6 +106,7 @@ uint32_t get_player_weakness_bits(const STAFF *person, const CLUB *club)
     const bool keeper = roles & QUALITY_GOALKEEPER;
 
     const double cards = 3 * league(STAT_RED_CARDS) + league(STAT_YELLOW_CARDS);
+    // Here a low volatility counts against him; for WEAKNESS_DISCIPLINE, below, a high one does.
     note(WEAKNESS_HOT_HEAD, person->temperament < random(4) + 5 && (value(ATTRIBUTE_AGGRESSION) > 15 || player->volatility < 6) &&
                                 cards > league(STAT_APPEARANCES) / 2);
     const int tiredness = injury->get_fitness_points(person);

@@ -50,7 +50,7 @@ public:
     /// Describes his ban or warning under the body of this kind. Empty if he has neither.
     std::string format_ban_status(const STAFF *person, BODY_KIND kind) const;
 
-    /// Drops the cards and bans of all bodies that do not cover his new club.
+    /// Drops the cards and bans of all bodies that do not cover his new club, and those that were set aside for a loan.
     void drop_records_on_transfer(const STAFF *person, const CLUB *new_club);
     /// At the start of a loan, sets aside the records of bodies that do not cover the new club, until he returns.
     void park_records_on_loan(const STAFF *person);

@@ -135,6 +135,7 @@ private:
         const COMP_RECORD *record = comp.comp_record;
         if (const STAFF_COMP *award = award_manager->find_award_by_competition(record))
             tabs.push_back(make_tab_away(format_message("Awards"), {LINK_AWARD, award->id}));
+        // The Intertoto Cup has three finals each summer and no single winner, so its history is not offered.
         if (!friendly->is_friendly_comp(record) && record != key::INTER_TOTO_CUP)
             tabs.push_back(make_tab_away(format_message("History<%s - COMMENT - competition history screen>"),
                                          on_click([record] { open_competition_history(record); })));
@@ -241,6 +242,7 @@ void view_draw_news_action(const COMP_RECORD *record, int stage_index, int round
     if (COMP *comp = get_comp(record)) screen_manager.open<COMPETITION_SCREEN>(*comp, choices);
 }
 
+/// Only in England is a manager asked whether he wants to play in the Intertoto Cup.
 void summer_cup_invitation_news_action(STAFF &human, int32_t item)
 {
     const ref<COMP_RECORD> cup(key::INTER_TOTO_CUP);
