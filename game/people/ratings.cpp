@@ -130,12 +130,12 @@ int PLAYER_RATER::match_form() const
         is_human_staff(picker.manager) && !human_manager->is_on_holiday(picker.manager) &&
         (!picker.reserves || is_national_team(picker.club) || human_manager->controls_reserves(picker.manager));
     int handicap = 0; // in thousandths of a rating; a negative one speaks for the player
-    // The eleven who began are favoured at half-time, and always if a human has picked them.
+    // The eleven who began are favoured in the first half, and always if a human has picked them.
     if (in_match->squad_no < PLAYERS_PER_TEAM && (picker.engine->period_end == END_OF_FIRST_HALF || humans_choice))
         handicap = -2000;
     if (in_match->position == MATCH_PLAYER::ON_BENCH) {
-        // Substitutes look worse in the first hour and better afterwards. One who has even a little skill as a goalkeeper is held back
-        // further. Real goalkeepers never get here, because `find_base_quality` skips them.
+        // Substitutes look worse in the first hour and better afterwards. One who has even a little skill as a goalkeeper is held
+        // back further. Real goalkeepers never get here, because `find_base_quality` skips them.
         handicap += std::min(150 * (60 - minute), 3000);
         handicap = player.goalkeeper > 1 ? handicap + 3500 : std::max(handicap, -2000);
     } else handicap += 40 * std::min(minute - in_match->entry_minute - 60, 0); // favours him in his first hour on the pitch

@@ -150,7 +150,8 @@ void draw_league_stage_view(const COMP_PAGE &page, const LEAGUE &table)
     const TABLE_ROWS rows = table.provisional_table(choices.block);
     const int teams = int(rows.size());
     const auto height_in = [teams](int font) { return LISTING::HEADINGS_HEIGHT + LISTING::height_of(teams, font); };
-    // The American conferences are small too, but their clubs play most matches against other conferences. So only the table is shown.
+    // The American conferences are small too, but their clubs play most matches against other conferences. So only the table is
+    // shown.
     if (teams <= LARGEST_GROUP && !table.matchdays.empty() && table.comp_record != key::AMERICAN_MAJOR_LEAGUE) {
         const int divide = room.y1 + height_in(2) + teams;
         add_table({room.x1, room.y1, room.x2, divide}, table, rows, choices.block, 2, nullptr);
