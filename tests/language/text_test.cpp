@@ -14,6 +14,7 @@ namespace {
 #define RECORD_TEXT "{}<%s - team>{s} <%d - wins> titles is a new record."
 
 /// A language file with English and French. The French texts change the order of their arguments and use grammar instructions.
+/// "\b" marks the place of an argument. The file begins with its format, the number of texts and the number of languages.
 /// `second` replaces French by another language with the same texts.
 std::string small_language_file(bool swapped = false, language::ID second = language::FRENCH)
 {

@@ -281,7 +281,7 @@ TEST_F(MonkeyRemoteScreens, RandomInputLeavesTheSamePictureOnBothMachines)
         if (kind < 6) guest.run("click" + place);
         else if (kind < 8) guest.run("wheel" + place + " " + std::to_string(int(chance() % 9) - 4));
         else guest.key(KEYS[chance() % std::size(KEYS)]);
-        if (!guest.sees("Continue")) continue;
+        if (!guest.sees("Continue")) continue; // popups have no such button; the first test compares them
         ASSERT_TRUE(guest.shows_what_the_host_would_draw()) << "after input " << inputs << " of kind " << kind << place;
     }
 }

@@ -133,7 +133,7 @@ TEST(SaveGame, ADamagedOneIsRefusedByNameAndTheRunningGameStays)
     replace("news.dat", 0, "\377\377\377\177");
     ASSERT_TRUE(lying.write_to_file("bad.sav"));
     expect_refusal("news.dat");
-    replace("general.dat", 0, std::string(4, '\0'));
+    replace("general.dat", 0, std::string(4, '\0')); // the version, which is stored as a negative number
     ASSERT_TRUE(lying.write_to_file("bad.sav"));
     expect_refusal("load_game_data()");
 }

@@ -143,7 +143,7 @@ TEST(Tactics, KeepsPresetsAndSelectionsThroughASave)
 {
     load_small_world();
     TACTICS original(nullptr);
-    ASSERT_EQ(original.preset_count(), 38);
+    ASSERT_EQ(original.preset_count(), 38); // from 36 files: two are in both lists of tactics.cpp
     EXPECT_STREQ(original.get_preset_formation(2)->name, "4-4-2 Attacking");
     EXPECT_STREQ(original.get_preset_formation(17)->name, "352_v1");
 

@@ -106,7 +106,8 @@ std::string symbol_face()
     return directory + contents;
 }
 
-/// Makes a glyph as wide as its advance. Its header says that its sides are blank, so that no gap is added to its neighbours.
+/// Makes a glyph as wide as its advance, which already contains the gap to its neighbours. BITMAP_FONT adds a gap of three quarters
+/// of a blank, less the empty columns in the headers of both glyphs. So each header names half of that gap, which makes it 0.
 std::string bitmap_glyph(OUTLINE_FONT &font, char character)
 {
     const OUTLINE_FONT::GLYPH_ENTRY &glyph = font.get_glyph(character);

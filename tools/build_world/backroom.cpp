@@ -175,6 +175,7 @@ void POPULATION::add_national_managers(const NATION &nation)
     DICE dice = dice_for(nation.name, " managers");
     for (int which : {0, 1}) {
         CLUB &side = world.national_side(nation, which);
+        // The second side has half the reputation of the first. Its manager should have two thirds of his colleague's.
         STAFF &manager = add_non_player(link_to(nation), JOB_MANAGER, side.reputation * (which ? 12 : 9) / 10, nullptr, dice);
         manager.national_side = link_to(side);
         manager.national_job = manager.club_job;

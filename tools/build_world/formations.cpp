@@ -141,6 +141,7 @@ void read_line(FORMATION &formation, const std::string &line)
     }
 }
 
+/// All slots begin with the same `display_order`. It matters only if two slots have one position, which no preset has.
 FORMATION blank_formation()
 {
     FORMATION formation;

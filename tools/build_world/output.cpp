@@ -88,6 +88,7 @@ void write_texts(const WORLD &world, const std::string &output)
     convert_text(world.tables + "/quick_start.cfg", output + "/qstart/quick_start.cfg");
     for (const FOLDER_ENTRY &story : list_folder(world.tables + "/stories", "*.his"))
         convert_text(world.tables + "/stories/" + story.name, output + "/history/" + story.name);
+    // The game has no help texts, but its file functions know this folder (FBK_HELP).
     if (!make_folder(output + "/help")) throw std::runtime_error(last_file_error());
 }
 
