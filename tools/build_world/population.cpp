@@ -153,6 +153,7 @@ void POPULATION::invent_all()
         if (!is_set(club.senior)) add_backroom(club, dice);
     }
     for (NATION &nation : world.nations) {
+        // Pays Basque and West Germany have no continent: one is only a homeland of players, the other only a past winner.
         if (!is_set(nation.continent)) continue;
         add_officials(nation);
         if (is_inhabited(link_to(nation))) {
