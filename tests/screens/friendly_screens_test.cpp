@@ -211,7 +211,7 @@ TEST_F(FriendlyScreens, AEuropeanSquadNeedsTwentyAndTakesTwentyFive)
     EXPECT_TRUE(player->sees("25 Players Selected"));
     click({"Back"});
     EXPECT_EQ(SQUAD_MANAGER::count_registrations(club, PROPOSED), 0);
-    click({"Respond", "Auto", "In", "Submit", "Yes"});
+    click({"Respond", "Auto", "In", "Submit", "Yes"}); // a click on "In" takes the first of the 25 out again
     EXPECT_EQ(SQUAD_MANAGER::count_registrations(club, REGISTERED), 24);
     EXPECT_TRUE(player->reads("24 players were registered."));
 }
