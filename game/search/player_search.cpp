@@ -136,7 +136,7 @@ bool PLAYER_SEARCH::knows(const STAFF &person, const SEARCH_VIEWER &viewer) cons
         return true;
     const NATION *nation = find_base(person);
     return nation && nation->region == viewer.home->region &&
-           (is_staff_listed(&person) || is_staff_listed_for_loan(&person) ||
+           (is_staff_listed(&person) || is_staff_listed_for_loan(&person) || !contract_manager->get_staff_contract(&person) ||
             national_teams->is_eligible(&person, viewer.manager.national_side));
 }
 

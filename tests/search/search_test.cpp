@@ -111,6 +111,20 @@ TEST_F(Search, AFilterLeavesExactlyThoseWhoFitIt)
     }
 }
 
+TEST_F(Search, APlayerWhomNobodyKnowsIsFoundOnceHeHasNoClub)
+{
+    const auto times_found = [&](const STAFF *player) {
+        return std::ranges::count(find(PLAYER_SLOT, FILTERS::CONTRACT_EXPIRED), player);
+    };
+    const std::vector<const STAFF *> known = find(PLAYER_SLOT, FILTERS::ANY_CONTRACT_STATE);
+    const auto squad = copy_club_squad(&find_club("Barnet"));
+    const auto unknown = std::ranges::find_if(squad, [&](const STAFF *player) { return !std::ranges::count(known, player); });
+    ASSERT_NE(unknown, squad.end());
+    EXPECT_EQ(times_found(*unknown), 0);
+    contract_manager->release_staff(*unknown);
+    EXPECT_EQ(times_found(*unknown), 1);
+}
+
 TEST_F(Search, ANameIsFoundBeforeThePlacesThatContainIt)
 {
     const auto has_it = [](int32_t number) { return text_contains(db_clubs[number].name, "ger"); };
