@@ -588,6 +588,9 @@ static void fit_to_outcome(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RE
         mood.security = std::max(mood.security, is_fresh ? SECURITY_BANDS - 1 : BAND_OF_THE_VERY_PLEASED);
         mood.trend = BAND_OF_DECENT_RESULTS;
         mood.run = {};
+    } else if (is_long_ago || has_its_final_place(club)) {
+        // Between two seasons only a title or a promotion delights the board.
+        mood.security = std::min(mood.security, BAND_OF_THE_VERY_PLEASED);
     }
 }
 
