@@ -6,6 +6,9 @@
 //
 // Where a club's reserve side plays in the leagues (clubs.h), the two clubs share one staff. The functions that list and count
 // people then look at both.
+//
+// A club that is short of players gets fill-in players (people/virtual_staff.h). They take free places in its squad, but have no
+// contracts.
 #pragma once
 
 #include "game/database/records.h"

@@ -329,8 +329,8 @@ int8_t any_relative_attribute()
     return int8_t(high - random(100));
 }
 
-/// A great club gets a rich chairman, a small one a patient one. `motivating` is relative to his ability, so a value from 1 to 20 is
-/// close to the average.
+/// A great club gets a rich chairman, a small one a patient one. `resources`, his wealth, is usually lowest at clubs between the
+/// two, not at small ones. `motivating` is relative to his ability, so a value from 1 to 20 is close to the average.
 void draw_chairman(NON_PLAYER &data, const CLUB &club)
 {
     constexpr int GREAT_CLUB = 6250, SMALL_CLUB = 3250;
