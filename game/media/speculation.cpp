@@ -55,7 +55,9 @@ int32_t get_fee_in_story(const STAFF *player, const CLUB *suitor, int32_t guess)
 
 } // namespace
 
-/// Sends the story with all clubs that are linked with the player. False if one of the links has already been reported.
+/// Sends one story about the clubs that are linked with the player, MOST_SUITORS at most. If the press has already reported one of
+/// his links, there is no second story, and the function returns false. `link` counts as reported all the same, so it is not tried
+/// again.
 bool MEDIA::tell_of_speculation(SPECULATION_LINK &link, CLUB *club)
 {
     constexpr size_t MOST_SUITORS = 5;
