@@ -54,7 +54,7 @@ static act::CODE choose_shot(const MATCH_PLAYER &p, const MATCH_PLAYER &keeper)
     return best;
 }
 
-/// Returns how much of a shot's value in `action_values` is finishing.
+/// Returns how much of a shot's value is finishing. The shares are those of `set_shooting_values` (action_values.cpp).
 static double share_of_finishing(act::CODE type)
 {
     switch (type) {
