@@ -211,13 +211,16 @@ void MEDIA::spread_dressing_room_resentment(PRESS_CODE press_code, STAFF *player
         if (!forbearance) continue;
         const int grudge = random(offence);
         if (grudge <= random(*forbearance)) continue;
+        // Many are annoyed for an evening. Only a colleague who can't keep calm bears a grudge. Otherwise half the squad would come to
+        // dislike a player who talks of leaving once, and would be unhappy for months if the manager wants to keep him.
+        const int calm = random(*forbearance);
+        if (calm >= random(10)) continue;
         // A colleague who dislikes him already takes no new offence. Otherwise a player who talks of leaving three times would make
         // half the team unhappy.
         const bool was_disliked = staff_dislikes_staff(player, colleague);
         set_staff_disliked_staff(colleague, player, REPLACE_ONE);
         STAFF_CONTRACT *own = contract_manager->get_staff_contract_for_club(colleague, club);
-        const int calm = random(*forbearance);
-        if (!own || was_disliked || calm >= random(10)) continue;
+        if (!own || was_disliked) continue;
         const bool personal = press_code == BLAMES_TEAM_MATES || press_code == INSULTED_FANS || random(*forbearance) == 0;
         own->add_unhappiness_reason(personal ? UNHAPPY_WITH_TEAM_MATE : UNHAPPY_AT_PUBLIC_QUARREL);
     }

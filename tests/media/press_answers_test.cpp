@@ -5,6 +5,7 @@
 #include "game/database/jobs.h"
 #include "game/database/likes.h"
 #include "game/manager/manager_manager.h"
+#include "game/match/play/incidents.h"
 #include "game/media/media.h"
 #include "game/media/press_news.h"
 #include "game/news/news.h"
@@ -153,4 +154,21 @@ TEST(PressAnswers, NobodyAnswersPraiseAsIfItWereCriticism)
         news->clear_human_news(human);
     }
     EXPECT_GT(answers, 0);
+}
+
+TEST(PressAnswers, AnOutburstMakesSomeEnemiesButNotOfHalfTheSquad)
+{
+    start_small_game();
+    CLUB &club = find_club("Coventry");
+    const std::vector<STAFF *> squad = copy_club_squad(&club);
+    for (const STAFF *member : squad) contract_manager->get_staff_contract(member)->playing_time_mood = 100;
+    size_t enemies = 0, colleagues = 0;
+    for (STAFF *player : squad) {
+        player->player->current_reputation = 7000; // the press writes about him
+        media->process_player_statement({.person = player, .club = &club, .code = BLAMES_TEAM_MATES}, nullptr);
+        colleagues += squad.size() - 1;
+        enemies += size_t(std::ranges::count_if(squad, [&](const STAFF *other) { return staff_dislikes_staff(player, other); }));
+    }
+    EXPECT_GT(enemies, 0u);
+    EXPECT_LT(enemies, colleagues / 3) << "a manager could never defend such a player";
 }
