@@ -1,7 +1,9 @@
 // The news of leagues: first fixtures, drawn groups, fates, periods won, new regions.
 #include "game/comp/comp_news.h"
+#include "game/comp/comp_util.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/friendly/friendly.h"
+#include "game/comp/leagues/division_rules.h"
 #include "game/comp/leagues/league.h"
 #include "game/comp/stage_codes.h"
 #include "game/database/game_state.h"
@@ -192,6 +194,21 @@ void LEAGUE::team_progress(const CLUB *club, int progress, int stage, const FIXT
     item.fate = progress;
     item.stage_code = stage == stage_index ? stage_code : whole().get_stage_code(stage);
     news->send(item, readers == USUAL_READERS ? item.readers() : get_readers_of_class(readers, club, comp_record));
+}
+
+void LEAGUE::announce_escape(const TABLE_ROW &row) const
+{
+    constexpr int LAST_MATCHES = 2; // a club that is safe earlier has not been in danger
+    const bool is_told_as_safe = league_flags & MARKS_SAFE;
+    if (is_told_as_safe || !is_club_league_comp(comp_record) || matches_per_team - row.total.played > LAST_MATCHES) return;
+    LEAGUE_NEWS item;
+    item.club = row.club;
+    item.comp = comp_record;
+    item.stage = stage_index;
+    item.fate = SAFE;
+    item.stage_code = stage_code;
+    item.detail = STAYED_UP;
+    news->send(item);
 }
 
 void LEAGUE::announce_first_fixtures() const
