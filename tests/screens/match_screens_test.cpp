@@ -147,6 +147,9 @@ TEST_F(MatchScreens, ASubstitutionIsMadeAtAStoppageAndStandsInTheStoredMatch)
         const int clock = engine.clock;
         player->wait(3000);
         EXPECT_EQ(engine.clock, clock);
+        player->click("Match Report");
+        save_screenshot("report in the first half");
+        EXPECT_TRUE(player->reads("Each half is reported when it is over"));
 
         player->click("Arsenal Tactics");
         player->wait(3000);

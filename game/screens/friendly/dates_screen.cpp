@@ -118,7 +118,7 @@ private:
 
     CODE go_on() override
     {
-        open_opponent_chooser(is_national_team(club) ? FIND_NATIONS : FIND_LEAGUE_CLUBS, club->nation);
+        open_opponent_chooser(FIND_LEAGUE_CLUBS, club->nation);
         return REBUILD;
     }
 

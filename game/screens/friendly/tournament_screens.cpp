@@ -113,10 +113,7 @@ private:
         if (!tournament) return add_message(CONTENT_RECT, format_message("This competition has been cancelled"));
         RECT room = CONTENT_RECT;
         if (is_popup()) {
-            const auto find = [club = club] {
-                const FIND_CATEGORY guests = is_national_team(club) ? FIND_NATIONS : FIND_MAJOR_CLUBS;
-                open_opponent_chooser(guests, club->nation);
-            };
+            const auto find = [club = club] { open_opponent_chooser(FIND_MAJOR_CLUBS, club->nation); };
             // A free place is one whose club is null.
             add_button_or_dead({655, 145, 780, 165}, format_message("Invite Another"),
                                tournament->has_club(nullptr) ? on_click(find) : HOT_SPOT());

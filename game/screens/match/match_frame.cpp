@@ -75,9 +75,11 @@ static std::string scoreboard_name(const MATCH_PICTURE &match, int side)
 void MATCH_SCREEN::add_scoreboard(const MATCH_PICTURE &match)
 {
     constexpr RECT HALVES[] = {{100, 10, 444, 70}, {446, 10, 790, 70}};
-    constexpr int NAME_WIDTH = 280; // leaves a gap before the score
-    const int font = std::min(fitting_font(scoreboard_name(match, HOME_SIDE), NAME_WIDTH, 7),
-                              fitting_font(scoreboard_name(match, AWAY_SIDE), NAME_WIDTH, 7));
+    const FIXTURE &fixture = match.fixture;
+    const bool shows_both_legs = fixture.home_first_leg >= 0 && !match.abandoned();
+    const int name_width = shows_both_legs ? 230 : 280; // leaves a gap before the score, or before that of both legs
+    const int font = std::min(fitting_font(scoreboard_name(match, HOME_SIDE), name_width, 7),
+                              fitting_font(scoreboard_name(match, AWAY_SIDE), name_width, 7));
     for (const int side : {HOME_SIDE, AWAY_SIDE}) {
         const RECT &half = HALVES[side];
         const TITLE_COLOURS kit = match.colours(side);
@@ -93,8 +95,7 @@ void MATCH_SCREEN::add_scoreboard(const MATCH_PICTURE &match)
         add_label({half.x2 - 51, 17, half.x2 - 7, 63}, score,
                   {.box = BOX_BUTTON, .fill = colour_black, .font = fitting_font(score, 40, 6), .colour = colour_white});
     }
-    const FIXTURE &fixture = match.fixture;
-    if (fixture.home_first_leg < 0 || match.abandoned()) return;
+    if (!shows_both_legs) return;
     add_label({640, 54, 735, 68},
               format_message("Agg <%d - score1>-<%d - score2> ", fixture.home_first_leg + match.record.teams[HOME_SIDE].goals,
                              fixture.away_first_leg + match.record.teams[AWAY_SIDE].goals),

@@ -17,10 +17,11 @@ static PIXEL colour_of_event(int id)
     }
 }
 
-/// The minute in which the running period began. After the match, a minute that no event can have.
+constexpr int MATCH_OVER = 256; ///< a minute that no event can have
+
+/// The minute in which the running period began, or MATCH_OVER.
 static int first_unreported_minute(int period_end)
 {
-    constexpr int MATCH_OVER = 256;
     switch (period_end) {
     case END_OF_FIRST_HALF: return 0;
     case END_OF_SECOND_HALF: return 45;
@@ -39,9 +40,10 @@ static std::string format_minute(int minute)
 void draw_match_report_panel(const MATCH_PICTURE &match, const RECT &band, std::span<const EVENT_RECORD> log, int *top_row)
 {
     std::optional<LISTING> report;
+    const int first_unreported = first_unreported_minute(match.record.period_end);
     int last_minute = -1;
     for (const EVENT_RECORD &event : log) {
-        if (event.minute >= first_unreported_minute(match.record.period_end)) continue;
+        if (event.minute >= first_unreported) continue;
         for (int part = 0;; part++) {
             const std::string line =
                 MATCH_EVENT_HANDLER::format_event_text(event, match.record, match.fixture.comp.number(), part);
@@ -52,5 +54,7 @@ void draw_match_report_panel(const MATCH_PICTURE &match, const RECT &band, std::
             report->add_text(1, COMP_TEXT(line), colour_of_event(event.id));
         }
     }
-    if (!report) add_message(band, format_message("There is no match report available."));
+    if (report) return;
+    add_message(band, first_unreported == MATCH_OVER ? format_message("There is no match report available.")
+                                                     : format_message("Each half is reported when it is over."));
 }
