@@ -178,11 +178,46 @@ void CONTRACT_ANSWER_NEWS::answer_for(STAFF &)
 
 // ---- What players ask for
 
+/// Returns the sentence that explains a transfer request, or an empty text. If a player has several troubles, the one that his club
+/// can do most about comes first.
+static std::string_view explain_request(uint32_t troubles)
+{
+    static constexpr std::pair<uint32_t, std::string_view> REASONS[] = {
+        {WANTS_FIRST_TEAM_FOOTBALL, "He wants first team football."},
+        {WANTS_BETTER_CONTRACT, "He feels that he deserves a better contract."},
+        {UNHAPPY_WITH_ROLE, "He is unhappy with his role at the club."},
+        {UNHAPPY_WITH_RETRAINING, "He is unhappy at being retrained."},
+        {WANTS_BIGGER_CLUB, "He wants to move to a bigger club."},
+        {UNSETTLED_IN_NATION, "He has not settled in this country."},
+        {UNHAPPY_AT_FAILED_MOVE | UNHAPPY_AT_REFUSED_MOVE, "He is upset that he was not allowed to move to another club."},
+        {UNHAPPY_AT_UNLISTING, "He is unhappy at being taken off the transfer list."},
+        {UNHAPPY_AT_FINANCIAL_CRISIS, "He is worried about the club's finances."},
+        {UNHAPPY_WITH_MANAGER, "He has lost confidence in the manager."},
+        {UNHAPPY_WITH_ASSISTANT, "He does not get on with the assistant manager."},
+        {UNHAPPY_WITH_DISCIPLINE, "He is worried by the lack of managerial discipline."},
+        {UNHAPPY_WITH_PRESS_REMARKS | UNHAPPY_WITH_PRESS_ANSWER | UNHAPPY_AT_CRITICISM,
+         "He is unhappy with what was said to the press."},
+        {UNHAPPY_FOR_TEAM_MATE, "He is unhappy with the treatment of a team mate."},
+        {UNHAPPY_WITH_TEAM_MATE | UNHAPPY_AT_PUBLIC_QUARREL, "He does not get on with a team mate."},
+        {UNHAPPY_AT_SUBSTITUTION, "He is unhappy at being substituted."},
+        {UNHAPPY_WITH_REFEREES, "He feels picked on by referees."},
+        {UNHAPPY_AFTER_INCIDENT, "He has been unsettled by a recent incident."},
+        {TREATED_UNFAIRLY, "He feels that he has been treated unfairly."},
+    };
+    for (const auto &[reasons, sentence] : REASONS)
+        if (troubles & reasons) return sentence;
+    return {};
+}
+
 void TRANSFER_REQUEST_NEWS::headline(NEWS_TEXT &text) const { text.say("<%s - Staff Name> transfer request", person); }
 
 void TRANSFER_REQUEST_NEWS::body(NEWS_TEXT &text) const
 {
     text.say("<%s - Staff Name> has handed in a transfer request.", person);
+    if (const std::string_view reason = explain_request(troubles); !reason.empty()) {
+        text.add_plain(" ");
+        text.add(reason, {});
+    }
     if (answered) text.say("\n\nThe request has been [turned down|granted].", granted);
 }
 
@@ -278,7 +313,12 @@ void post_contract_expiry_news(const CLUB *club, DATE expiry, const std::vector<
 }
 
 void post_free_transfer_news(const STAFF *player, const CLUB *club) { FREE_TRANSFER_NEWS().send_about(player, club); }
-void post_transfer_request_news(const STAFF *player, const CLUB *club) { TRANSFER_REQUEST_NEWS().send_about(player, club); }
+void post_transfer_request_news(const STAFF *player, const CLUB *club, uint32_t troubles)
+{
+    TRANSFER_REQUEST_NEWS piece;
+    piece.troubles = troubles;
+    piece.send_about(player, club);
+}
 void post_request_withdrawn_news(const STAFF *player, const CLUB *club) { REQUEST_WITHDRAWN_NEWS().send_about(player, club); }
 void post_assurances_news(const STAFF *player, const CLUB *club) { ASSURANCES_NEWS().send_about(player, club); }
 void post_new_contract_request_news(const STAFF *player, const CLUB *club)

@@ -40,8 +40,9 @@ struct CONTRACT_ANSWER_NEWS : CONTRACT_NEWS<3000> {
 /// The manager answers through `CONTRACT_MANAGER::answer_transfer_request`.
 struct TRANSFER_REQUEST_NEWS : CONTRACT_NEWS<3007> {
     bool answered = false, granted = false;
+    uint32_t troubles = 0; ///< UNHAPPINESS bits: why he asks; 0 in the news of older saved games
 
-    void slots(SLOTS &slot) override { slot(club, person, answered, granted); }
+    void slots(SLOTS &slot) override { slot(club, person, answered, granted, troubles); }
     void headline(NEWS_TEXT &text) const override;
     void body(NEWS_TEXT &text) const override;
     ACTION action(const STAFF &human) const override;
@@ -80,7 +81,8 @@ void post_loan_recall_news(const STAFF *person, const CLUB *lender, const CLUB *
 /// The contracts of these people end, or ended, on the same day.
 void post_contract_expiry_news(const CLUB *club, DATE expiry, const std::vector<const STAFF *> &people);
 void post_free_transfer_news(const STAFF *player, const CLUB *club);
-void post_transfer_request_news(const STAFF *player, const CLUB *club);
+/// `troubles` are the UNHAPPINESS bits that make him ask.
+void post_transfer_request_news(const STAFF *player, const CLUB *club, uint32_t troubles);
 void post_request_withdrawn_news(const STAFF *player, const CLUB *club);
 void post_assurances_news(const STAFF *player, const CLUB *club);
 void post_new_contract_request_news(const STAFF *player, const CLUB *club);

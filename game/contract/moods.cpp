@@ -58,8 +58,12 @@ void STAFF_CONTRACT::add_unhappiness_reason(uint32_t reasons)
         return;
     // The unhappier he is, the sooner he asks to leave. A loyal and professional player holds out longer.
     if (random(staff->loyalty + staff->professionalism + 10) >= 2 * get_unhappiness_level()) return;
+    // Without these weeks every third player who asks to leave withdraws his request within a month, for no visible reason.
+    constexpr int LEAST_WEEKS_BEFORE_WITHDRAWAL = 8;
+    weeks_set_on_leaving = LEAST_WEEKS_BEFORE_WITHDRAWAL;
+    const uint32_t troubles = unhappiness_reasons;
     unhappiness_reasons |= WANTS_TO_LEAVE;
-    if (is_club_run_by_human(club, {.even_if_away = true})) post_transfer_request_news(staff, club);
+    if (is_club_run_by_human(club, {.even_if_away = true})) post_transfer_request_news(staff, club, troubles);
     else contract_manager->answer_transfer_request(staff, contract_manager->computer_grants_transfer_request(staff));
 }
 
@@ -68,6 +72,7 @@ void STAFF_CONTRACT::clear_unhappiness_reason(uint32_t reasons)
     unhappiness_reasons &= ~reasons;
     if (unhappiness_reasons != WANTS_TO_LEAVE) return;
     unhappiness_reasons = 0;
+    weeks_set_on_leaving = 0;
     if (!is_club_run_by_human(club, {.even_if_away = true})) status_flags &= uint8_t(~LISTED_BY_REQUEST);
     post_request_withdrawn_news(staff, club);
 }

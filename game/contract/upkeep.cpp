@@ -17,16 +17,19 @@
 
 namespace {
 
-/// Lets the person forget his grudges. If nothing troubles him any more, his happiness slowly returns to 0.
+/// Lets the person forget his grudges, but not in the first weeks after a transfer request. If nothing troubles him any more, his
+/// happiness slowly returns to 0.
 void let_grudges_fade(STAFF_CONTRACT &contract)
 {
     constexpr int USUAL_WEEKS = 4; // with 12, half of the grudges last for more than two months, in which he signs no contract
-    constexpr int WEEKS_AFTER_REQUEST = 12; // with 4, half of those who ask to leave change their mind within three weeks
-    const int weeks = contract.unhappiness_reasons & WANTS_TO_LEAVE ? WEEKS_AFTER_REQUEST : USUAL_WEEKS;
-    const uint32_t grudges = contract.unhappiness_reasons & ~(LASTING_TROUBLES | WISHES_FOR_BETTER_PAY);
     if (!contract.unhappiness_reasons) return contract.change_happiness(std::clamp(-contract.happiness, -3, 3));
+    if (contract.weeks_set_on_leaving > 0) {
+        contract.weeks_set_on_leaving--;
+        return;
+    }
+    const uint32_t grudges = contract.unhappiness_reasons & ~(LASTING_TROUBLES | WISHES_FOR_BETTER_PAY);
     for (uint32_t reason = 1; reason != 0; reason <<= 1)
-        if (grudges & reason && random(weeks) == 0) contract.clear_unhappiness_reason(reason);
+        if (grudges & reason && random(USUAL_WEEKS) == 0) contract.clear_unhappiness_reason(reason);
 }
 
 /// Lets a wish arise or end. If it `has_cause`, it arises once in `patience` weeks on average. It stays until it is `met`.

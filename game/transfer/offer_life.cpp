@@ -35,7 +35,7 @@
 // A completed deal is deleted after 10 days, a loan after 5.
 //
 // A bid of a computer club that a human seller has turned down or left without an answer is kept for half a year instead, and so
-// is one whose buyer has refused his terms (refused_bids.h).
+// is one whose buyer has refused his terms, and one whose player has refused the buyer's (refused_bids.h).
 //
 // When a player accepts one club's contract, his offers from others are set aside, and their bids are closed as PLAYER_REFUSED.
 // If the deal then fails, they are open again (`restore_set_aside_offers`).
@@ -383,6 +383,7 @@ static void player_refuses_move(TRANSFER_OFFER &offer, uint32_t reasons)
 {
     post_player_rejects_move_news(offer, reasons);
     close_offer(offer, OFFER_PLAYER_REFUSED, 10);
+    remember_refusal_by_player(offer);
     give_up_target(offer);
 }
 
@@ -453,7 +454,9 @@ void TRANSFER_MANAGER::offer_player_contract(const CLUB *club, STAFF *person, TR
         }
         // A human on holiday who has chosen to buy nobody makes no contract offer.
         if (get_holiday_policy(club, HOLIDAY_BUYING) == BUY_NOBODY) return withdraw_bid(offer, NO_REASON_GIVEN);
-        if (!contract_manager->offer_new_contract(person, club, 1, &offer)) withdraw_bid(offer, REASON_NO_CONTRACT);
+        if (contract_manager->offer_new_contract(person, club, 1, &offer)) return;
+        withdraw_bid(offer, REASON_NO_CONTRACT);
+        remember_refusal_by_player(offer);
     } else if (const EXCHANGE_ITEM *item = offer.find_exchange_item(person); item && item->answer == NO_ANSWER) {
         if (!offer_exchange_contract(club, *item, offer)) remove_from_exchange_deal(offer, person, REASON_NO_CONTRACT);
     }
@@ -543,6 +546,7 @@ void TRANSFER_MANAGER::player_rejects_contract(STAFF *person, int offer_index, R
     close_offer(offer, OFFER_PLAYER_REFUSED, 10);
     offer.setbacks = uint8_t(tries);
     offer.player_response = PLAYER_REJECTS;
+    remember_refusal_by_player(offer);
     if (!is_run_by_present_human(buyer)) give_up_target(offer);
     if (refusal == TALKS_DROPPED) return;
     raise_reputation_for_refusal(person->player, buyer, seller);

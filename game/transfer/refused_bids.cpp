@@ -82,6 +82,13 @@ void remember_refusal_of_human_terms(TRANSFER_OFFER &offer)
     if (concerns_human_seller(offer)) remember(offer, !offer.loan);
 }
 
+void remember_refusal_by_player(TRANSFER_OFFER &offer)
+{
+    if (offer.loan || is_run_by_present_human(offer.buying_club)) return;
+    offer.player_response = PLAYER_REJECTS;
+    TRANSFER_MANAGER::schedule_offer(offer, DAYS_REMEMBERED);
+}
+
 bool keeps_refused_bid_in_mind(TRANSFER_OFFER &bid)
 {
     const int days_left = DAYS_REMEMBERED - days_in_talks(bid);
@@ -107,10 +114,18 @@ static bool has_changed_his_mind(const TRANSFER_OFFER &bid)
     return price < bid.price_then && price <= get_better_bid(bid);
 }
 
+/// True if the player has refused a computer club's terms and is still with a club. Without one he may think otherwise.
+static bool has_refused_terms(const TRANSFER_OFFER &bid)
+{
+    return !bid.loan && bid.is_closed() && bid.player_response == PLAYER_REJECTS && bid.selling_club();
+}
+
 bool stays_away_after_refusal(const CLUB *club, const STAFF *player)
 {
     return std::ranges::any_of(transfer_manager->get_open_and_closed_bids_for_player(player), [club](const TRANSFER_OFFER *bid) {
-        if (bid->buying_club != club || !is_remembered(*bid) || has_changed_his_mind(*bid)) return false;
+        if (bid->buying_club != club) return false;
+        if (has_refused_terms(*bid)) return true;
+        if (!is_remembered(*bid) || has_changed_his_mind(*bid)) return false;
         return bid->setbacks >= TRANSFER_OFFER::MAX_TRIES || (bid->is_closed() && days_in_talks(*bid) < DAYS_BEFORE_NEXT_BID);
     });
 }

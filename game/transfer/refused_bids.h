@@ -8,7 +8,10 @@
 // A refused loan is remembered for 25 days, in which the club doesn't ask for the same player again.
 //
 // The clubs begin anew if the human puts the player on the transfer list or sets a lower price, and if the human or the player
-// leaves the club. Deals between computer clubs are not concerned.
+// leaves the club.
+//
+// A computer club also remembers for half a year that a player has refused its terms, or has asked for more than it can pay.
+// Otherwise it would bid for him every other week. This is the only part that concerns deals between computer clubs.
 #pragma once
 
 #include "game/transfer/transfer_offer.h"
@@ -19,12 +22,14 @@
 void remember_refusal_by_human(TRANSFER_OFFER &offer);
 /// Remembers a closed bid of a club that has turned down the human seller's terms. The club doesn't come back.
 void remember_refusal_of_human_terms(TRANSFER_OFFER &offer);
+/// Remembers a closed bid of a computer club that has failed because of the player. Does nothing for loans and human buyers.
+void remember_refusal_by_player(TRANSFER_OFFER &offer);
 
 /// Call this when a closed bid is due. Returns false if nobody needs it any more. A club that is no longer after the player gives
 /// up, and the human gets news of it.
 bool keeps_refused_bid_in_mind(TRANSFER_OFFER &bid);
 
-/// True if the club doesn't bid for a human's player at present, because its last bid came to nothing.
+/// True if the club doesn't bid for the player at present, because a human or the player has refused its last bid.
 bool stays_away_after_refusal(const CLUB *club, const STAFF *player);
 /// Returns the most that a computer club pays a human for his player, in pounds: what another computer club would ask, but at
 /// least his value. However much the player is worth to it, it could buy his like elsewhere for that. A human can't raise this by

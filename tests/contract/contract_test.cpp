@@ -602,10 +602,13 @@ TEST(Contracts, AGrievanceLeadsToATransferRequestThatGoesWithIt)
     EXPECT_TRUE(news_about<TRANSFER_REQUEST_NEWS>(player, human).empty()) << "he leaves when his contract ends";
     contract.leaving = 0;
     be_wronged();
-    const std::vector<NEWS_ITEM> requests = news_about<TRANSFER_REQUEST_NEWS>(player, human);
+    std::vector<NEWS_ITEM> requests = news_about<TRANSFER_REQUEST_NEWS>(player, human);
     ASSERT_EQ(requests.size(), 1u);
     const auto get_button = [&] { return requests[0].get_action_button(human).state; };
     EXPECT_EQ(get_button(), ACTION::MUST);
+    EXPECT_NE(build_news_text(requests[0], human, true).text.find("He has lost confidence in the manager."), std::string::npos);
+    for (int week = 0; week < 8; week++) keep_up_contract(contract);
+    EXPECT_TRUE(contract.unhappiness_reasons & UNHAPPY_WITH_MANAGER) << "he keeps to his request for some weeks";
     contract.unhappiness_reasons = 0;
     EXPECT_EQ(get_button(), ACTION::NONE) << "he has withdrawn his request";
     contract.unhappiness_reasons = WANTS_TO_LEAVE | UNHAPPY_WITH_MANAGER;

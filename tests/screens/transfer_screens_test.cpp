@@ -818,7 +818,7 @@ TEST_F(TransferScreens, PlayersQuestionsAreAnswered)
     EXPECT_FALSE(manager->sees("Respond"));
 
     contract.unhappiness_reasons = WANTS_TO_LEAVE;
-    post_transfer_request_news(player, club);
+    post_transfer_request_news(player, club, WANTS_BIGGER_CLUB);
     answer_news("Respond");
     manager->click("Yes");
     EXPECT_TRUE(contract.status_flags & STAFF_CONTRACT::LISTED_BY_REQUEST);

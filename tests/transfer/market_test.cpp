@@ -295,6 +295,15 @@ TEST(Market, ABidEndsInOneOfTheseWays)
              EXPECT_EQ(deal.offer->completion, TRANSFER_OFFER::WHEN_WINDOW_OPENS);
          },
          OFFER_NEGOTIATING, 0, ON_HOLD_NEWS},
+        {"the window shuts after the player has refused",
+         [](DEAL &deal) {
+             game_date = on(21, MARCH, 2001);
+             deal.bid(1);
+             deal.offer_contract(0.3);
+             deal.wait_until(on(1, APRIL, 2001));
+             EXPECT_FALSE(deal.has_news(ON_HOLD_NEWS));
+         },
+         OFFER_PLAYER_REFUSED, 0, PLAYER_DECISION_NEWS},
         {"agreed for when the window opens",
          [](DEAL &deal) {
              game_date = on(1, MAY, 2001);
@@ -474,6 +483,23 @@ TEST(Market, AClubThatHasGotNoLoanDoesNotAskAgainForSomeWeeks)
     }
 }
 
+TEST(Market, AClubLeavesAPlayerAloneWhoHasRefusedIt)
+{
+    start_small_game();
+    game_date = on(1, AUGUST, 2000);
+    DEAL deal;
+    const CLUB &refused = find_club("Chelsea"), &other = find_club("Leeds");
+    TRANSFER_OFFER bid;
+    bid.init_bid(&deal.player, &refused, deal.asking);
+    const int index = transfer_manager->add_transfer_offer(bid).index;
+    transfer_manager->player_rejects_contract(&deal.player, index, TURNED_DOWN);
+    deal.wait_until(on(15, JANUARY, 2001));
+    EXPECT_TRUE(stays_away_after_refusal(&refused, &deal.player));
+    EXPECT_FALSE(stays_away_after_refusal(&other, &deal.player));
+    deal.wait_until(on(15, FEBRUARY, 2001));
+    EXPECT_FALSE(stays_away_after_refusal(&refused, &deal.player));
+}
+
 TEST(Market, NobodyPaysAHumanMoreThanHeHasJustPaid)
 {
     const struct {
@@ -486,7 +512,7 @@ TEST(Market, NobodyPaysAHumanMoreThanHeHasJustPaid)
          [](STAFF &player, int32_t paid) { player.value = int32_t(1.2 * paid); }},
         {"a release clause lets the player go for a little more", 500'000,
          [](STAFF &player, int32_t paid) {
-             contract_of(&player)->minimum_fee = int32_t(1.2 * paid);
+             contract_of(&player)->minimum_fee = int32_t(1.04 * paid);
              contract_of(&player)->clause_state = STAFF_CONTRACT::CLAUSE_UNCONDITIONAL;
          }},
         {"the player came for nothing", 0, [](STAFF &, int32_t) {}},

@@ -142,7 +142,7 @@ private:
     }
 
     /// True if the club may try to sign the person now. It passes over the one whom it has just failed to get, and a person whom
-    /// too many clubs are after. If a human has refused its bid for a player, it stays away from him for some time.
+    /// too many clubs are after. If the person or a human seller has refused it, it stays away from him for some time.
     bool is_available(const STAFF *person) const
     {
         if (person == entry.lost_target || get_senior_club(person->club) == club || !suits_kind_of_place(person, entry))
