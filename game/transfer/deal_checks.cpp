@@ -160,6 +160,14 @@ TRANSFER_REASON DEAL_CHECKS::find_full_quota(const TRANSFER_OFFER &offer)
     return is_quota(reason) ? reason : NO_OBJECTION;
 }
 
+bool DEAL_CHECKS::may_exceed_signing_limit(const TRANSFER_OFFER &offer)
+{
+    const CLUB *buyer = offer.buying_club;
+    DATE day;
+    if (!offer.player->player || !is_playing_job(offer.kind) || get_earliest_completion_date(offer, day)) return false;
+    return !rules_of(buyer).leaves_room_beside(transfer_manager->get_bids_by_club(buyer), offer, day);
+}
+
 bool DEAL_CHECKS::may_find_squad_full(const TRANSFER_OFFER &offer)
 {
     const CLUB *buyer = offer.buying_club;

@@ -55,6 +55,8 @@ public:
     static bool may_find_squad_full(const TRANSFER_OFFER &offer);
     /// Returns the quota of foreign players that would stop the deal if the buyer's squad stayed as it is, otherwise NO_OBJECTION.
     static TRANSFER_REASON find_full_quota(const TRANSFER_OFFER &offer);
+    /// True if the rules allow the club only a few signings in this transfer period, and its other open offers may come first.
+    static bool may_exceed_signing_limit(const TRANSFER_OFFER &offer);
     /// Returns the player whom a computer buyer has to release because its squad is full. Null if there is room, or if nobody can
     /// be released.
     static STAFF *find_player_to_replace(const TRANSFER_OFFER &offer);

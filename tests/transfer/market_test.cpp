@@ -1205,6 +1205,32 @@ TEST(Market, WindowsAndQuotasGoByNationAndDate)
     }
 }
 
+TEST(Market, AManagerLearnsInTimeThatHisClubMaySignOnlyAFewPlayers)
+{
+    const struct {
+        NAME nation;
+        DATE date;
+        int allowed;
+    } CASES[] = {
+        {key::ARGENTINA, on(10, JANUARY, 2001), 2},
+        {key::FRANCE, on(1, OCTOBER, 2000), 1},
+        {key::ENGLAND, on(1, OCTOBER, 2000), INT_MAX},
+    };
+    for (const auto &[nation, date, allowed] : CASES) {
+        start_small_game();
+        game_date = date;
+        DEAL deal;
+        deal.buyer.nation = nation;
+        int bids = 0;
+        for (const char *seller : {"Everton", "Leeds", "Chelsea"}) {
+            TRANSFER_OFFER terms;
+            terms.init_bid(&spare_player_of(find_club(seller)), &deal.buyer, 1000);
+            EXPECT_EQ(TRANSFER_MANAGER::may_exceed_signing_limit(terms), ++bids > allowed) << deal.buyer.nation->name << bids;
+            transfer_manager->add_transfer_offer(terms);
+        }
+    }
+}
+
 TEST(Market, TheSuitorsOfAFreePlayerAreOnePieceOfNews)
 {
     start_small_game();

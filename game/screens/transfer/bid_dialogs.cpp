@@ -250,6 +250,8 @@ void warn_of_obstacles(COMP_TEXT &text, const TRANSFER_OFFER &offer)
         text.say("\n\nThe deal will only go through if the club may sign another [foreign|non-EEC] player by then.",
                  quota == REASON_NON_EU_QUOTA);
     warn_of_match_quota(text, offer);
+    if (TRANSFER_MANAGER::may_exceed_signing_limit(offer))
+        text.say("\n\nThe deal will only go through if the club may still sign another player in this transfer period.");
     if (!is_price_allowed(offer))
         text.say("\n\nYour board thinks that the offer is unrealistic. It will cancel the deal unless the player's value rises.");
     if (is_money_reserved(offer)) return;
