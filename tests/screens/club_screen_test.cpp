@@ -1,4 +1,7 @@
 #include "engine/files/file.h"
+#include "game/comp/comp.h"
+#include "game/comp/comp_util.h"
+#include "game/comp/leagues/league.h"
 #include "game/database/attributes.h"
 #include "game/database/game_state.h"
 #include "game/database/person_names.h"
@@ -48,6 +51,19 @@ TEST_F(ClubScreen, ANewcomerTakesControlOfAClub)
     EXPECT_EQ(club->manager, human);
     EXPECT_TRUE(player.sees("Clear Squad"));
     EXPECT_FALSE(player.sees("Take Control"));
+}
+
+TEST_F(ClubScreen, ANewcomerCannotTakeAClubThatLeavesTheGame)
+{
+    screen_manager.set_current_manager(add_human_manager({"Nora", "Newcomer", "", club->nation})->id);
+    COMP &division = *get_comp(club->current_division);
+    division.link_below = nullptr;
+    division.get_table(-1)->find_table_row(club)->status = RELEGATED;
+    open_club_screen(club);
+    SCREEN_DRIVER player;
+    player.click("Take Control");
+    EXPECT_TRUE(player.sees("Arsenal will play in a league that is not part of this game."));
+    EXPECT_FALSE(player.sees("Yes"));
 }
 
 TEST_F(ClubScreen, TheTeamIsPickedByClicksAndDrags)

@@ -8,6 +8,7 @@
 #include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/manager/human_slots.h"
+#include "game/manager/job_rules.h"
 #include "game/match_day/match_day.h"
 #include "game/news/words.h"
 #include "game/screens/game_screen.h"
@@ -328,6 +329,10 @@ void open_take_control_screen(CLUB *club)
             format_message("Playing In Match"),
             format_message("{}<%s - club>{} are currently playing in a match. Please try again in a few minutes.", full(club)),
             club);
+    if (is_leaving_the_game(*club))
+        return show_notice(format_message("Take Control"),
+                           format_message("{}<%s - club>{} will play in a league that is not part of this game.", full(club)),
+                           club);
     const auto take_it = [club] {
         if (is_club_run_by_human(club, {.even_if_away = true})) {
             show_notice(format_message("Take Control"),
