@@ -24,6 +24,9 @@ struct BOARD_MOOD {
     void slots(SLOTS &slot);
 };
 BOARD_MOOD mood_of_board(const CLUB *club, int days);
+/// Moves the board's opinion of its manager half of the way to the one that he deserves now. To be called once a month, so that the
+/// board doesn't change its mind after every match.
+void renew_opinion(const CLUB &club);
 /// `wording` is 0, or less than WORDINGS_OF_PRAISE if the manager has just read the same praise and needs other words.
 WORD describe_confidence(const CLUB *club, const BOARD_MOOD &mood, int wording = 0);
 constexpr int WORDINGS_OF_PRAISE = 3;

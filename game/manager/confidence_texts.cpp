@@ -530,8 +530,7 @@ void BOARD_MOOD::slots(SLOTS &slot)
 }
 
 /// Fits the words to the club's place in the table. A board may trust a manager who is new or plays in a continental cup, but it
-/// isn't pleased while the club misses its aim, or satisfied while the club is far behind it. It is milder in the first matches of a
-/// season, and after good results.
+/// isn't pleased while the club misses its aim, or satisfied while the club is far behind it. It is milder after good results.
 static void fit_to_table(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RECORD &record)
 {
     const TEAM_STATS *row = league_row_of(&club);
@@ -539,11 +538,10 @@ static void fit_to_table(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RECO
     const bool misses_aim = !has_what_was_asked(club, record), is_behind = row->standing.position > record.target;
     const bool is_far_off = misses_aim && is_behind && is_far_behind(club, record);
     const bool is_in_form = get_balance_of_results(club) >= 3;
-    const int milder = by_steps(row->played, {{10, is_in_form}, {6, 1}}, 2);
     int most = SECURITY_BANDS - 1;
-    if (is_far_off) most = BAND_OF_THE_DISAPPOINTED + milder;
-    else if (misses_aim) most = BAND_OF_THE_SATISFIED + milder;
-    else if (is_behind) most = BAND_OF_THE_PLEASED + milder; // good enough, and no better
+    if (is_far_off) most = BAND_OF_THE_DISAPPOINTED + is_in_form;
+    else if (misses_aim) most = BAND_OF_THE_SATISFIED + is_in_form;
+    else if (is_behind) most = BAND_OF_THE_PLEASED + is_in_form; // good enough, and no better
     mood.security = std::min(mood.security, most);
     if (!is_far_off && is_in_form) mood.security = std::max(mood.security, BAND_OF_THE_SATISFIED);
 
@@ -555,15 +553,14 @@ static void fit_to_table(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RECO
 }
 
 /// Fits the words to the latest results. They matter from the first match of a season to the last one, after which the board
-/// judges the whole season. A manager who has managed no season yet hears no great praise before the first match.
+/// judges the whole season.
 static void fit_to_results(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RECORD &record)
 {
     const TEAM_STATS *row = league_row_of(&club);
-    if (row && row->played == 0 && mood.days < SETTLING_IN_DAYS) mood.security = std::min(mood.security, BAND_OF_THE_PLEASED);
     if (!row || row->played == 0 || has_its_final_place(club)) return;
     // The defeats of last season don't count any more.
     const int more_lost = std::min<int>(-get_balance_of_results(club), row->played);
-    const bool keeps_losing = mood.run.kind == LOSING_RUN && mood.run.length >= 3;
+    const bool keeps_losing = std::min<int>(row->streaks[LOST_IN_ROW].length, row->played) >= 3;
     // At the place that the board has asked for, a bad run is no more than that.
     const bool is_behind = row->standing.position > record.target;
     if (is_behind && (keeps_losing || more_lost >= 3 || (more_lost > 0 && waits_for_a_win(club))))
@@ -577,27 +574,23 @@ static void fit_to_results(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RE
 static void fit_to_outcome(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RECORD &record)
 {
     const TEAM_STATUS outcome = has_managed_in_season(club) ? get_outcome_of_season(club) : UNSETTLED;
-    const TEAM_STATS *row = league_row_of(&club);
-    const bool is_long_ago = !row || row->played == 0; // the table of the next season is there
     if (outcome == RELEGATED) {
         const bool was_feared = record.expectation & EXPECT_RELEGATION_FIGHT;
-        const int most = was_feared || is_long_ago ? BAND_OF_THE_DISAPPOINTED : BAND_OF_THE_VERY_UNHAPPY;
-        mood.security = std::min(mood.security, most);
+        mood.security = std::min(mood.security, was_feared ? BAND_OF_THE_DISAPPOINTED : BAND_OF_THE_VERY_UNHAPPY);
     } else if (outcome != UNSETTLED || has_just_won_a_cup(club)) {
-        const bool is_fresh = outcome != UNSETTLED && !is_long_ago;
-        mood.security = std::max(mood.security, is_fresh ? SECURITY_BANDS - 1 : BAND_OF_THE_VERY_PLEASED);
+        mood.security = std::max(mood.security, outcome != UNSETTLED ? SECURITY_BANDS - 1 : BAND_OF_THE_VERY_PLEASED);
         mood.trend = BAND_OF_DECENT_RESULTS;
         mood.run = {};
-    } else if (is_long_ago || has_its_final_place(club)) {
-        // Between two seasons only a title or a promotion delights the board.
+    } else if (has_its_final_place(club)) {
+        // At the end of a season only a title or a promotion delights the board.
         mood.security = std::min(mood.security, BAND_OF_THE_VERY_PLEASED);
     }
 }
 
-BOARD_MOOD mood_of_board(const CLUB *club, int days)
+/// Returns the mood that the manager deserves by his club's place, its results and the board's trust in him.
+static BOARD_MOOD judge(const CLUB *club, int days)
 {
     const CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
-    const bool on_trial = !is_national_team(club) && is_on_trial(record);
     BOARD_MOOD mood{.days = days,
                     .confidence = record.board_confidence,
                     .pressure = get_pressure(*club),
@@ -609,18 +602,37 @@ BOARD_MOOD mood_of_board(const CLUB *club, int days)
     // After a win in a cup the board doesn't count the league matches since the last victory, and two are not worth counting.
     if (mood.run.kind == LOSING_RUN && has_just_won(*club)) mood.run = {};
     if (mood.run.kind == WINLESS_RUN && (mood.run.length < 3 || has_just_won(*club))) mood.run = {};
-    // The board demands better results only if some are still to come, and not while the club wins.
-    mood.considers_position = on_trial && !has_its_final_place(*club) && mood.run.kind != WINNING_RUN;
     fit_to_table(mood, *club, record);
     fit_to_results(mood, *club, record);
+    return mood;
+}
+
+void renew_opinion(const CLUB &club)
+{
+    CLUB_JOB_RECORD &record = manager_manager->get_job_record(&club);
+    const int deserved = judge(&club, 0).security + 1, before = record.opinion ? record.opinion : deserved;
+    const int rounding = deserved > before ? 1 : -1; // so that it moves by one step at least
+    record.opinion = uint8_t(before + (deserved - before + rounding) / 2);
+}
+
+BOARD_MOOD mood_of_board(const CLUB *club, int days)
+{
+    const CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
+    BOARD_MOOD mood = judge(club, days);
+    if (record.opinion) mood.security = record.opinion - 1;
     fit_to_outcome(mood, *club, record);
+    // The board demands better results only if some are still to come, and not while the club wins.
+    const bool on_trial = !is_national_team(club) && is_on_trial(record);
+    mood.considers_position = on_trial && !has_its_final_place(*club) && mood.run.kind != WINNING_RUN;
     // However little the board trusts him, its words must not contradict the latest results, or the vote of confidence that it
-    // gave him a few weeks ago. Before the first match of a season it gives him another chance.
+    // gave him a few weeks ago. Before the first match of a season it gives him another chance. Otherwise a board that may warn him
+    // any day isn't satisfied with him.
     const TEAM_STATS *row = league_row_of(club);
     if (has_backed_manager(record) || holds_its_own(*club) || (row && row->played == 0)) {
         mood.security = std::max(mood.security, BAND_OF_THE_DISAPPOINTED);
         mood.pressure = std::max(mood.pressure, ANGRY);
     } else if (on_trial) mood.security = std::min(mood.security, BAND_OF_THE_VERY_UNHAPPY);
+    else if (record.board_confidence < UNSETTLED_MANAGER) mood.security = std::min(mood.security, BAND_OF_THE_DISAPPOINTED);
     return mood;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/files/saved_game.h"
 #include "engine/random.h"
 #include "game/comp/comp_util.h"
+#include "game/comp/fixtures/fix_man.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
@@ -10,6 +11,7 @@
 #include "game/database/jobs.h"
 #include "game/finance/finance.h"
 #include "game/manager/board_news.h"
+#include "game/manager/board_texts.h"
 #include "game/manager/job_rules.h"
 
 #include <algorithm>
@@ -118,11 +120,27 @@ static bool has_just_been_told(const CLUB &club)
     return job.warned && game_date.days_between(job.last_statement) <= TIME_TO_IMPROVE;
 }
 
+/// True if the side has played a match in the last month. A club's friendlies don't count.
+static bool has_played_lately(const CLUB &club)
+{
+    constexpr int LONGEST_MONTH = 31;
+    const std::vector<FIXTURE> matches =
+        fixture_manager->get_fixtures(game_date.subtract_days(LONGEST_MONTH), game_date,
+                                      {.club = &club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::PLAYED});
+    return std::ranges::any_of(
+        matches, [&club](const FIXTURE &match) { return is_national_team(&club) || match.priority != FIXTURE::FRIENDLY_MATCH; });
+}
+
+/// Boards renew their opinions, and human managers hear of them. A board has nothing new to say in a break, unless the manager has
+/// just come.
 void MANAGER_MANAGER::begin_month()
 {
-    for (const CLUB &club : all_clubs())
-        if ((!is_national_team(&club) || club.nation->continent) && !has_just_been_told(club))
-            create_confidence_update_news(&club);
+    for (const CLUB &club : all_clubs()) {
+        if (!is_human_staff(club.manager) || has_just_been_told(club)) continue;
+        if (days_in_job(club.manager, &club) >= THIRD_MONTH && !has_played_lately(club)) continue;
+        renew_opinion(club);
+        create_confidence_update_news(&club);
+    }
     fix_missing_jobs();
 }
 
@@ -154,8 +172,10 @@ LEAGUE_RUN MANAGER_MANAGER::current_run_category(const CLUB *club) const
     constexpr std::pair<RUN_KIND, STREAK_KIND> RUNS[] = {
         {WINNING_RUN, WON_IN_ROW}, {LOSING_RUN, LOST_IN_ROW}, {WINLESS_RUN, WITHOUT_WINNING}, {UNBEATEN_RUN, WITHOUT_LOSING}};
     if (const TEAM_STATS *row = league_row_of(club))
-        for (const auto &[kind, streak] : RUNS)
-            if (is_recent(row->streaks[streak], SHORTEST_RUN, RECENT_RUN_DAYS)) return {kind, row->streaks[streak].length};
+        for (const auto &[kind, streak] : RUNS) {
+            const int length = std::min<int>(row->streaks[streak].length, row->played); // last season's matches don't count
+            if (length >= SHORTEST_RUN && is_recent(row->streaks[streak], SHORTEST_RUN, RECENT_RUN_DAYS)) return {kind, length};
+        }
     return {};
 }
 

@@ -175,7 +175,7 @@ TEST(Boards, TellAManagerThatHeIsInDangerAndWhy)
     EXPECT_EQ(build_news_text(warning, human, false).text, "Coventry board consider Tester's position");
     const std::string page = board_confidence_text(&club, 200).text;
     EXPECT_EQ(build_news_text(memo, human, true).text.substr(0, page.size()), page);
-    EXPECT_NE(page.find("extremely unhappy with your performance"), std::string::npos) << page;
+    EXPECT_NE(page.find("very unhappy with your performance"), std::string::npos) << page;
     EXPECT_NE(page.find("a respectable league position"), std::string::npos) << page;
 
     game_date = DATE::from_day_month_year(1, JUNE, 2000);
@@ -404,10 +404,7 @@ TEST(Boards, SpeakOfTheTable)
     };
     expect_words(15, 12, 15, "pleased with"); // still safe, as a club with this aim has to be
     expect_words(15, 12, 20, "disappointed with your performance as manager, and extremely concerned about our poor");
-    // The season has only just begun.
-    expect_words(3, 12, 20, "pleased with your general performance as manager.");
-    expect_words(5, 12, 20, "pleased with your general performance as manager, but are becoming concerned about our poor");
-    expect_words(8, 12, 20, "satisfied with your general performance as manager, but are becoming increasingly concerned");
+    expect_words(3, 12, 20, "pleased with your general performance as manager."); // the season has only just begun
 
     job.results_tally = -3000;
     expect_words(30, 1, 4, "a bit concerned about our sub-standard league performances");
@@ -440,11 +437,46 @@ TEST(Boards, SpeakOfTheLatestResults)
     for (const auto &[results, words] : {std::pair("LLLLLL", "disappointed with your performance as manager, and extremely"),
                                          {"LLLWLL", "satisfied with your general performance as manager, but are becoming"},
                                          {"LDLDLW", "are pleased with your general performance as manager."},
-                                         {"DDDDDD", "are delighted with your general performance as manager."}}) {
+                                         {"DDDDDD", "are pleased with your general performance as manager."}}) {
         const std::vector<FIXTURE> matches = store_results(club, club.current_division, results);
         const std::string text = board_confidence_text(&club, 200).text;
         EXPECT_NE(text.find(words), std::string::npos) << results << ": " << text;
         for (const FIXTURE &match : matches) fixture_manager->remove_fixture(match);
+    }
+}
+
+/// One match changes which results are the latest, and the board's trust may be far from the words of last month.
+TEST(Boards, ChangeTheirMindsStepByStep)
+{
+    start_small_game();
+    const CLUB &club = find_club("Coventry");
+    CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+    const COMP &division = *get_comp(club.current_division);
+    TEAM_STATS &row = *division.stats->get_team_row(&club);
+    job.last_statement = game_date.subtract_days(400);
+    job.target = 8;
+    row.played = 20;
+    const struct {
+        const char *name;
+        uint8_t place;
+        int16_t trust;
+        std::vector<int> opinions; ///< at first, and after each month
+    } cases[] = {
+        {"champions fall to the last place", 20, 10000, {7, 5, 4, 3, 3}},
+        {"no trust is left", 20, 1, {3, 2, 1, 1}},
+        {"everything is well again", 2, 10000, {3, 5, 6, 7, 7}},
+        {"the first opinion", 20, 1, {0, 1}},
+    };
+    for (const auto &it : cases) {
+        SCOPED_TRACE(it.name);
+        row.standing = {it.place, 1, 20};
+        division.get_table(-1)->find_table_row(&club)->position = int8_t(it.place - 1);
+        job.board_confidence = it.trust;
+        job.opinion = uint8_t(it.opinions[0]);
+        for (size_t month = 1; month < it.opinions.size(); month++) {
+            renew_opinion(club);
+            EXPECT_EQ(+job.opinion, it.opinions[month]) << "month " << month;
+        }
     }
 }
 
