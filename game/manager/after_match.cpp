@@ -287,6 +287,12 @@ private:
         return !undecided && !(marks & TIE_WON) && marks & (TIE_LOST | MATCH_LOST);
     }
 
+    bool has_lost_cup_final() const
+    {
+        const bool is_final = round == FINAL && round_code_leg(fixture.round_code) != FIRST_LEG;
+        return is_final && marks & MATCH_LOST && !in_division && !friendly->is_friendly_comp(fixture.comp);
+    }
+
     void tell_board(int change) const
     {
         if (!is_human_staff(club.manager) || !speaks_for_itself() || !fixture.comp) return;
@@ -297,6 +303,9 @@ private:
         const bool has_words = reaction & (MATCH_WAS_DERBY | MATCH_WITH_NOTABLE_OPPONENT);
         if (reaction & BOARD_UNEASY && !has_words && has_thrown_cup_away(change))
             reaction = (reaction & ~BOARD_UNEASY) | BOARD_UNHAPPY;
+        // A board that isn't unhappy thanks the team for having reached a final.
+        if (has_lost_cup_final() && !(reaction & (BOARD_FURIOUS | BOARD_UNHAPPY | BOARD_DELIGHTED)))
+            reaction = (reaction & ~(BOARD_UNEASY | BOARD_SATISFIED)) | BOARD_PLEASED;
         create_match_reaction_news(&club, fixture, match, reaction);
     }
 

@@ -646,6 +646,30 @@ TEST(Boards, AreGladOfACupHoweverItIsWon)
     }
 }
 
+TEST(Boards, ThankATeamThatHasLostACupFinal)
+{
+    start_small_game();
+    CLUB &club = find_club("Coventry");
+    STAFF &human = add_human_at(club);
+    FIXTURE match{.comp = ref<COMP_RECORD>(key::ENGLISH_FA_CUP),
+                  .home = ref(&club),
+                  .away = ref(&find_club("Liverpool")),
+                  .priority = FIXTURE::LATE_CUP,
+                  .home_goals = 1,
+                  .away_goals = 2};
+    match.set_date(game_date);
+    for (const int round : {ROUND_1, FINAL}) {
+        news->clear_human_news(human);
+        match.round_code = int16_t(round);
+        manager_manager->process_match_result(match, {});
+        std::vector<NEWS_ITEM> items = news->get_human_items(human);
+        const bool thanks = std::ranges::any_of(items, [&human](NEWS_ITEM &item) {
+            return build_news_text(item, human, true).text.find("recognise the valiant team performance") != std::string::npos;
+        });
+        EXPECT_EQ(thanks, round == FINAL);
+    }
+}
+
 /// The board trusts its manager, and would say nothing about such a result in the league.
 TEST(Boards, AreNotSilentWhenAWeakClubThrowsTheirsOut)
 {
