@@ -1,5 +1,6 @@
 // The news of releases, work permits and release clauses.
 #include "game/contract/contract_news.h"
+#include "game/database/jobs.h"
 #include "game/database/place_names.h"
 #include "game/transfer/deal_steps.h"
 #include "game/transfer/news/deal_news.h"
@@ -12,12 +13,17 @@ struct FREE_RELEASE_NEWS : CONTRACT_NEWS<4017> {
     ref<CLUB> target_club; ///< the club to which he had been offered in exchange, or null
     PERSON target;         ///< the player whom his club wanted in return
     int32_t old_fee = 0, new_fee = 0;
+    bool from_backroom = false; ///< true for a coach and the like, who has no transfers
 
-    void slots(SLOTS &slot) override { slot(person, club, bidder, target_club, target, old_fee, new_fee); }
-    void headline(NEWS_TEXT &text) const override { text.say("<%s - Player Name> given free transfer", person); }
+    void slots(SLOTS &slot) override { slot(person, club, bidder, target_club, target, old_fee, new_fee, from_backroom); }
+    void headline(NEWS_TEXT &text) const override
+    {
+        text.say("<%s - Player Name> [given free transfer|released]", person, from_backroom);
+    }
     void body(NEWS_TEXT &text) const override
     {
-        text.say("<%s - Player Name> has been released on a free transfer by {}<%s - Club Name 1(e.g.Falkirk)>{}.", person, club);
+        text.say("<%s - Player Name> has been released [on a free transfer |]by {}<%s - Club Name 1(e.g.Falkirk)>{}.", person,
+                 from_backroom, club);
         if (bidder)
             text.say("\n\n{}<%s - Club Name 2(e.g.Hearts)>{s} transfer bid for the player has thus been cancelled.", bidder);
         if (!target_club) return;
@@ -114,6 +120,7 @@ void post_free_release_news(const STAFF *player)
     FREE_RELEASE_NEWS plain;
     plain.person = player;
     plain.club = contract_of(player)->club;
+    plain.from_backroom = !is_playing_job(player->club_job);
     HUMANS told;
     const auto tell = [&](FREE_RELEASE_NEWS &piece, const CLUB *club) {
         news->send(piece, manager_of(club));
