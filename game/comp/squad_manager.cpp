@@ -83,22 +83,21 @@ int get_squad_status(const STAFF *player, const CLUB *club)
     return contract ? int(contract->squad_status) : STATUS_UNDEFINED;
 }
 
-/// Lets the men of the first team who are left out replace boys. A choice by positions leaves out good players if the squad has
-/// many of their kind, and takes boys for the places of another kind.
+/// Lets the men of the first team who are left out replace boys and men whom the club does not need. A choice by positions leaves
+/// out good players if the squad has many of their kind, and takes such players for the places of another kind.
 void prefer_first_team(std::vector<STAFF *> &chosen, const std::vector<STAFF *> &players, const CLUB *club)
 {
-    const auto has_status = [club](const STAFF *player, int first, int last) {
+    const auto is_on_the_fringe = [club](const STAFF *player) {
         const int status = get_squad_status(player, club);
-        return player->player->goalkeeper != NATURAL && status >= first && status <= last;
+        return player->player->goalkeeper != NATURAL && (status == STATUS_UNDEFINED || status >= STATUS_PROSPECT);
     };
     for (int status = STATUS_KEY; status <= STATUS_ROTATION; status++)
         for (STAFF *player : players) {
-            if (!has_status(player, status, status) || std::ranges::count(chosen, player)) continue;
-            const auto last_boy = std::find_if(chosen.rbegin(), chosen.rend(), [&](const STAFF *other) {
-                return has_status(other, STATUS_PROSPECT, STATUS_YOUNGSTER);
-            });
-            if (last_boy == chosen.rend()) return;
-            *last_boy = player;
+            if (player->player->goalkeeper == NATURAL || get_squad_status(player, club) != status) continue;
+            if (std::ranges::count(chosen, player)) continue;
+            const auto last_on_the_fringe = std::find_if(chosen.rbegin(), chosen.rend(), is_on_the_fringe);
+            if (last_on_the_fringe == chosen.rend()) return;
+            *last_on_the_fringe = player;
         }
 }
 

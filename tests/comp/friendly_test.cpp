@@ -294,7 +294,7 @@ TEST(EuropeanSquad, IsRegisteredBeforeTheMatchForAManagerWhoDoesNotAnswer)
     EXPECT_EQ(SQUAD_MANAGER::count_registrations(&club, REGISTERED), 20);
 }
 
-TEST(EuropeanSquad, HasTheFirstTeamBeforeBoys)
+TEST(EuropeanSquad, HasTheFirstTeamBeforeBoysAndMenWhoAreNotNeeded)
 {
     start_small_game();
     const CLUB *club = &find_club("Arsenal");
@@ -307,13 +307,15 @@ TEST(EuropeanSquad, HasTheFirstTeamBeforeBoys)
             return suits ? int(player->player->current_ability) : INT_MAX;
         });
     };
-    STAFF *man = find_outfielder(UNREGISTERED), *boy = find_outfielder(PROPOSED);
+    STAFF *man = find_outfielder(UNREGISTERED), *other = find_outfielder(PROPOSED);
     for (const STAFF *player : players) contract_manager->get_staff_contract(player)->squad_status = STATUS_BACKUP;
     contract_manager->get_staff_contract(man)->squad_status = STATUS_FIRST_TEAM;
-    contract_manager->get_staff_contract(boy)->squad_status = STATUS_YOUNGSTER;
-    squad_manager->propose_european_squad(club, FOR_QUALIFYING, SQUAD_MANAGER::LARGEST_EUROPEAN_SQUAD);
-    EXPECT_EQ(man->european_registration, PROPOSED);
-    EXPECT_EQ(boy->european_registration, UNREGISTERED);
+    for (const SQUAD_STATUS status : {STATUS_YOUNGSTER, STATUS_UNDEFINED}) {
+        contract_manager->get_staff_contract(other)->squad_status = status;
+        squad_manager->propose_european_squad(club, FOR_QUALIFYING, SQUAD_MANAGER::LARGEST_EUROPEAN_SQUAD);
+        EXPECT_EQ(man->european_registration, PROPOSED) << status;
+        EXPECT_EQ(other->european_registration, UNREGISTERED) << status;
+    }
 }
 
 TEST(LongPreSeason, ClubsPlayAHandfulOfMatchesWithRestBetweenThem)
