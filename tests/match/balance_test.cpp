@@ -316,6 +316,21 @@ TEST(Tactics, AHumansSideWastesTimeUnderCarefulOrdersUnlessItIsBehind)
     }
 }
 
+TEST(Tactics, ASuperiorSideCoastsOnlyWithAComfortableLead)
+{
+    start_match_world();
+    FIXTURE fixture = league_fixture(clubs_of_division()[0], clubs_of_division()[1]);
+    const auto match = start_match(fixture, ON_GRID);
+    match->clock = 40 * TICKS_PER_MINUTE;
+    match->third_steps[0][STRETCH_MATCH] = 100;
+    match->third_steps[2][STRETCH_MATCH] = 600; // the visitors hardly leave their own third
+    for (const int lead : {0, 1, 2, 3}) {
+        match->side_stats[HOME_SIDE].goals = lead;
+        match->approach[HOME_SIDE] = APPROACH_UNDECIDED;
+        EXPECT_EQ(match->managers[HOME_SIDE].assess_situation() == APPROACH_COAST, lead >= 2) << lead;
+    }
+}
+
 TEST(Tactics, TwoForwardsRunToEitherSideOfTheGoalkeeper)
 {
     start_match_world();

@@ -178,6 +178,9 @@ struct SITUATION {
     /// True if the match is won. Against a rival only a big lead counts.
     bool is_won(double urgency) const
     {
+        // A superior side would otherwise coast from the half-hour on, at 1-0 and even at 0-0, and lose many points.
+        constexpr int COMFORTABLE_LEAD = 2;
+        if (tie.lead() < COMFORTABLE_LEAD) return false;
         if (lead() > 3 && urgency > 1) return true;
         return minute > 30 && lead() >= 0 && urgency * (lead() + 1) * (lead() + 1) > 10 &&
                !has_as_rival(picker.opponent, picker.club);
