@@ -27,10 +27,10 @@ int effort_for(const TRAINING_SCHEDULE &schedule, int category)
     return intensity == FULL_INTENSITY ? intensity + ROOM_IN_A_WEEK - planned : intensity;
 }
 
-/// The progress, from -7 to 6, to which the training of a category leads in the end. Two units are one step. Usual training leaves
-/// the player as he is. Special training leads to a quarter of his determination, but at least to one step if anybody coaches him.
-/// If he trains less than usual, he forgets more the less professional he is. Better coaches lead further. Without any, as when he
-/// has no club, even usual training ends a step lower.
+/// The progress, from -7 to 6, to which the training of a category leads in the end. Two units are one step. Special
+/// training leads to a quarter of his determination, but at least to one step if anybody coaches him. If he trains less than usual,
+/// he forgets more the less professional he is. Better coaches lead further. Without any, as when he has no club, even usual training
+/// ends a step lower. With coaches it leads nowhere in particular (`draw_usual_progress`).
 int final_progress(const STAFF &person, int effort, int usual_effort, int coaching)
 {
     constexpr double MOST_EXTRA = MEDIUM_INTENSITY;
@@ -63,6 +63,17 @@ int draw_progress(int now, int final, int pace)
     if (now < final) return random(210 - pace) < 20 ? 1 : 0;
     const int slowness = now > 0 ? 1 : 3;
     return random(slowness * (pace + 60)) < 20 ? -1 : 0;
+}
+
+/// Draws a step of usual training: 1, -1 or 0. Every player has better and worse months. Otherwise a man of 27 would stay the same for
+/// years. The more progress he has made, the likelier he falls back. An average player stays between -3 and 3. A determined one can
+/// reach more, and a professional one doesn't fall as low. The mean of all players stays near 0.
+int draw_usual_progress(const STAFF &person, int now)
+{
+    constexpr int CHANGES_ONCE_IN = 13; // weeks
+    const int highest = person.determination / 3, lowest = person.professionalism / 3 - 6;
+    if (!one_in(CHANGES_ONCE_IN)) return 0;
+    return random(std::max(highest - lowest, 1)) < highest - now ? 1 : -1;
 }
 
 /// The training load of a human's schedule. While he is on holiday his staff limit it; otherwise his players would be less fit
@@ -110,18 +121,21 @@ void TRAINING_MANAGER::train(STAFF &person)
     const TRAINING_SCHEDULE &usual = schedule_of({.schedule = uint8_t(usual_schedule(person, nullptr))});
     PROGRESS progress = training.progress;
     for (int category = 0; category < TRAINING_CATEGORIES; category++) {
+        int8_t &now = progress[category];
         const int coaching = get_coaching_factor(person, category);
-        const int final = final_progress(person, effort_for(schedule, category), effort_for(usual, category), coaching);
-        if (!counts_this_week(*person.player, category, progress[category], final)) continue;
+        const int effort = effort_for(schedule, category), usual_effort = effort_for(usual, category);
+        const bool trains_as_usual = effort == usual_effort && effort > 0 && coaching > 0;
+        const int final = trains_as_usual ? now : final_progress(person, effort, usual_effort, coaching);
+        if (!counts_this_week(*person.player, category, now, final)) continue;
         const int pace = std::clamp(2 * schedule.intensity[category] + 60 + (coaching - 100) / 5, 0, 200);
-        progress[category] = int8_t(progress[category] + draw_progress(progress[category], final, pace));
+        now = int8_t(now + (trains_as_usual ? draw_usual_progress(person, now) : draw_progress(now, final, pace)));
     }
     train_positions(person);
     move_attributes(*person.player, training, training.progress, progress);
     training.progress = progress;
 }
 
-/// Changes the attributes from one state of progress to another. Progress of 0 gives the attributes that usual training leaves.
+/// Changes the attributes from one state of progress to another. Progress of 0 leaves the attributes as they are without training.
 void TRAINING_MANAGER::move_attributes(PLAYER &player, PLAYER_TRAINING &training, const PROGRESS &from, const PROGRESS &to)
 {
     constexpr int RELATIVE_STEP = 6, RELATIVE_END = 125;

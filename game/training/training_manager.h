@@ -2,8 +2,8 @@
 //
 // Every player follows a schedule. The players of a human's club follow one of the human's ten schedules, all others one of seven
 // ready ones. Once a week `process_day` lets every player train: his progress in each of the five categories rises or falls, and
-// his attributes with it. Usual training leaves a player as he is; a schedule that stresses one category improves him there and
-// slowly costs him a little elsewhere. A schedule may also teach a new position.
+// his attributes with it. By usual training a player has his ups and downs, but on average he stays as he is. A schedule that
+// stresses one category improves him there and slowly costs him a little elsewhere. A schedule may also teach a new position.
 #pragma once
 
 #include "game/training/training_schedule.h"
@@ -78,7 +78,7 @@ public:
     /// Removes the effect of training from the player's attributes until it is put back.
     void remove_training_progress(STAFF *person);
     void put_training_progress_back(STAFF *person);
-    /// How far an attribute (a PLAYER_ATTRIBUTE) is above or below what usual training gives, as the screens show it.
+    /// How far an attribute (a PLAYER_ATTRIBUTE) is above or below what it would be without any progress, as the screens show it.
     int get_training_effect(STAFF *person, int attribute);
     /// True while he learns a position that is very different from his own.
     bool has_strong_retraining(const STAFF *person) const;
@@ -88,7 +88,7 @@ public:
 
 private:
     static constexpr int PLAIN_ATTRIBUTES = 11;               ///< the number of plain attributes in all categories
-    using PROGRESS = std::array<int8_t, TRAINING_CATEGORIES>; ///< -7 to 6 each; two units are one step; 0 by usual training
+    using PROGRESS = std::array<int8_t, TRAINING_CATEGORIES>; ///< -7 to 6 each; two units are one step; about 0 by usual training
 
     struct [[gnu::packed]] PLAYER_TRAINING {
         ref<STAFF> owner; ///< the human whose schedule it is; null for a ready one

@@ -142,14 +142,28 @@ TEST_F(Training, TheSkillsThatAScheduleStressesRise)
     EXPECT_EQ(training_manager->get_training_effect(&keen, ATTRIBUTE_AGGRESSION), 0);
 }
 
-/// Otherwise the whole world would get better in the first year of a game.
-TEST_F(Training, UsualTrainingLeavesPlayersAsTheyAre)
+/// Otherwise men between 23 and 30 would stay the same for years, or the whole world would get better in the first year of a game.
+TEST_F(Training, UsualTrainingHasItsUpsAndDownsButNoTrend)
 {
-    add_human_at(find_club("Woking"), "Other");
-    train(52);
-    for (const std::string name : {"Chelsea", "Arsenal", "Woking"})
-        for (const int attribute : {ATTRIBUTE_PACE, ATTRIBUTE_PASSING, ATTRIBUTE_POSITIONING, ATTRIBUTE_HANDLING})
-            EXPECT_NEAR(mean_effect(find_club(name), attribute), 0, 0.1) << name;
+    constexpr int ATTRIBUTES[] = {ATTRIBUTE_PACE, ATTRIBUTE_PASSING, ATTRIBUTE_POSITIONING, ATTRIBUTE_FINISHING};
+    const std::vector<std::string> computers = {"Chelsea", "Leeds", "Liverpool", "Derby", "Leicester", "Tottenham"};
+    const std::vector<std::string> humans = {"Everton", "Sunderland", "Newcastle", "Coventry", "Charlton", "Woking"};
+    for (const std::string &name : humans) add_human_at(find_club(name), name);
+    train(78);
+    for (const auto &clubs : {computers, humans}) {
+        int players = 0, changed = 0;
+        std::map<int, double> sums;
+        for (const std::string &name : clubs)
+            for (STAFF *person : copy_club_squad(&find_club(name))) {
+                if (!person->player || person->player->goalkeeper >= PLAYABLE) continue;
+                const auto effect_on = [&](int attribute) { return training_manager->get_training_effect(person, attribute); };
+                players++;
+                changed += std::ranges::any_of(ATTRIBUTES, effect_on);
+                for (const int attribute : ATTRIBUTES) sums[attribute] += effect_on(attribute);
+            }
+        EXPECT_GT(changed, players / 2);
+        for (const auto &[attribute, sum] : sums) EXPECT_NEAR(sum / players, 0, 0.12) << get_attribute_name(attribute);
+    }
 }
 
 TEST_F(Training, ASpecialScheduleSoonGivesMuchAndSlowlyTakesALittle)
@@ -186,7 +200,7 @@ TEST_F(Training, AGoalkeeperWhoHardlyTrainsAnythingElseGetsBetterInGoal)
             for (STAFF *keeper : keepers) sum += training_manager->get_training_effect(keeper, attribute);
             return sum / double(keepers.size());
         }
-    } cases[] = {{USUAL, 10, -0.1, 0.1}, {SPECIAL, 10, 0.7, 1.3}, {SPECIAL, 20, 1.4, 2.5}};
+    } cases[] = {{USUAL, 10, -0.4, 0.4}, {SPECIAL, 10, 0.7, 1.3}, {SPECIAL, 20, 1.4, 2.5}}; // some have had good or bad months
     int number = 0;
     for (const std::string name : {"Leeds", "Liverpool", "Derby", "Chelsea", "Leicester", "Tottenham", "Everton", "Sunderland",
                                    "Arsenal", "Newcastle", "Coventry", "Charlton", "Ipswich", "Southampton", "West Ham"}) {
@@ -207,7 +221,7 @@ TEST_F(Training, AGoalkeeperWhoHardlyTrainsAnythingElseGetsBetterInGoal)
     for (const CASE &one : cases) {
         const double learned = one.mean_effect(ATTRIBUTE_HANDLING), forgotten = -one.mean_effect(ATTRIBUTE_POSITIONING);
         EXPECT_TRUE(learned > one.least_learned && learned < one.most_learned) << learned;
-        if (one.schedule == USUAL) EXPECT_NEAR(forgotten, 0, 0.1);
+        if (one.schedule == USUAL) EXPECT_NEAR(forgotten, 0, 0.4);
         else EXPECT_LT(forgotten, learned);
         if (one.schedule == SPECIAL) forgotten_by_specialists += forgotten;
     }
