@@ -143,11 +143,19 @@ template <class DATA> bool is_famous(const DATA *data)
            data->world_reputation >= GREAT;
 }
 
+/// Returns the nation in whose leagues the club plays. That isn't always its own: Cardiff play in England, and need their manager and
+/// their players even if no Welsh league is run.
+ref<NATION> get_league_nation(const CLUB &club)
+{
+    const COMP_RECORD *division = club.current_division;
+    return division && is_run(division->nation) ? division->nation : club.nation;
+}
+
 bool person_matters(const STAFF &person, GAME_SIZE size)
 {
     const bool small = size != NORMAL_GAME;
     const CLUB *club = person.club;
-    const ref<NATION> workplace = club ? club->nation : ref<NATION>();
+    const ref<NATION> workplace = club ? get_league_nation(*club) : ref<NATION>();
     const bool plays_high_enough = club && club->current_division != key::A_LOWER_DIVISION;
     for (const NATION *nation : {person.nation, person.second_nation, workplace})
         if (is_run(nation) && (!small || plays_high_enough || random(20) == 0)) return true;

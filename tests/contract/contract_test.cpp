@@ -208,6 +208,7 @@ TEST(Contracts, AReluctantBackupAsksHisClubForNoMoreThanARegularEarnsThere)
     present.squad_status = STATUS_BACKUP;
     present.wage = 1000;
     player.age = 27;
+    player.international_caps = 0; // an international is too proud
     double willingness = 0;
     ASSERT_GT(wanted.set_to_desired_contract(&player, &club, STATUS_BACKUP, JOB_PLAYER, nullptr, &willingness), 0);
     EXPECT_LT(willingness, 2);

@@ -550,6 +550,7 @@ TEST(Market, AClubListsAPlayerWhoIsFarTooWeakForIt)
     for (const bool is_far_too_weak : {false, true}) {
         const double share = is_far_too_weak ? 0.6 : 0.9; // of the ability that suits the club
         player.player->current_ability = player.player->potential_ability = int16_t(share * club.reputation / 50);
+        player.player->current_reputation = int16_t(share * club.reputation);
         shortlist_manager->reassess_club_shortlist(&club);
         EXPECT_EQ(is_staff_listed(&player), is_far_too_weak);
     }

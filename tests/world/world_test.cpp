@@ -5,10 +5,12 @@
 #include "game/database/nationality.h"
 #include "game/database/position.h"
 #include "game/shell/check_world.h"
+#include "tests/support/game.h"
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
 #include <map>
+#include <set>
 
 namespace {
 
@@ -101,6 +103,30 @@ TEST(World, PeopleWithoutAClubInEnglandHavePlayedForOneAndDoNotExcelAnywhere)
         EXPECT_TRUE(has_past[person.id]);
     }
     EXPECT_GT(adults, 30);
+}
+
+/// News about one of them would leave open who is meant. A club and its reserve side exchange players.
+TEST(World, AClubHasNoTwoPlayersWithTheSameSingleName)
+{
+    ASSERT_TRUE(load_database_from_files(whole_world_folder()));
+    std::set<std::pair<int, std::string>> called;
+    for (const STAFF &person : computer_staff()) {
+        if (!person.player || !person.club || !person.common_name->text[0]) continue;
+        const ref<CLUB> senior = person.club->senior ? person.club->senior : person.club;
+        EXPECT_TRUE(called.emplace(senior.number(), person.common_name->text).second)
+            << senior->name << ": " << person.common_name->text;
+    }
+    EXPECT_GT(called.size(), 100u);
+}
+
+TEST(World, WelshClubsInEnglishDivisionsKeepTheirPeopleWithoutWelshLeagues)
+{
+    start_small_game(1, "England+");
+    for (const std::string name : {"Cardiff", "Swansea", "Wrexham"}) {
+        const CLUB &club = find_club(name);
+        EXPECT_TRUE(club.manager) << name;
+        EXPECT_GE(std::ranges::count_if(club.coaches, [](const STAFF *coach) { return coach != nullptr; }), 4) << name;
+    }
 }
 
 /// The press asks them for comments. Their number is random.

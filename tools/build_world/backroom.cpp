@@ -146,8 +146,10 @@ void POPULATION::add_backroom(CLUB &club, DICE &dice)
     const auto non_player_of = [this](ref<STAFF> person) -> NON_PLAYER & {
         return world.non_players[world.staff[person].non_player];
     };
+    // A great club takes nobody from a nation whose own sides are far below it.
+    const int least_level = int(0.8 * level_of_reputation(club.reputation));
     const auto appoint = [&](JOB job, double foreign_factor = 0) {
-        const ref<NATION> nation = draw_origin(club, foreign_factor, 0, dice).nation;
+        const ref<NATION> nation = draw_origin(club, foreign_factor, least_level, dice).nation;
         return link_to(add_non_player(nation, job, club.reputation, &club, dice));
     };
     const RECRUITMENT &rules = recruitment[league_nation(club).number()];

@@ -85,11 +85,13 @@ ref<COMMON_NAME> NAME_BOOK::draw_common_name(const LISTS &lists, ref<CLUB> club,
 void NAME_BOOK::name(STAFF &person, ref<NATION> nation, DICE &dice)
 {
     const LISTS &lists = lists_[nation.number()];
-    const PAIR pair = draw_pair(lists, person.club, dice);
+    // A club and its reserve side share their players.
+    const ref<CLUB> senior = is_set(person.club) ? world_.clubs[person.club].senior : ref<CLUB>();
+    const ref<CLUB> club = is_set(senior) ? senior : person.club;
+    const PAIR pair = draw_pair(lists, club, dice);
     person.first_name = pair.first;
     person.second_name = pair.second;
-    person.common_name =
-        is_set(person.player) ? draw_common_name(lists, person.club, dice) : link_to(world_.common_names.front());
+    person.common_name = is_set(person.player) ? draw_common_name(lists, club, dice) : link_to(world_.common_names.front());
 }
 
 void NAME_BOOK::name(OFFICIAL &official, DICE &dice)

@@ -1,5 +1,7 @@
 #include "tools/build_world/talent.h"
 
+#include "engine/steps.h"
+
 #include <cmath>
 
 namespace builder {
@@ -20,13 +22,18 @@ double maturity(int age)
 {
     constexpr double GROWING[] = {.50, .55, .63, .72, .80, .87, .92, .95, .97, .98};
     if (age < 26) return GROWING[age - YOUNGEST];
-    return age <= 30 ? 1 : 1 - 0.035 * (age - 30);
+    if (age <= 30) return 1;
+    return age == 31 ? .98 : 1 - 0.035 * (age - 30);
 }
+
+/// How much the ability of players of one age and potential varies. From 26 to 30 all have reached their potential, as the game lets
+/// them. Otherwise the number of great players would rise even more in the first years of a game.
+double variation(int age) { return by_steps(age, {{30, 0.02}, {25, 0.0}, {21, 0.02}}, 0.12); }
 
 TALENT talent_at(int age, double gift, DICE &dice)
 {
     const int potential = std::clamp(int(std::lround(gift)), 15, 195);
-    const double ability = potential * maturity(age) * (1 + dice.noise(age < 22 ? 0.12 : 0.02));
+    const double ability = potential * maturity(age) * (1 + dice.noise(variation(age)));
     return {age, std::clamp(int(std::lround(ability)), 5, potential), potential};
 }
 
