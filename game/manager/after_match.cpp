@@ -249,7 +249,11 @@ private:
     {
         const int board = job.board_confidence;
         if (goals - against > ROUT) return BOARD_DELIGHTED;
-        if (has_won_cup()) return change > EXTREME_CHANGE && board > SECURE ? BOARD_DELIGHTED : BOARD_PLEASED;
+        if (has_won_cup()) {
+            // The words on a draw don't say that it was enough, so only the warmest fit.
+            const bool is_delighted = marks & MATCH_DRAWN || (change > EXTREME_CHANGE && board > SECURE);
+            return is_delighted ? BOARD_DELIGHTED : BOARD_PLEASED;
+        }
         if (change < -EXTREME_CHANGE && board < UNSETTLED_MANAGER) return BOARD_FURIOUS;
         if (change < -LARGE_CHANGE && board < SECURE) return BOARD_UNHAPPY;
         if (change < -CLEAR_CHANGE) return BOARD_UNEASY;

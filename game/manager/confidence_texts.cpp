@@ -558,12 +558,14 @@ static void fit_to_results(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RE
 {
     const TEAM_STATS *row = league_row_of(&club);
     if (!row || row->played == 0 || has_its_final_place(club)) return;
-    // The defeats of last season don't count any more.
-    const int more_lost = std::min<int>(-get_balance_of_results(club), row->played);
-    const bool keeps_losing = std::min<int>(row->streaks[LOST_IN_ROW].length, row->played) >= 3;
+    // The defeats of last season don't count any more. Two matches without a win count like one more defeat: a club may draw
+    // so often that it loses few more matches than it wins.
+    const auto length_of = [row](STREAK_KIND kind) { return std::min<int>(row->streaks[kind].length, row->played); };
+    const int more_lost = std::max(std::min<int>(-get_balance_of_results(club), row->played), length_of(WITHOUT_WINNING) / 2);
+    const bool keeps_losing = length_of(LOST_IN_ROW) >= 3;
     // At the place that the board has asked for, a bad run is no more than that.
-    const bool is_behind = row->standing.position > record.target;
-    if (is_behind && (keeps_losing || more_lost >= 3 || (more_lost > 0 && waits_for_a_win(club))))
+    const bool is_behind = row->standing.position > record.target || !has_what_was_asked(club, record);
+    if (is_behind && (keeps_losing || more_lost >= 3 || length_of(WITHOUT_WINNING) >= 5))
         mood.trend = std::min(mood.trend, BAND_OF_POOR_RESULTS);
     const int most = by_steps(more_lost, {{4, BAND_OF_THE_DISAPPOINTED}, {3, BAND_OF_THE_SATISFIED}, {1, BAND_OF_THE_PLEASED}},
                               keeps_losing ? BAND_OF_THE_PLEASED : SECURITY_BANDS - 1);

@@ -152,7 +152,7 @@ bool fears_relegation(const CLUB &club)
     constexpr int LATE = 25;
     const LEAGUE *division = league_of(&club);
     const TEAM_STATS *row = league_row_of(&club);
-    if (!row || !club_is_in_active_competition(&club) || !division->has_relegation()) return false;
+    if (!row || has_its_final_place(club) || !club_is_in_active_competition(&club) || !division->has_relegation()) return false;
     if (row->played <= LATE || row->streaks[WITHOUT_WINNING].length <= 1) return false;
     const int line = DIVISION_PLACES(*division).last_safe_place();
     return row->standing.position >= line && division->stats->find_team_stage(&club).best < line;

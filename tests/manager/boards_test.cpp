@@ -406,6 +406,10 @@ TEST(Boards, SpeakOfTheTable)
     expect_words(15, 12, 20, "disappointed with your performance as manager, and extremely concerned about our poor");
     expect_words(3, 12, 20, "pleased with your general performance as manager."); // the season has only just begun
 
+    row.streaks[WITHOUT_WINNING] = {.length = 12, .latest = game_date}; // most of them draws
+    expect_words(15, 18, 18, "disappointed with your performance as manager, and extremely concerned about our poor");
+    row.streaks[WITHOUT_WINNING] = {};
+
     job.results_tally = -3000;
     expect_words(30, 1, 4, "a bit concerned about our sub-standard league performances");
     expect_words(30, 1, 1, "pleased with your general performance as manager.");
