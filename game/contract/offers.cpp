@@ -525,6 +525,9 @@ void CONTRACT_MANAGER::decide_on_offers(STAFF *person)
         else if (offer->state == ACCEPTED) promised = true;
     }
     if (postpone_decision(person, waiting)) return;
+    // A new contract with his own club doesn't exclude a loan, so he decides about the loans when he has answered his club.
+    if (std::ranges::any_of(waiting, [](const CONTRACT_OFFER *offer) { return is_from_own_club(*offer); }))
+        std::erase_if(waiting, [](const CONTRACT_OFFER *offer) { return offer->terms.is_loan(); });
     std::vector<JUDGEMENT> judgements;
     for (const CONTRACT_OFFER *offer : waiting) judgements.push_back(promised ? JUDGEMENT{*offer} : judge(*offer));
 

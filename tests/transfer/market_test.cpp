@@ -639,6 +639,26 @@ TEST(Market, APlayerWhoIsLeavingDoesNotSayThatHeIsHappyWithHisRole)
     }
 }
 
+TEST(Market, APlayerMaySignANewContractAndGoOnLoan)
+{
+    start_small_game();
+    game_date = on(1, AUGUST, 2000);
+    DEAL deal;
+    deal.seller.current_division = key::ENGLISH_FIRST_DIVISION; // clubs of the top division don't lend to each other
+    const std::vector<STAFF *> squad = list_squad(&deal.seller);
+    const auto is_backup = [](const STAFF *player) { return contract_of(player)->squad_status == STATUS_BACKUP; };
+    STAFF *player = *std::ranges::find_if(squad, is_backup);
+    deal.offer = &transfer_manager->make_loan_offer(player, &deal.buyer, {.end = on(1, OCTOBER, 2000), .percent = 50});
+    transfer_manager->accept_loan(*deal.offer);
+    STAFF_CONTRACT renewal;
+    renewal.set_to_desired_contract(player, &deal.seller, STATUS_BACKUP);
+    renewal.wage += 1000;
+    ASSERT_TRUE(contract_manager->make_contract_offer(renewal, JOB_PLAYER));
+    deal.wait_for(OFFER_COMPLETED);
+    EXPECT_TRUE(is_on_loan(player));
+    EXPECT_EQ(contract_of(player)->wage, renewal.wage);
+}
+
 TEST(Market, AManagerLearnsInTimeThatHisSquadWillBeFull)
 {
     start_small_game();
