@@ -1,10 +1,8 @@
 // The news of leagues: first fixtures, drawn groups, fates, periods won, new regions.
 #include "game/comp/comp_news.h"
-#include "game/comp/comp_util.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/friendly/friendly.h"
-#include "game/comp/leagues/division_rules.h"
-#include "game/comp/leagues/league.h"
+#include "game/comp/leagues/division.h"
 #include "game/comp/stage_codes.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
@@ -199,8 +197,10 @@ void LEAGUE::team_progress(const CLUB *club, int progress, int stage, const FIXT
 void LEAGUE::announce_escape(const TABLE_ROW &row) const
 {
     constexpr int LAST_MATCHES = 2; // a club that is safe earlier has not been in danger
+    const auto *division = dynamic_cast<const DIVISION *>(&whole());
+    if (!division || division->rules().relegated_by_average) return; // its average may still send the club down
     const bool is_told_as_safe = league_flags & MARKS_SAFE;
-    if (is_told_as_safe || !is_club_league_comp(comp_record) || matches_per_team - row.total.played > LAST_MATCHES) return;
+    if (is_told_as_safe || matches_per_team - row.total.played > LAST_MATCHES) return;
     LEAGUE_NEWS item;
     item.club = row.club;
     item.comp = comp_record;
