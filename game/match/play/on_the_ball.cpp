@@ -132,7 +132,8 @@ static int appeal_of_long_shot(DECISION &d)
     const int score = get_shot_score(p).score;
     d.sighter = score;
     if (score < 1) return 2 * score * (2 * p.decisions_roll + 2 * p.creativity_roll + 1);
-    return int(score * score / 3 - d.to_goal * d.to_goal * 4000 / std::max(p.flair_roll, 1) - 700 * d.blockers);
+    const int reserve = d.run_in || is_told(p, PLAYER_LONG_SHOTS) ? 1 : tuning::RESERVE_ABOUT_LONG_SHOTS;
+    return int(score * score / (3 * reserve) - d.to_goal * d.to_goal * 4000 / std::max(p.flair_roll, 1) - 700 * d.blockers);
 }
 
 static void weigh_shot(DECISION &d)
@@ -261,18 +262,14 @@ static void weigh_range(DECISION &d)
 }
 
 static bool in_long_shot_range(const DECISION &d) { return d.to_goal >= 2 && d.to_goal < 4.5f; }
-static int urge_for_long_shot(const MATCH_PLAYER &p, int weight)
-{
-    return weight * roll(p.match_long_shots) + 2 * p.holder_bonus;
-}
+static int urge_for_long_shot(const MATCH_PLAYER &p) { return 400 * roll(p.match_long_shots) + 2 * p.holder_bonus; }
 
 /// The player thinks only of himself.
 static void weigh_selfishness(DECISION &d)
 {
     const MATCH_PLAYER &p = d.p;
     if (!in_own_half(p) || d.has_lapse()) d.run += cubed(p.match_dribbling) + (in_own_box(p) ? 0 : 1000);
-    constexpr int OWN_URGE = 400;
-    if (in_long_shot_range(d) && !on_wing(p)) d.shot += p.flair_roll ? urge_for_long_shot(p, OWN_URGE) + 2500 : 0;
+    if (in_long_shot_range(d) && !on_wing(p)) d.shot += p.flair_roll ? urge_for_long_shot(p) + 2500 : 0;
     else if (in_target_box(p)) d.shot += int((20 - 4 * d.to_goal) * (p.flair_roll + p.match_finishing));
 }
 
@@ -291,9 +288,7 @@ static void weigh_instructions(DECISION &d)
         }
     }
     if (is_told(p, PLAYER_HOLD_UP_BALL) && !in_own_half(p) && !d.sees_goal) d.hold += tuning::URGE_TO_HOLD_UP;
-    // The order lets him take more of the shots that look promising. It doesn't make him shoot when he sees no chance.
-    if (is_told(p, PLAYER_LONG_SHOTS) && in_long_shot_range(d) && d.sighter > 0)
-        d.shot += urge_for_long_shot(p, tuning::URGE_FOR_LONG_SHOTS);
+    if (is_told(p, PLAYER_LONG_SHOTS) && in_long_shot_range(d)) d.shot += urge_for_long_shot(p);
 }
 
 /// Now and then a player with flair tries something special. Otherwise he may run at an opponent who is booked.
