@@ -220,11 +220,12 @@ TEST_P(LongBalance, TheStrongerSideWinsMore)
         for (size_t club = 0; club < clubs.size(); club++)
             if (abilities[club] >= best[3]) means.add("points of the four best squads", points[club]);
     }
-    // On the grid they are 0.51 and 61 (36 seasons). The means of eight seasons vary by 0.04 and 1.
+    // On the grid they are 0.69 and 69 (32 seasons). The means of eight seasons vary by 0.04 and 1, those of other worlds by twice
+    // as much.
     means.expect("champion's points", 68, 95);
     means.expect("last club's points", 15, 40);
-    means.expect("correlation", 0.4, 0.92);
-    means.expect("points of the four best squads", 57, 85);
+    means.expect("correlation", 0.5, 0.92);
+    means.expect("points of the four best squads", 62, 85);
 }
 
 INSTANTIATE_TEST_SUITE_P(, LongBalance, testing::Values(QUICK_RESULT, ON_GRID),
@@ -328,6 +329,36 @@ TEST(Tactics, ASuperiorSideCoastsOnlyWithAComfortableLead)
         match->side_stats[HOME_SIDE].goals = lead;
         match->approach[HOME_SIDE] = APPROACH_UNDECIDED;
         EXPECT_EQ(match->managers[HOME_SIDE].assess_situation() == APPROACH_COAST, lead >= 2) << lead;
+    }
+}
+
+TEST(Tactics, OneCentralMidfielderLeavesHisPlaceForALooseBall)
+{
+    start_match_world();
+    FIXTURE fixture = league_fixture(clubs_of_division()[0], clubs_of_division()[1]);
+    const auto match = start_match(fixture, ON_GRID);
+    FORMATION &formation = match->formations[HOME_SIDE] = FORMATION();
+    constexpr int MIDFIELDERS[] = {5, 6, 7}, FORWARD = 9;
+    formation.set_position(MIDFIELDERS[0], ROLE_MIDFIELDER | LANE_CENTRE_LEFT);
+    formation.set_position(MIDFIELDERS[1], ROLE_MIDFIELDER | LANE_CENTRE);
+    formation.set_position(MIDFIELDERS[2], ROLE_MIDFIELDER | LANE_CENTRE_RIGHT);
+
+    ball_runs_loose(*match, {CENTRE_COL, 6}, {.stays_in = true, .unsettles = false});
+    match->ball = {CENTRE_COL, 6};
+    for (MATCH_PLAYER &p : match->side_players(HOME_SIDE)) {
+        if (p.position == FORWARD) p.place_in_cell({CENTRE_COL, 7}); // the nearest player of all, who always goes
+        if (p.position == MIDFIELDERS[1]) p.place_in_cell({CENTRE_COL, 4});
+        else if (std::ranges::count(MIDFIELDERS, p.position)) p.place_in_cell({CENTRE_COL, 1});
+        p.work_rate_roll = 100; // he goes if he may
+        p.action_delay = 0;
+        p.marking_target = nullptr;
+    }
+    find_extreme_players(*match);
+    find_nearest_to_ball(*match);
+    for (MATCH_PLAYER &p : match->side_players(HOME_SIDE)) {
+        if (!std::ranges::count(MIDFIELDERS, p.position)) continue;
+        defend(p);
+        EXPECT_EQ(p.last_action == act::GO_FOR_BALL, p.position == MIDFIELDERS[1]) << int(p.position);
     }
 }
 

@@ -247,15 +247,33 @@ static bool step_up(MATCH_PLAYER &p)
     return true;
 }
 
-/// The nearest player goes for a loose ball, or for an opponent who is through on goal. Central midfielders also leave their places
-/// for such an opponent, but not for a loose ball: there they would outnumber every side that has wide men.
+static bool is_central_midfielder(const MATCH_PLAYER &p)
+{
+    return (p.get_role_flags() & CENTRAL_LANES) && (p.get_role_flags() & MIDFIELD_ROLES);
+}
+
+/// True if no other central midfielder of the side is nearer to the ball.
+static bool is_first_midfielder_at_ball(const MATCH_PLAYER &p)
+{
+    const FBK_MATCH_ENGINE &match = *p.engine;
+    const MATCH_PLAYER *nearest = nullptr;
+    for (const MATCH_PLAYER *mate : match.outfield[p.side]) {
+        if (!is_central_midfielder(*mate)) continue;
+        if (!nearest || distance_to_cell(*mate, match.ball) < distance_to_cell(*nearest, match.ball)) nearest = mate;
+    }
+    return nearest == &p;
+}
+
+/// The nearest player goes for a loose ball, or for an opponent who is through on goal. All central midfielders also leave their
+/// places for such an opponent, but only one of them does so for a loose ball: otherwise a side with many of them would win
+/// most loose balls, and beat every side that has wide men.
 static bool rush_to_ball(MATCH_PLAYER &p)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
     const MATCH_PLAYER *holder = match.ball_holder;
     const bool through = holder && holder->side != p.side && rows_beyond_line(match, holder->side, holder->grid_y) >= 0;
     if ((!ball_is_loose(match) && !through) || (match.run_receiver && match.run_receiver->side == p.side)) return false;
-    const bool ball_winner = through && (p.get_role_flags() & CENTRAL_LANES) && (p.get_role_flags() & MIDFIELD_ROLES);
+    const bool ball_winner = is_central_midfielder(p) && (through || is_first_midfielder_at_ball(p));
     const bool goes = is_nearest_to_ball(p) ||
                       (ball_winner && roll_minus(p.match_tackling, 8 * distance_to_cell(p, match.ball)) + p.work_rate_roll > 0);
     if (goes) go_for_ball(p);
