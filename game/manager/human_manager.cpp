@@ -392,8 +392,7 @@ bool HUMAN_MANAGER::can_select_fixture(const FIXTURE &fixture, const STAFF *give
            std::ranges::none_of(fixture_manager->get_day_fixtures(fixture.date(), fixture.time_of_day), is_his);
 }
 
-/// True if the matches at this time of day have kicked off, so that it is too late to choose one.
-static bool is_under_way(const FIXTURE &fixture)
+bool HUMAN_MANAGER::is_under_way(const FIXTURE &fixture)
 {
     return fixture.comp && fixture.date() == game_date && fixture.time_of_day == game_time_of_day &&
            !(match_day && match_day->on_scores_screen);

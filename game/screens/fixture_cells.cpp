@@ -35,8 +35,10 @@ HOT_SPOT match_link(const FIXTURE &fixture)
 {
     if (fixture.unplayed()) {
         const bool may_follow = is_followed(fixture) || (current_human() && human_manager->can_select_fixture(fixture));
-        return on_click_if(may_follow, [date = fixture.date(), time_of_day = int(fixture.time_of_day),
-                                        serial = int32_t(fixture.serial)] { toggle_followed(date, time_of_day, serial); });
+        return on_click_if(may_follow && !HUMAN_MANAGER::is_under_way(fixture),
+                           [date = fixture.date(), time_of_day = int(fixture.time_of_day), serial = int32_t(fixture.serial)] {
+                               toggle_followed(date, time_of_day, serial);
+                           });
     }
     const bool is_kept =
         fixture.match_stats >= 0 && match_stats->is_match(fixture.match_stats, fixture.home, fixture.away, fixture.date());
