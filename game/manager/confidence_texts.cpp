@@ -536,12 +536,13 @@ static void fit_to_table(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RECO
     const TEAM_STATS *row = league_row_of(&club);
     if (!row || record.target <= 0) return;
     const bool misses_aim = !has_what_was_asked(club, record), is_behind = row->standing.position > record.target;
-    const bool is_far_off = misses_aim && is_behind && is_far_behind(club, record);
+    const bool is_far = is_behind && row->played > TOO_EARLY_TO_SAY && is_far_behind(club, record);
+    const bool is_far_off = is_far && misses_aim;
     const bool is_in_form = get_balance_of_results(club) >= 3;
     int most = SECURITY_BANDS - 1;
     if (is_far_off) most = BAND_OF_THE_DISAPPOINTED + is_in_form;
-    else if (misses_aim) most = BAND_OF_THE_SATISFIED + is_in_form;
-    else if (is_behind) most = BAND_OF_THE_PLEASED + is_in_form; // good enough, and no better
+    else if (misses_aim || is_far) most = BAND_OF_THE_SATISFIED + is_in_form; // such as a club just above the relegation places
+    else if (is_behind) most = BAND_OF_THE_PLEASED + is_in_form;              // good enough, and no better
     mood.security = std::min(mood.security, most);
     if (!is_far_off && is_in_form) mood.security = std::max(mood.security, BAND_OF_THE_SATISFIED);
 

@@ -403,6 +403,7 @@ TEST(Boards, SpeakOfTheTable)
             << board_confidence_text(&club, 200).text;
     };
     expect_words(15, 12, 15, "pleased with"); // still safe, as a club with this aim has to be
+    expect_words(15, 12, 17, "are satisfied with your general performance as manager."); // just safe
     expect_words(15, 12, 20, "disappointed with your performance as manager, and extremely concerned about our poor");
     expect_words(3, 12, 20, "pleased with your general performance as manager."); // the season has only just begun
 
