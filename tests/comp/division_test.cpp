@@ -478,6 +478,7 @@ TEST(Division, OnlyAClubInDangerIsToldThatItStaysUp)
                 if (build_news_text(item, human, false).text.find("avoid relegation") == std::string::npos) continue;
                 told.insert(human.club);
                 EXPECT_GE(league.find_row(human.club)->total.played, league.matches_per_team - 2);
+                EXPECT_GE(league.find_row(human.club)->position, league.team_count / 2);
             }
             news->clear_human_news(human);
         }
@@ -487,7 +488,6 @@ TEST(Division, OnlyAClubInDangerIsToldThatItStaysUp)
     for (const CLUB *club : told) {
         EXPECT_EQ(told.count(club), 1u);
         EXPECT_NE(league.find_row(club)->status, RELEGATED);
-        EXPECT_GT(league.find_row(club)->position, 1) << "the champions";
     }
 }
 

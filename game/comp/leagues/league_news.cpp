@@ -196,11 +196,12 @@ void LEAGUE::team_progress(const CLUB *club, int progress, int stage, const FIXT
 
 void LEAGUE::announce_escape(const TABLE_ROW &row) const
 {
-    constexpr int LAST_MATCHES = 2; // a club that is safe earlier has not been in danger
+    // In a close table a club near the top can be last on paper. Only one in the lower half that is safe late has been in danger.
+    constexpr int LAST_MATCHES = 2;
+    if (row.position < int(rows.size()) / 2 || matches_per_team - row.total.played > LAST_MATCHES) return;
     const auto *division = dynamic_cast<const DIVISION *>(&whole());
     if (!division || division->rules().relegated_by_average) return; // its average may still send the club down
-    const bool is_told_as_safe = league_flags & MARKS_SAFE;
-    if (is_told_as_safe || matches_per_team - row.total.played > LAST_MATCHES) return;
+    if (league_flags & MARKS_SAFE) return;                           // `settle_status` tells the club
     LEAGUE_NEWS item;
     item.club = row.club;
     item.comp = comp_record;
