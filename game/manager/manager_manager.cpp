@@ -137,8 +137,9 @@ void MANAGER_MANAGER::begin_month()
 {
     for (const CLUB &club : all_clubs()) {
         if (!is_human_staff(club.manager) || has_just_been_told(club)) continue;
-        if (days_in_job(club.manager, &club) >= THIRD_MONTH && !has_played_lately(club)) continue;
-        renew_opinion(club);
+        const bool has_played = has_played_lately(club);
+        if (days_in_job(club.manager, &club) >= THIRD_MONTH && !has_played) continue;
+        if (has_played) renew_opinion(club);
         create_confidence_update_news(&club);
     }
     fix_missing_jobs();

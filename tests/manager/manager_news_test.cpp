@@ -195,6 +195,17 @@ TEST_F(ManagerNews, TheBoardSaysNothingAboutAMonthWithoutAMatch)
     }
 }
 
+TEST_F(ManagerNews, ANewcomersBoardKeepsItsOpinionUntilHeHasPlayed)
+{
+    CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
+    manager_manager->set_confidences(club, 9800);
+    record.opinion = CLUB_JOB_RECORD::PLEASED_OPINION;
+    game_date = DATE::from_day_month_year(1, JULY, 2000);
+    human->club_joined = game_date.subtract_days(40);
+    manager_manager->process_day();
+    EXPECT_EQ(+record.opinion, CLUB_JOB_RECORD::PLEASED_OPINION);
+}
+
 TEST_F(ManagerNews, TheBoardPraisesAPlayerOnce)
 {
     const auto names = [this](const STAFF *player) {
