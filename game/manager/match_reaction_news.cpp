@@ -385,7 +385,8 @@ RUN_REMARK remark_on_run(const TEAM_STATS &row, const DIVISION_PLACES &places, c
 {
     constexpr int EARLY_GAMES = 8, A_PAIR = 2, NEAR = 4;
     const int place = row.standing.position, target = job.target;
-    const bool in_reach = row.standing.best <= target, well_behind = place > target + NEAR;
+    const int needed = job.expectation & EXPECT_TITLE ? 1 : target; // a second place may be the target, but it is no title
+    const bool in_reach = row.standing.best <= needed, well_behind = place > target + NEAR;
     if (row.played <= EARLY_GAMES || !target) return NO_REMARK;
     if (row.streaks[WON_IN_ROW].length == A_PAIR) {
         if (well_behind) return HOPES_FOR_A_CHANGE;
