@@ -500,6 +500,21 @@ TEST(Market, AClubLeavesAPlayerAloneWhoHasRefusedIt)
     EXPECT_FALSE(stays_away_after_refusal(&refused, &deal.player));
 }
 
+TEST(Market, ABidOfAManagerOnHolidayEndsSoonAfterThePlayerHasRefused)
+{
+    start_small_game();
+    game_date = on(1, AUGUST, 2000);
+    DEAL deal;
+    CLUB &buyer = find_club("Chelsea");
+    human_manager->set_on_holiday(true, &add_human_at(buyer, "Away"));
+    TRANSFER_OFFER bid;
+    bid.init_bid(&deal.player, &buyer, deal.asking);
+    const int index = transfer_manager->add_transfer_offer(bid).index;
+    transfer_manager->player_rejects_contract(&deal.player, index, TURNED_DOWN);
+    deal.wait_until(on(12, AUGUST, 2000));
+    EXPECT_EQ(transfer_manager->find_club_bid_for_player(&deal.player, &buyer), nullptr);
+}
+
 TEST(Market, NobodyPaysAHumanMoreThanHeHasJustPaid)
 {
     const struct {
