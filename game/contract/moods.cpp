@@ -74,7 +74,8 @@ void STAFF_CONTRACT::clear_unhappiness_reason(uint32_t reasons)
     unhappiness_reasons = 0;
     weeks_set_on_leaving = 0;
     if (!is_club_run_by_human(club, {.even_if_away = true})) status_flags &= uint8_t(~LISTED_BY_REQUEST);
-    post_request_withdrawn_news(staff, club);
+    // "Wants to stay" would be false for a player who has agreed to leave.
+    if (!leaving && !is_on_his_way_out(staff)) post_request_withdrawn_news(staff, club);
 }
 
 bool CONTRACT_MANAGER::computer_grants_transfer_request(const STAFF *player)

@@ -629,6 +629,11 @@ TEST(Contracts, AGrievanceLeadsToATransferRequestThatGoesWithIt)
     contract.unhappiness_reasons = WANTS_TO_LEAVE | UNHAPPY_WITH_MANAGER;
     contract.clear_unhappiness_reason(UNHAPPY_WITH_MANAGER);
     EXPECT_EQ(count_withdrawals(), 2);
+
+    contract.leaving = 1;
+    contract.unhappiness_reasons = WANTS_TO_LEAVE | UNHAPPY_WITH_MANAGER;
+    contract.clear_unhappiness_reason(UNHAPPY_WITH_MANAGER);
+    EXPECT_EQ(count_withdrawals(), 2) << "he doesn't want to stay";
 }
 
 TEST(Contracts, AGrudgeKeepsNobodyFromTalkingAboutMoneyForLong)
