@@ -110,7 +110,8 @@ int extra_crowd_for_standing(const TEAM_STATS &row)
     return surprise * (may_win_the_title ? 25 : 15);
 }
 
-int draw_of_the_season(const FIXTURE &fixture)
+/// Returns how many more people come to a league match because of the home club's season. Negative if it goes badly.
+int extra_crowd_for_season(const FIXTURE &fixture)
 {
     const COMP *division = is_home_league_match(fixture) ? get_comp(fixture.comp) : nullptr;
     const TEAM_STATS *row = division && division->stats ? division->stats->get_team_row(fixture.home) : nullptr;
@@ -143,7 +144,7 @@ MATCH_CROWD at_a_clubs_ground(const FIXTURE &fixture, double home_interest, doub
     // The visitors count with the mean of their usual and their smallest crowd.
     crowd.away = int((away->average_attendance + faithful_supporters(away, fixture)) *
                      share_who_travel(fixture, venue, away_city, away_interest) * away_interest * 0.5);
-    crowd.home = std::max(crowd.home + draw_of_the_season(fixture), 0);
+    crowd.home = std::max(crowd.home + extra_crowd_for_season(fixture), 0);
     if (&venue == &home_city) crowd.home = within_usual_bounds(crowd.home, home, fixture);
     if (&venue == &away_city) crowd.away = within_usual_bounds(crowd.away, away, fixture);
     return crowd;

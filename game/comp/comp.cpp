@@ -14,7 +14,8 @@
 
 #include <algorithm>
 
-/// `collect_teams` leaves out all clubs beyond this number.
+/// `collect_teams` leaves out all clubs beyond this number. No league has as many. Cups have more, but TOURNAMENT has its own
+/// `collect_teams`, without a limit.
 constexpr int MOST_TEAMS_COLLECTED = 200;
 
 COMP::COMP() = default;
@@ -310,7 +311,7 @@ COMP::EXIT COMP::get_team_exit(const CLUB *club) const
 bool COMP::has_stake_for_team(const CLUB *club) const
 {
     if (kind_of(comp_record) != MATCH_KIND::COMPETITIVE) return false;
-    if (owner) return true;
+    if (owner) return true; // the stage alone can't tell
     const TEAM_STATS *record = stats ? stats->get_team_row(club) : nullptr;
     if (record && record->standing.settled()) return false;
 

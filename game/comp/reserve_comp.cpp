@@ -132,7 +132,8 @@ void add_reserve_match(const FIXTURE &league_match)
 {
     FIXTURE match =
         make_companion(league_match, key::RESERVE, league_match.date().get_weekday() == FRIDAY ? 2 : -2, FIXTURE::FRIENDLY_MATCH);
-    // The reserves play at the other club, except in Turkey.
+    // The reserves play at the other club, and have as many substitutes as the first teams. The game's rule: Turkey's reserves
+    // play at the same club, and Belgium's have four substitutes.
     if (league_match.comp->nation != key::TURKEY) std::swap(match.home, match.away);
     if (league_match.comp->nation == key::BELGIUM) match.set_substitutes(4, 4);
     match.home_team = match.away_team = FIXTURE::RESERVE_TEAM;

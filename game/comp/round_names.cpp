@@ -8,7 +8,7 @@
 namespace {
 
 /// The names with codes from `first` to `last` have this grammar code, which says their gender and number. The translations
-/// of a language use the same codes. Of ranges that overlap, the first one counts.
+/// of a language use the same codes, whose meaning grammar_tables.cpp shows. Of ranges that overlap, the first one counts.
 struct GRAMMAR_RANGE {
     int first, last, grammar_class;
 };
@@ -75,7 +75,7 @@ int get_name_grammar_class(int code, NAME_FORM form)
 int get_title_grammar_class(const COMP_RECORD *comp, int stage_code, int round_code, TITLE_FORM form)
 {
     if (round_code || stage_code) return get_name_grammar_class(round_code ? round_code : stage_code);
-    return comp ? name_of(*comp, form).code : 1;
+    return comp ? name_of(*comp, form).code : 1; // without a competition the title is empty, so any code will do
 }
 
 std::string format_stage_round(int stage_code, int round_code, NAME_FORM form)
@@ -97,6 +97,7 @@ std::string format_comp_stage_round(const COMP_RECORD *comp, int stage_code, int
     if (!has_stage && !has_round) return name.text;
     // Avoids "National Championship Championship Final".
     if (has_stage && has_round && name.text.ends_with(stage.text)) return format_comp_stage_round(comp, 0, round_code, form);
+    // The competition's name gets the genitive, and the others are no longer the first word.
     if (get_language() == language::NORWEGIAN) {
         name.text = get_argument_string(name.text, "", "s");
         stage.text = to_lower_text(stage.text);

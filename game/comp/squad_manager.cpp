@@ -267,7 +267,7 @@ void SQUAD_MANAGER::request_registration(REGISTRATION_PHASE phase)
     for (const ref<COMP_RECORD> record : {key::EUROPEAN_CHAMPIONS_CUP, key::UEFA_CUP, key::INTER_TOTO_CUP}) {
         const COMP *cup = get_comp(record);
         for (const CLUB *club : cup ? cup->collect_teams(phase) : CLUB_LIST()) {
-            if (club->continental_comp != record.number()) continue;
+            if (club->continental_comp != record.number()) continue; // it has moved on to another cup, or is out
             if (NEWS::is_club_human_run(club)) ask_for_european_squad(club, record, phase);
             else register_computer_club(club, phase);
         }

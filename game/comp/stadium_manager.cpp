@@ -217,6 +217,7 @@ STADIUM *STADIUM_MANAGER::pick_stadium(int flags, const NATION *nation, const FI
         }
     }
     if (best) add_booking(best, fixture.date());
+    // If no ground is free, the match is played at the national stadium all the same.
     else if (nation && !(flags & NO_NATIONAL) && flags & (NATIONAL | BETWEEN | SIZED)) return nation->national_stadium;
     return best;
 }

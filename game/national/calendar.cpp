@@ -73,6 +73,7 @@ std::vector<COMP_RECORD *> NATIONAL_TEAMS::list_callup_competitions() const
 
 void NATIONAL_TEAMS::keep_or_pick_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &fixture)
 {
+    // Only players of the right nationality are picked, so this should find nobody.
     for (STAFF *player : list_squad(nation, squad))
         if (staff_is_foreign_in_nation(player, nation)) remove_from_squad(player);
 

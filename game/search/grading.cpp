@@ -63,8 +63,9 @@ int estimate_future(const STAFF &scout, const STAFF &person, int present, int bo
     if (person.age >= TOO_OLD_FOR_POTENTIAL) return 0;
     const PHYSIQUE body(*person.player);
     int estimate = rate_player(&person, 0, AWAY_FROM_PLACES | RATE_JUDGED_POTENTIAL, nullptr, -1, &scout) + bonus + draw_noise();
-    // Scouts who look for youth players see a third of the true potential.
+    // In a search for youth players, the true potential counts for a third of the estimate.
     if (for_youth_search) estimate = (estimate + 100 * person.player->potential_ability) * 2 / 3;
+    // A player who is weak today is believed to have less of a future.
     if (present < 5250) estimate = int(estimate * 0.85);
     else if (present < 7000 && person.age > 19) estimate = int(estimate * 0.9);
     estimate = PHYSIQUE::lower(estimate, body.speed, 15, 0.75, 24, 0.95);

@@ -34,7 +34,7 @@ SEARCH_VIEWER::SEARCH_VIEWER(const STAFF &human) : manager(human), club(human.cl
 
 int SEARCH_VIEWER::get_language(int number) const
 {
-    constexpr int MOST_LANGUAGES = 60;
+    constexpr int MOST_LANGUAGES = 60; // languages are numbered from 1
     const int languages[] = {home->language, home->second_language, home->third_language};
     const int language = languages[number - 1];
     return language > MOST_LANGUAGES ? 0 : std::max(language, 0);

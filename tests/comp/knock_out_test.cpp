@@ -180,6 +180,7 @@ TEST_F(KnockOut, ClubsThatPlayAbroadJoinLater)
         EXPECT_EQ(count_ties(), 151);
         EXPECT_TRUE(cup->season_completed);
 
+        // The five rounds from the third to the semi-final share five sixths of the fund of 2,000,000. The final pays 1,000,000.
         int prizes = 0;
         for (const CUP_ROUND &round : tree().rounds) prizes += round.tie_count * (round.winner_prize + round.loser_prize);
         EXPECT_NEAR(prizes, 2666658, abroad ? 20 : 0);

@@ -137,7 +137,7 @@ TEST_F(Scouts, AGoodOneFindsBetterPlayers)
             const int slot = PLAYER_SEARCH::FIRST_SCOUT_SLOT + journey / 20;
             NON_PLAYER &judge = *search(slot).get_search_subject()->non_player;
             judge.current_ability = int16_t(skill * 10);
-            judge.judging_ability = judge.judging_potential = 0;
+            judge.judging_ability = judge.judging_potential = 0; // relative attributes: as good as his ability
             search(slot).assign_scout({.region = REGION_BRITISH_ISLES});
             std::vector<SEARCH_ENTRY> found = search(slot).get_list();
             std::ranges::sort(found, std::greater(), [](const SEARCH_ENTRY &entry) { return int(entry.estimate); });
@@ -255,7 +255,7 @@ TEST_F(LongScouts, ASeasonOnEachKindOfTask)
     human = &human_staff()[0];
     play(DATE::from_day_month_year(11, SEPTEMBER, 2000));
     const std::vector<COMP_RECORD *> tournaments = SCOUT_MANAGER::list_scoutable_competitions();
-    ASSERT_EQ(tournaments.size(), 1u);
+    ASSERT_EQ(tournaments.size(), 1u) << "the Olympic Games";
     search(COMP_SLOT).assign_scout({.comp = ref<COMP_RECORD>(tournaments[0])});
     play(DATE::from_day_month_year(20, OCTOBER, 2000));
     for (int slot = PLAYER_SEARCH::FIRST_SCOUT_SLOT; slot < CLUB_SLOT; slot++)

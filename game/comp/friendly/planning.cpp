@@ -100,7 +100,7 @@ bool suits(const CLUB_PLAN &plan, const CLUB_PLAN &other)
     return !rival_nations || random(2) == 0;
 }
 
-/// Returns a developed nation with enough clubs and an easy journey, or null.
+/// Returns a developed nation with enough clubs, a fair strength and an easy journey, or null.
 const NATION *choose_tour_nation(const CLUB *club)
 {
     const int band = FRIENDLY::reputation_band(club);

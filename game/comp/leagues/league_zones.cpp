@@ -128,8 +128,9 @@ void LEAGUE::settle_status(TABLE_ROW &row, const std::vector<ZONE> &zones, int c
     }
 }
 
-/// Gives a place in a European cup to a club whose final position is certain. The last place in the UEFA Cup is kept for the
-/// cup winner. Scotland's places are given after the season.
+/// As soon as a club's final position is certain, notes the European cup for which it has qualified. The note only raises the
+/// club's rating and its appeal to players: after the season, uefa_allocation.cpp gives out the places without it. The last place
+/// in the UEFA Cup is left for the cup winner. The game's rule: nothing is noted for Scotland's league.
 void LEAGUE::give_continental_place(const TABLE_ROW &row) const
 {
     const int place = row.best_position;

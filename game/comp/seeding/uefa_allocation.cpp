@@ -161,7 +161,8 @@ private:
             }
     }
 
-    /// If a nation's leagues run, its first place belongs to the winners of its cup, and the second to those of its other cup.
+    /// If a nation's leagues run, its first place belongs to the winners of its cup, and the second to those of its other cup. The
+    /// exceptions for some nations are the game's rules.
     bool fill_uefa_cup_place(int rank, int pick, int stage)
     {
         const ref<NATION> nation = entries[rank].nation;

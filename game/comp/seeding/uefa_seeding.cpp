@@ -33,7 +33,7 @@ int champions_cup_places(int rank) { return by_steps(rank, {{47, 0}, {14, 1}, {5
 int uefa_cup_places(int rank) { return by_steps(rank, {{49, 0}, {47, 1}, {20, 2}, {14, 3}, {7, 2}, {5, 4}}, 3); }
 
 /// Some nations have no place or a fixed number of them, in part only in the first year. The others have places by their rank:
-/// `before` is the number of these nations that came earlier, and grows if this is one of them.
+/// `before` is the number of these nations that came earlier, and grows if this is one of them. Belgium always counts as one.
 int intertoto_places(ref<NATION> nation, int &before)
 {
     if (is_one_of(nation, {SCOTLAND, MOLDOVA, SAN_MARINO, ANDORRA, BOSNIA_HERZEGOVINA, LIECHTENSTEIN})) return 0;
@@ -101,7 +101,7 @@ std::vector<int> UEFA_SEEDING::assign_nation_places()
         entry.uefa_cup_places = is_one_of(entry.nation, {LIECHTENSTEIN, SAN_MARINO}) ? 0 : uefa_cup_places(rank);
         entry.intertoto_places = intertoto_places(entry.nation, with_intertoto_places);
         // Three nations get one more place in the UEFA Cup for fair play. In the first year they are known. Later they are drawn
-        // by lot, but never Italy.
+        // by lot. The game's rule: Italy is never among them.
         if (is_first_year() ? is_one_of(entry.nation, {BELGIUM, NORWAY, ESTONIA}) : entry.nation != ITALY)
             fair_play.push_back(rank);
     }

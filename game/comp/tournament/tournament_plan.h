@@ -178,7 +178,9 @@ struct PLAN {
     bool coefficient = false; ///< its matches count for the nations' coefficients
     NAME finals = NONE;       ///< the finals, two years later, for which this is the qualifying competition
     NAME continent = NONE;    ///< the continent whose national sides play it
-    int verdict = 0;          ///< for national sides: the worst place that the association regards as a success, or FINALS
+    /// For national sides: the worst place that the association regards as a success, or FINALS. In a qualifying competition, all
+    /// sides that qualify share place 1.
+    int verdict = 0;
 
     // The meaning of these members
 

@@ -224,7 +224,9 @@ int TOURNAMENT::settle(ENTRANT &entrant, int &readers, const FIXTURE *fixture)
     return 0;
 }
 
-/// Called for a second chance, and for a place in a lesser competition.
+/// Called for a club that has missed the next phase but isn't out. It may have a second chance in this competition. Otherwise it
+/// goes on in another one: for a club that is a lesser cup, and its career counts it as knocked out of this one. A national side
+/// has reached a play-off against another continent.
 int TOURNAMENT::settle_next(const CLUB *club, int index, const FIXTURE *fixture)
 {
     const PHASE &phase = phases[index];

@@ -201,6 +201,7 @@ const PLAN WC_EUROPE_LEAGUE = {
          .for_next = true, .select = runners_up_but_one, .through_to = FIFA_WORLD_CUP, .weight = {50, 50},
          .texts = {.out = "{}<%s - Team Name (e.g. Scotland)>{} out of {}<%s - European Championships Name>{}",
                    .label = "Playoff", .through_label = FOR_WORLD_CUP}}},
+    // The best place of a side that doesn't qualify is about 15. So `verdict` counts exactly those that qualify.
     .fit = european_places, .finals = FIFA_WORLD_CUP, .continent = EUROPE, .verdict = 11};
 
 /// Africa always has five finalists. With 23 ties the first round has one winner too few for the groups, so the best side skips it.
@@ -425,6 +426,7 @@ const PLAN WC_SOUTH_AMERICAN_LEAGUE = {
          .clubs = 10, .through_to = FIFA_WORLD_CUP, .next_to = WORLD_CUP_OCEANIA_QUALIFYING_SECTION, .weight = {100, 100, 70},
          .texts = {.next = "{}<%s - Team Name (e.g. Iran)>{} qualify for Oceania playoff", .label = "League Stage",
                    .through_label = FOR_WORLD_CUP}}},
+    // The fifth place is a success, too: it leads to a play-off against Oceania's winner.
     .fit = south_american_places, .finals = FIFA_WORLD_CUP, .continent = SOUTH_AMERICA, .verdict = 5};
 // clang-format on
 
