@@ -79,6 +79,7 @@ struct [[gnu::packed]] CUP_TIE {
         int16_t from_round = -1, from_tie = -1;
         int8_t series = 0; ///< matches won so far, or points
     };
+    /// BEING_ARRANGED: a draw that somebody watches has shown the home club, but not the other one.
     enum DRAW_STATE : uint8_t { NOT_DRAWN, DRAWN, BEING_ARRANGED, ARRANGED };
 
     SIDE sides[2];      ///< the first plays at home, or at home first

@@ -175,7 +175,8 @@ public:
                 if (rules[i] == LEAGUE::MUTUAL_RESULTS) key.tie_breaks[i] = key.mutual;
                 else key.tie_breaks[i][0] = value(rules[i], results, row.away.goals_for);
             }
-            // As random as drawing lots, but the result is always the same.
+            // In place of lots, the numbers of the clubs decide, and after the last match those of their grounds. That is as random,
+            // but the result is always the same.
             key.lots = {grounds_decide ? row.club->stadium.number() : 0, -row.club.number()};
         }
     }
