@@ -97,6 +97,7 @@ bool is_season_ending(const CLUB *club, int day)
 {
     const KEY_NATION *calendar = get_key_nation_of_club_or_null(club);
     if (!calendar || calendar->season_end.year != game_date.year) return false;
+    // The game's rule for a season that ends in January or February is day 340. No nation has such a season.
     return day > (calendar->season_end.day > 60 ? calendar->season_end.day - 60 : 340);
 }
 

@@ -14,6 +14,7 @@ class SECTION;
 
 struct [[gnu::packed]] MATCH_WEATHER {
     enum WIND : int8_t { CALM, BREEZY, GUSTY, STRONG_WIND, GALE };
+    /// The number 4 has no meaning.
     enum PRECIPITATION : int8_t { DRY, WET, DRIZZLE, SHOWER, DOWNPOUR = 5, SLEET, HAIL, LIGHT_SNOW, HEAVY_SNOW };
 
     int8_t wind = CALM, precipitation = DRY;

@@ -3,8 +3,8 @@
 
 #include "game/screens/game_screen.h"
 
-/// The result of a classifier. A FILE_LOCKED file is listed but can't be chosen. FILE_OWN_LOCKED has a password that does not
-/// keep this manager out, and is shown in orange.
+/// The bits that a classifier returns: FILE_NOT_LISTED, or FILE_LISTED, to which one of the other two may be added. A FILE_LOCKED
+/// file can't be chosen. FILE_OWN_LOCKED has a password that does not keep this manager out, and is shown in orange.
 enum FILE_CLASS { FILE_LISTED = 1, FILE_NOT_LISTED = 2, FILE_LOCKED = 4, FILE_OWN_LOCKED = 8 };
 struct FILE_CHOICE {
     enum MODE { CHOOSE, NAME, DELETE };

@@ -37,7 +37,8 @@ enum MENU_COMMAND {
 void build_menubar(bool answer_wanted = false);
 /// True if everybody at the other machines waits for the current manager. The menu bar then says so below Continue.
 bool do_others_wait();
-/// Does what the three commands mean. Also presses Continue for a manager on holiday, after a pause.
+/// Does what MENU_CONTINUE and MENU_NEWS mean, and what Back and Next do. Also presses Continue for a manager on holiday, after a
+/// pause. MENU_PREFERENCES never comes here: the screen manager handles it itself (`menu_handler` in scrman.h).
 SCREEN::CODE handle_menubar_event(const SCREEN_EVENT &event);
 /// Starts the pause of a manager on holiday again, because he has just done something.
 void put_off_holiday();

@@ -148,6 +148,7 @@ private:
     std::string title() const
     {
         const std::string name = full(&human).text;
+        // French has a text of its own here, because "de" is shortened before a vowel.
         if (get_language() != language::FRENCH) return format_message("<%s - Manager Name(e.g.Hector Gilles)> News", name);
         return (std::string_view("AEIOUYaeiouy").find(name[0]) != std::string_view::npos ? "Infos d'" : "Infos de ") + name;
     }

@@ -80,6 +80,7 @@ void open_league_progress(const LEAGUE &league, const CLUB *first, const CLUB *s
 void open_competition_history(const COMP_RECORD *comp);
 /// Opens the written history of a club, competition or person. `has_history_text(name)` must be true.
 void open_history_screen(const std::string &name);
+/// `tournament` is the `slot` of a FRIENDLY_TOURNAMENT.
 void open_tournament_invitations_screen(int tournament);
 
 // A manager's dealings with one person

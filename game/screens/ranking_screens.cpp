@@ -28,7 +28,7 @@ class WORLD_RANKINGS_SCREEN : public GAME_SCREEN
 {
     void build_page() override
     {
-        constexpr int POINTS_SHOWN_FOR_ONE = 10;
+        constexpr int POINTS_SHOWN_FOR_ONE = 10; // the game's rule: the page shows ten times the points of the ranking
         const FIFA_RANKINGS &rankings = national_teams->rankings;
         set_nation_background(nullptr);
         add_frame(format_message("FIFA World Rankings"), named<COMP_RECORD>(key::FIFA_WORLD_CUP),

@@ -754,7 +754,7 @@ TEST_F(TransferScreens, ASmallClubCallsAFreeManWhatHeWouldBeAmongItsPlayers)
     for (const STAFF *own : copy_club_squad(club)) reputations.push_back(own->player->current_reputation);
     std::ranges::sort(reputations, std::greater());
     player->player->current_reputation = player->player->home_reputation = int16_t(reputations.at(14));
-    club->reputation = int16_t(reputations.at(14) / 1.51);
+    club->reputation = int16_t(reputations.at(14) / 1.51); // with more than 1.5 times of it he seems indispensable
     ASSERT_EQ(SHORTLIST_MANAGER::estimate_squad_importance(player, club), STATUS_KEY);
     act_on(player, "Approach To Sign");
     click({"Offer", "Yes"});

@@ -81,9 +81,9 @@ static bool passes_filter(const STAFF *person, const PLAYER_LIST_REQUEST &reques
     const auto asked = [&](uint32_t bits) { return (request.filter & bits) != 0; };
     if (!person || !person->player || !plays_where_asked(person, request.filter)) return false;
     if (is_virtual_player(person)) {
-        const bool in_foreign_reserves =
+        const bool in_reserves_of_others =
             !is_national_team(club) && !is_club_run_by_current_human(club) && person->flags & STAFF::RESERVE_SQUAD;
-        if (asked(WITHOUT_FILL_INS) || in_foreign_reserves) return false;
+        if (asked(WITHOUT_FILL_INS) || in_reserves_of_others) return false;
     }
     if (asked(ONLY_THIS_SQUAD) && belongs_to_other_squad(person, request)) return false;
     if (asked(ONLY_AVAILABLE | ONLY_UNAVAILABLE) &&

@@ -36,7 +36,8 @@ bool draw_next_team(COMP &comp, COMP_CHOICES &choices)
     return tree && can_draw(*tree, choices.round) && tree->arrange_tie(choices.round);
 }
 
-/// Returns the latest round in which both teams of a tie are known, or else the first round. Returns -1 before any draw.
+/// Returns the latest round in which both teams of a tie are known, or else the first round. Returns -1 before any draw. The match
+/// for third place comes after the final in `rounds`, and is left out.
 static int find_round_under_way(const CUP &tree)
 {
     int found = -1;
@@ -128,7 +129,7 @@ struct ROUND_PAGE {
     /// Lists the teams that have entered the cup, are still in it, and have no tie in this round.
     CLUB_LIST list_byes() const
     {
-        const size_t next = size_t(round) + 1;
+        const size_t next = size_t(round) + 1; // only the match for third place can follow the final
         if (next >= tree.rounds.size() || tree.rounds[next].round_code == THIRD_PLACE) return {};
         const CUP_ROUND &rules = tree.rounds[size_t(round)];
         CLUB_LIST byes;

@@ -75,6 +75,7 @@ private:
     {
         const TITLE_COLOURS colours = get_title_colours(team());
         const bool is_numbered = person->player && team() && squad_manager->uses_squad_numbers(team());
+        // A registered number is stored as negative.
         const int number = is_numbered ? std::abs(squad_manager->get_squad_number(person, team())) : 0;
         add_title_between_buttons((number ? std::to_string(number) + ". " : "") + format_staff_name(person), colours);
         add_person_actions(person, colours);

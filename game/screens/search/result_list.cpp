@@ -203,7 +203,8 @@ CELL last_match_cell(const FOUND_PERSON &who)
     const SCOUTED_MATCH &match = report->get_match(report->count - 1);
     return text_cell(format_message("{}<%s - date> - {}<%s - opposition team>{} (<%s - venue e.g. H>)",
                                     match.date().format_short(), brief(match.get_opponent()), format_venue_letter(match.side)),
-                     match.opponent < 0 ? colour_orange : colour_light_grey, link_to(match.get_opponent()));
+                     match.opponent < 0 ? colour_orange : colour_light_grey, // orange for a match against the club's reserves
+                     link_to(match.get_opponent()));
 }
 
 // ---- The columns

@@ -204,7 +204,8 @@ std::string TACTICS_SCREEN_STATE::format_squad_slot_number(int slot, WHOSE whose
     if (record || occasion.reserves || !club || !squad_manager->uses_squad_numbers(club))
         return std::to_string(shirt > 0 ? shirt : slot + 1);
     const STAFF *person = get_squad_slot(slot, whose).person;
-    if (const int number = person ? squad_manager->get_squad_number(person, club) : 0) return std::to_string(std::abs(number));
+    if (const int number = person ? squad_manager->get_squad_number(person, club) : 0)
+        return std::to_string(std::abs(number)); // a registered number is stored as negative
     if (occasion.engine || otherwise == NOTHING_INSTEAD) return "";
     return slot < ELEVEN ? get_position_code_text(current.formation.get_position(slot))
                          : format_message("SB<%d - substitute number>", slot - ELEVEN + 1);

@@ -109,7 +109,7 @@ private:
         };
         const bool insists = had_asked_to_leave && contract.unhappiness_reasons;
         add_listing(format_message("This player is transfer listed"), TRANSFER_LISTED, !insists);
-        if (person->club_job != JOB_PLAYER_COACH) // he can be put on the loan list only from the menu of his profile
+        if (person->club_job != JOB_PLAYER_COACH) // the game's rule: only the menu of his profile offers the loan list
             add_listing(format_message("This player is available for loan"), LOAN_LISTED, !insists);
         add_listing(format_message("This player is transfer listed by request"), LISTED_BY_REQUEST,
                     had_asked_to_leave && !insists);
