@@ -293,8 +293,9 @@ void MATCH_DAY::process_result(MATCH_SLOT &slot)
     }
     game_changed = true;
 
-    update_players_after_match(fixture, match);
+    update_players_after_match(fixture, match); // before `player_stats` counts the red cards of this match
     update_incidents_after_match(fixture);
+    // Before bans are served: a player who was banned from this match has no reason to feel left out.
     contract_manager->pay_match_contract_bonuses(fixture, match);
     discipline->process_match(fixture, match);
     if (!abandoned) national_teams->process_international_result(fixture, match);
@@ -302,7 +303,7 @@ void MATCH_DAY::process_result(MATCH_SLOT &slot)
     if (abandoned) return;
 
     if (fixture.comp != key::RESERVE) reserve_comp->process_fixture(fixture, &match);
-    player_stats->record_match(fixture, match);
+    player_stats->record_match(fixture, match); // the next two read the totals with this match
     transfer_manager->record_match_appearances(fixture, match);
     club_records->record_match(fixture, match);
     staff_records->process_match(fixture, match);
