@@ -28,7 +28,8 @@ RING ring_of(const FIXTURE &fixture, bool quick_result)
         return fixture.priority == FIXTURE::FRIENDLY_MATCH ? THE_MASS : LESSER_MATCHES;
     if (is_national_team(fixture.home)) return fixture.home->reputation >= 5000 ? GREAT_MATCHES : LESSER_MATCHES;
 
-    const int standing = fixture.comp ? fixture.comp->comp_rank_value : 0, round = round_code_round(fixture.round_code);
+    const int standing = fixture.comp ? fixture.comp->comp_rank_value : 0; // 1 to 20, by the reputation of its clubs
+    const int round = round_code_round(fixture.round_code);
     switch (fixture.priority) {
     case FIXTURE::FRIENDLY_MATCH: return THE_MASS;
     case FIXTURE::PLAY_OFFS:

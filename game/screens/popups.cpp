@@ -97,7 +97,7 @@ public:
     {
         if (question.can_be_left || question.answers.empty()) kind = WORKING_POPUP;
         if (question.answers.empty()) question.answers = {go_back()};
-        background = screen_manager.get_screen_name();
+        background = screen_manager.get_screen_name(); // the picture of the screen below
         const STAFF *human = is_game_running() ? current_human() : nullptr;
         if (!question.colours) question.colours = get_title_colours(question.club || !human ? question.club : human->club.get());
         if (!question.title.empty()) return;

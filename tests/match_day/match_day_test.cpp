@@ -193,7 +193,7 @@ TEST_F(MatchDay, ThePromotionBonusOfACompetitionLastsBeyondTheMatch)
     fixture_manager->store_fixture(match_of(0, 1));
     play_afternoon();
     entry = league;
-    EXPECT_GT(clubs[0]->reputation, before + 800);
+    EXPECT_GT(clubs[0]->reputation, before + 800); // the result itself may have cost a little of it
 }
 
 TEST_F(MatchDay, TheMassOfQuickResultsNeverPushesOutAGreatMatch)

@@ -47,6 +47,7 @@ private:
     void build_page() override
     {
         const FORMATION &formation = state.current.formation;
+        // The menu for files uses the manager's current formation. Another page may have chosen that of another team.
         human_manager->select_formation_slot(state.occasion.reserves, state.occasion.club);
         if (!state.fixture) set_club_background(state.occasion.club);
         else if (!set_stadium_background(state.fixture->stadium, ONLY_ITS_OWN)) set_competition_background(state.fixture->comp);

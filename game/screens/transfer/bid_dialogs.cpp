@@ -319,6 +319,7 @@ static void carry_out(BID_DECISION decision, TRANSFER_OFFER &bid, const TRANSFER
 {
     const TRANSFER_OFFER::PUBLICITY publicity = wanted_publicity(terms);
     switch (decision) {
+    // Only for a loan offer. A bid is rejected in the REJECTION_DIALOG.
     case DECIDE_REJECT: return transfer_manager->refuse_offer(bid, NO_REASON_GIVEN, publicity);
     case DECIDE_NEGOTIATE: return negotiate(bid, terms);
     case DECIDE_DELAY: return transfer_manager->delay_deal(bid, get_own_club(), REASON_SILENT_DELAY);
@@ -414,7 +415,7 @@ static COMP_TEXT explain_objection(const STAFF *player, const CLUB *club, int re
     case REASON_SPANISH_NOT_BASQUE: return bars(false, named<NATION>(key::SPAIN));
     case REASON_CONTRACT_ACCEPTED:
         return said("<%s - Player Name> has already accepted a contract offer from {}<%s - Club Name(e.g.Falkirk)>{}.", name,
-                    brief(transfer_manager->get_loan_club(player)));
+                    brief(transfer_manager->get_loan_club(player))); // despite the name, the club whose offer he has accepted
     case REASON_SAUDI_ABROAD: return said("Players from Saudi Arabia are not allowed to play in other countries.");
     default:
         return said("{}<%s - Club Name(e.g.Chelsea)>{} are not allowed to sign <%s - Player Name> at the current time.",

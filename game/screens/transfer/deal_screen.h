@@ -22,6 +22,7 @@ CLUB *get_own_club();
 class DEAL_SCREEN : public POPUP_SCREEN
 {
 public:
+    /// It keeps the picture of the screen below.
     explicit DEAL_SCREEN(STAFF *about) : POPUP_SCREEN(about), person(about) { background = screen_manager.get_screen_name(); }
 
 protected:
