@@ -210,8 +210,8 @@ void MATCH_DAY::show_result_line(const FIXTURE &fixture)
                                  brief(fixture.away), fixture.away_final_goals(), finished_count * 100 / int(slots.size()), "%"));
 }
 
-/// Returns the next matches that can be played at the same time, and picks their teams. Empty if all are played, or if the next
-/// match now interests a human and has to be shown first.
+/// Returns the next matches that can be played at the same time, and gives their clubs the fill-in players that they need. Empty if
+/// all are played, or if the next match now interests a human and has to be shown first.
 std::vector<MATCH_SLOT *> MATCH_DAY::prepare_unseen_matches()
 {
     constexpr size_t MOST_ON_GRID = 32, MOST_AT_ONCE = 128; // after that many matches the user's clicks are handled
@@ -227,8 +227,8 @@ std::vector<MATCH_SLOT *> MATCH_DAY::prepare_unseen_matches()
         if (matches.size() >= (can_use_quick_result(slot.fixture) ? MOST_AT_ONCE : MOST_ON_GRID)) break;
         const bool home_is_free = is_free(slot.fixture.home), away_is_free = is_free(slot.fixture.away);
         const bool can_join = home_is_free && away_is_free && virtual_staff->has_room_for_match();
-        if (!can_join && !matches.empty()) break; // the next call begins with it
-        if (!slot.offered) virtual_staff->select_teams_for_fixture(slot.fixture);
+        if (!can_join && !matches.empty()) break;                                 // the next call begins with it
+        if (!slot.offered) virtual_staff->select_teams_for_fixture(slot.fixture); // only adds players; the engine picks the teams
         matches.push_back(&slot);
     }
     return matches;
