@@ -210,8 +210,8 @@ void MATCH_DAY::show_result_line(const FIXTURE &fixture)
                                  brief(fixture.away), fixture.away_final_goals(), finished_count * 100 / int(slots.size()), "%"));
 }
 
-/// Returns the next matches that can be played at the same time, and gives their clubs the fill-in players that they need. Empty if
-/// all are played, or if the next match now interests a human and has to be shown first.
+/// Returns the next matches that can be played at the same time, and gives their clubs the fill-in players that they need. Empty
+/// if all are played, or if the next match now interests a human and has to be shown first.
 std::vector<MATCH_SLOT *> MATCH_DAY::prepare_unseen_matches()
 {
     constexpr size_t MOST_ON_GRID = 32, MOST_AT_ONCE = 128; // after that many matches the user's clicks are handled

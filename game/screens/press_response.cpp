@@ -13,6 +13,8 @@ struct LABELS {
     int first, last; ///< press codes
     const char *backing, *criticising;
 };
+/// In this table and the next one, the first row that has the code counts. So a single code stands above a range that contains
+/// it, and the last row is for all codes that have no row of their own.
 constexpr LABELS ANSWERS[] = {
     {OUT_OF_FAVOUR, OUT_OF_FAVOUR, "He will feature in my plans", "He is surplus to requirements"},
     {ANGRY_AT_LEAVING_PITCH, ANGRY_AT_LEAVING_PITCH, "Deny rift", "Admit rift"},

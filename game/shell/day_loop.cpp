@@ -35,8 +35,8 @@
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/transfer_manager.h"
 
-/// When a step of the day is done. FROM_THE_START leaves out the weeks before the humans begin. The competitions, the finances and
-/// the managers' jobs go on in those weeks too, but there are no transfers, no training and no retirements.
+/// When a step of the day is done. FROM_THE_START leaves out the weeks before the humans begin. The competitions, the finances
+/// and the managers' jobs go on in those weeks too, but there are no transfers, no training and no retirements.
 enum PART_OF_GAME { ALWAYS, FROM_THE_START, BEFORE_THE_START };
 
 static void play_matches(PART_OF_GAME now)

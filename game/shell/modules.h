@@ -9,5 +9,6 @@ void create_modules(SAVED_GAME *save = nullptr, int stored_matches = 10000);
 void save_modules(SAVED_GAME &save);
 /// Destroys the modules in the opposite order. It can be called at any time.
 void destroy_modules();
-/// Sorts the clubs whose leagues are not run into new groups for their simulated matches. Called when a nation's season has ended.
+/// Sorts the clubs whose leagues are not run into new groups for their simulated matches. Called when a nation's season has
+/// ended.
 void renew_simulated_stats();

@@ -225,8 +225,8 @@ private:
                has_continental_entry(team.club);
     }
 
-    /// A filter that the menu doesn't offer for this club could not be switched off. So it is ignored. A nation's main squad and its
-    /// "B" squad are never listed together.
+    /// A filter that the menu doesn't offer for this club could not be switched off. So it is ignored. A nation's main squad and
+    /// its "B" squad are never listed together.
     uint32_t get_filter() const
     {
         if (listing.filters == SQUAD_LISTING::NO_FILTERS) return WHOLE_PLAYING_SQUAD;

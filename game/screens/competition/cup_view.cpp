@@ -36,8 +36,8 @@ bool draw_next_team(COMP &comp, COMP_CHOICES &choices)
     return tree && can_draw(*tree, choices.round) && tree->arrange_tie(choices.round);
 }
 
-/// Returns the latest round in which both teams of a tie are known, or else the first round. Returns -1 before any draw. The match
-/// for third place comes after the final in `rounds`, and is left out.
+/// Returns the latest round in which both teams of a tie are known, or else the first round. Returns -1 before any draw. The
+/// match for third place comes after the final in `rounds`, and is left out.
 static int find_round_under_way(const CUP &tree)
 {
     int found = -1;

@@ -18,7 +18,7 @@ const SEARCH_RESULTS &find_results(SEARCH_EDIT_SESSION &session);
 /// does.
 int add_result_list(const RECT &rect, SEARCH_EDIT_SESSION &session, const std::function<HOT_SPOT(const STAFF &)> &pick);
 
-/// Lists the nations whose leagues can be run, by name, without those whose football is weak. The nations in `own` are listed however
-/// weak they are.
+/// Lists the nations whose leagues can be run, by name, without those whose football is weak. The nations in `own` are listed
+/// however weak they are.
 std::vector<const NATION *> list_major_nations(const std::vector<const NATION *> &own = {});
 void open_filters_screen(const std::shared_ptr<SEARCH_EDIT_SESSION> &session);
