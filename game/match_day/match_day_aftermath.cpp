@@ -50,8 +50,8 @@ struct PERFORMANCE {
         return is_club_run_by_human(club) || shortlist_manager->find_shortlist_entry(club, &person);
     }
 
-    /// Reputations go up to 10,000 and ability to 200, so the usual ability at a club is 0.02 times its reputation. A player with
-    /// a fifth more stands out.
+    /// True if he is too famous or too good for his club. Reputations go up to 10,000 and ability to 200, so the usual ability at
+    /// a club is 0.02 times its reputation. A player with a fifth more is too good.
     bool stands_out_from_his_club() const
     {
         return team.club_reputation * 1.1 < entry.current_reputation || team.club_reputation * 0.9 < entry.world_reputation ||

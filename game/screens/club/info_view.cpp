@@ -71,7 +71,7 @@ static std::string describe_facilities(const STADIUM *stadium)
 static std::string describe_training_ground(const CLUB *club)
 {
     if (club->training_facilities >= 16) return format_message("Top facilities plus youth academy");
-    const int demand = club->reputation / std::max<int>(club->training_facilities, 1);
+    const int demand = club->reputation / std::max<int>(club->training_facilities, 1); // they go up to 10,000 and to 20
     if (demand <= 400) return format_message("Good facilities");
     if (demand <= 600) return format_message("Adequate facilities");
     if (demand <= 800) return format_message("Needs some investment");
