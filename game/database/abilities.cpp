@@ -44,7 +44,7 @@ template <size_t COUNT> struct SPLIT {
     }
 };
 
-/// Returns 0 to 200.
+/// Returns 0 to 200. "Physique" means attributes that are not relative, and technique and teamwork are among them.
 int physique_score(const PLAYER &p)
 {
     const int sum = p.pace * 3 / 2 + p.influence * 4 / 5 + p.jumping / 2 + p.acceleration * 6 / 5 + p.teamwork * 4 / 5 +
@@ -74,12 +74,13 @@ void limit_physique(PLAYER &player, int rest_for_skill)
 int get_skill_target(const PLAYER &player, int rest_for_skill)
 {
     constexpr int MOST_EXCESS_SPEED = 25, BELOW_REST = 20, LOWEST_TARGET = -40;
+    // Half the product of two attributes is 200 at most, as ability is.
     const int excess_speed = std::clamp(player.pace * player.acceleration / 2 - player.current_ability, 0, MOST_EXCESS_SPEED);
     return std::clamp(rest_for_skill - BELOW_REST - excess_speed, LOWEST_TARGET, 0);
 }
 
 /// Gives the normal skills the average `target`. The first pass also lowers the strengths of an outfield player if he has too
-/// many, but never his greatest one.
+/// many, but never his greatest one. The game's rule: dribbling and finishing count twice.
 void balance_skills(PLAYER &p, int target, bool first_pass)
 {
     constexpr int ALLOWED_EXCESS = 85, NO_HANDS = -120;

@@ -29,6 +29,8 @@ using namespace key;
 //
 // Every roll-over day is after the last match of a season and before the first draw of the next. Europe rolls over a day after
 // its nations, because its seeding needs their final tables. South America rolls over after Brazil for the same reason.
+// The cups of the world's clubs (third line) are played from October to January, so they roll over in September. Their first and
+// last day only give the season the name of a single year.
 const CALENDAR CALENDARS[KEY_NATION_COUNT] = {
     {NONE, {30, 12}, {1, 1}, {31, 12}},
     {NONE, {30, 12}, {1, 1}, {31, 12}},

@@ -39,6 +39,7 @@ void complete_dates(STAFF &person, DATE start)
              !staff_counts_as_eu_national(&person, workplace))
         // For people from outside the EU the date matters: some years later they are naturalised (transfer_manager.cpp).
         person.club_joined = DATE(1, start.year - 1 - random(2));
+    // The game's rule: nobody has come to his club in the last five weeks.
     person.club_joined = std::min(person.club_joined, game_date.subtract_weeks(5));
 
     constexpr int FIRST_POSSIBLE_END = 1995, LAST_POSSIBLE_END = 2006;
@@ -122,6 +123,7 @@ void complete_age_of_non_player(STAFF &person, DATE start)
     person.birth_date = draw_birth_date(usable ? given_year : draw_birth_year_of_staff());
 }
 
+/// A person without a nation gets one after his names and his personality, so these do not depend on it.
 void complete_person(STAFF &person, DATE start)
 {
     draw_names(person);

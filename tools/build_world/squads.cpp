@@ -234,6 +234,7 @@ void POPULATION::complete_nation(NATION &nation)
             add_national(nation, role_of_place(place % NATIONAL_SQUAD), young, dice);
         while (count(true) < keepers) add_national(nation, ROLE::KEEPER, young, dice);
     };
+    // The count is still the planned one from world/nations.tsv.
     fill(false, std::max(NATIONAL_SQUAD, int(nation.player_count)), NATIONAL_KEEPERS);
     if (std::string_view(world.continents[nation.continent].name) == "Europe") fill(true, YOUTH_SQUAD, YOUTH_KEEPERS);
 }
