@@ -1,6 +1,6 @@
 // Formats the names of people, and finds names for newcomers.
 //
-// The tables of names are sorted by nation, and `find_runs` notes where each nation begins. A newcomer gets a common name of his
+// The tables of names are sorted by nation, and `find_runs` notes where each nation begins. A newcomer gets a frequent name of his
 // nation. A nation with few names borrows one from another nation with the same language, or from any (`pick_name`).
 #include "game/database/person_names.h"
 
@@ -125,7 +125,7 @@ template <class T> T *draw_of(const NATION *nation)
 
 bool is_initial(const PERSON_NAME &name) { return std::strlen(name.text) == 1 || std::strchr(name.text, '.'); }
 
-/// Draws some names and returns the most common one.
+/// Draws some names and returns the most frequent one. "Common" means frequent here; a COMMON_NAME is something else.
 template <class T> T *draw_common_of(const NATION *nation, int draws, bool without_initials = false)
 {
     T *best = nullptr;

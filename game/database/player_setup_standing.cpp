@@ -106,7 +106,8 @@ struct PLAYER_STANDING {
         return random(2000) == 0 ? random(20) + 1 : random(7) + 4;
     }
 
-    /// Draws the potential if no number is given. A few young players get a new one in any case.
+    /// Draws the potential if no number is given. A few young players get a new one in any case,
+    /// most often the talents of the greatest clubs.
     void complete_potential()
     {
         int drawn = 0;
