@@ -81,7 +81,7 @@ public:
 private:
     /// The state of a connection.
     struct LINE {
-        bool in_use = false; ///< stays true until `on_leave` has been called
+        bool in_use = false; ///< stays true until `on_leave` is called
         int stream = -1;
         std::string received, unsent;
         /// When something was last received from the other side, was last taken by it, and was last sent to it.
