@@ -32,8 +32,8 @@ inline bool refuses_new_contract(const STAFF_CONTRACT &present)
     const bool asks_for_it = present.unhappiness_reasons & WANTS_BETTER_CONTRACT;
     return present.unhappiness_reasons & (asks_for_it ? LASTING_TROUBLES : ~WISHES_FOR_BETTER_PAY);
 }
-/// Returns the last day of contracts that end before the club's season of `year` begins: 30 June, 31 July where the season lasts
-/// until then (in Argentina), or 31 December of the year before where a season lies within one year.
+/// Returns the last day of contracts that end before the club's season of `year` begins: 30 June, 31 July where the season ends
+/// in July (in Argentina), or 31 December of the year before where a season lies within one year.
 DATE get_end_of_contracts(const CLUB *club, int year);
 /// Returns the day on which a contract should end if the person signs it with the club today.
 DATE get_wanted_expiry(const STAFF *person, const CLUB *club);

@@ -89,8 +89,9 @@ struct [[gnu::packed]] STAFF_CONTRACT {
     int32_t goal_bonus = 0, assist_bonus = 0, appearance_bonus = 0;
     uint8_t loan_cup_matches = 0; ///< true if he may play in cups for the borrowing club
     uint8_t loan_own_club = 0;    ///< true if he may play for it against the lending club
-    uint8_t non_promotion_clause = 0, relegation_clause = 0, manager_job_clause = 0;
-    int32_t minimum_fee = 0; ///< the fee at which his release clause lets him go, in pounds
+    uint8_t non_promotion_clause = 0, relegation_clause = 0;
+    uint8_t manager_job_clause = 0; ///< true if he may leave to become a manager
+    int32_t minimum_fee = 0;        ///< the fee at which his release clause lets him go, in pounds
     DATE start, expiry;
     uint8_t type : 6 = 0;
     uint8_t was_in_reserves : 1 = 0;      ///< true if he was in the reserves when he was lent

@@ -105,6 +105,7 @@ int32_t CONTRACT_MANAGER::get_staff_wage(const STAFF *person)
 int CONTRACT_MANAGER::get_season_start_month(const CLUB *club)
 {
     const KEY_NATION *calendar = club && club->nation ? find_key_nation(club->nation) : nullptr;
+    // Some nations change to the new season in the last days of December. Ten days later, it is January for them too.
     return calendar ? DATE(calendar->rollover_day, game_date.year).add_days(10).get_month() : JULY;
 }
 
@@ -161,6 +162,7 @@ void CONTRACT_MANAGER::process_day(DATE today, int time_of_day)
     if (today < game_start_date) return;
     if (time_of_day == MORNING) {
         end_what_has_run_out(today);
+        // This also names players who have stayed although their contracts have just run out.
         warn_of_contract_ends();
     }
     decide_due_offers(today, time_of_day);

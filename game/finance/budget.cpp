@@ -131,6 +131,8 @@ double expected_weekly_profit(const CLUB *club)
     return gates + trade - weekly_ground_costs(club) - weekly_training_costs(club->training_facilities) - reputation;
 }
 
+/// Returns what the board expects from the league in a year: in the top division of a great league about 1.4 million pounds, in
+/// Germany and France half of it.
 int64_t expected_league_money(const CLUB *club)
 {
     if (!club->nation) return 0;
@@ -226,6 +228,7 @@ int64_t by_custom_of_league(int64_t budget, const CLUB_FINANCE &account, int64_t
     return std::max<int64_t>(damped(budget + paid, customary, tuning::SHARE_OF_EXTRA_MONEY) - paid, 0);
 }
 
+/// The game's rule: in some nations the board keeps back part of the budget, and most of what goes beyond a large one.
 int64_t by_custom_of_nation(int64_t budget, const NATION *nation)
 {
     constexpr int64_t LARGE_BUDGET = 2'500'000;

@@ -275,6 +275,7 @@ void find_first_club(STAFF &person)
         if (is_club_run_by_human(club, {.even_if_away = true})) post_youth_promotion_news(person, club);
         impress_chairman(person, *club);
     } else if ((!followed && !one_in(15)) || one_in(10)) {
+        // If the leagues of his nation run, this only finds a club for the Welsh and the Irish, who may go to England.
         if (CLUB *club = find_nation_club_for_regen(person)) appoint_regen_to_club(person, club);
     }
 }

@@ -82,6 +82,7 @@ void PLAYER_REGEN::take_over_spare_player(STAFF &person)
     person.regen_mark = STAFF::REGENERATED_PLAYER;
     person.nation = spare.nation;
     // Every second newcomer keeps the second nation. A Basque always does, because some Spanish clubs sign nobody else.
+    // The game's rule: one Spaniard in a hundred always does too.
     const bool both_remain = spare.second_nation == key::PAYS_BASQUE || (spare.nation == key::SPAIN && random(100) == 0);
     person.second_nation = both_remain || random(2) == 0 ? spare.second_nation : ref<NATION>();
     person.club_joined = game_date;

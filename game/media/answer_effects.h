@@ -29,7 +29,8 @@ LIKING liking_of_club(const STAFF *person, const CLUB *club);
 LIKING liking_of_chairman(const STAFF *person, const CLUB *club);
 /// How strongly the chairman's ambition affects him: 1 for average ambition. Returns `without_one` if the club has no chairman.
 double influence_of_ambition(const CLUB *club, double without_one);
-/// The club's form in its division; 0 for a national side and for a division that is not played.
+/// The club's form in its division from the last five results, -15 to 15; 0 for a national side and for a division that
+/// is not played.
 double get_club_form(const CLUB *club);
 /// True if the club has a manager and is a national side or plays in a division with a table.
 bool has_manager_and_table(const CLUB *club);

@@ -102,6 +102,7 @@ EFFECT CLUB_ANSWER::on_struggle(PRESS_ANSWER answer)
     constexpr double MOST = 500;
     const double burden = weigh_promises(0.5, 0.75, 1.5);
     if (answer == CRITICISES_HIM) return confess(merit, burden, weight, 0.5);
+    // The game's rule: here silence counts as an admission more often if the form is good.
     if (answer == NO_COMMENT) return is_bold() ? confess(merit, burden, weight, 1) : EFFECT{.heard = LEAVES_SQUAD_DIVIDED};
     const double defiance = std::min(-merit / burden, MOST);
     const double change = code == TIPPED_TO_ESCAPE ? std::min(merit / burden, MOST) : defiance;

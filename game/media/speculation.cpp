@@ -37,6 +37,8 @@ HUMANS neighbours_of(const std::vector<ref<CLUB>> &suitors)
     return humans;
 }
 
+/// He only speaks if he is very willing to join the club: 5 is needed, and nearly 7 if he is loyal. For his own club, 3.5 is
+/// usual.
 bool speaks_for_himself(const STAFF *player, const SPECULATION_LINK &link)
 {
     return player->professionalism < 15 && player->loyalty < 15 && random(12500) < player->player->world_reputation &&

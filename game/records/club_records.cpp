@@ -261,6 +261,7 @@ static void win_hearts(STAFF &player, const RESULT_RECORD &match, double score)
     if (rivals) score *= weight;
     if (get_league_match_stake(club, match.opponent) != NO_STAKE) score *= weight;
     else if (!rivals && importance < club->reputation / 500) score *= std::clamp(importance * 500.0 / club->reputation, 0.2, 1.0);
+    // The newer he is at the club, the likelier this game is to count for more.
     if (!is_national_team(club) && random(player_stats->get_appearances_for_club(&player, club) + 1) == 0) score *= weight;
 
     const auto impresses = [score](int hardest) { return score > random(hardest) + EASIEST; };
