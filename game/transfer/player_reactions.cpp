@@ -42,7 +42,7 @@ void unsettle_player(TRANSFER_OFFER &offer)
 
     const int status = shortlist_manager->get_squad_importance(person, buyer);
     const double keenness = shortlist_manager->rate_player_for_club(person, buyer, AT_ANY_WAGE, status);
-    if (keenness < 5.5) return;
+    if (keenness < 5.5) return; // twice WORTH_AN_APPROACH; a less keen player isn't upset
     STAFF_CONTRACT *contract = contract_of(person);
     int composure = get_composure(person, keenness);
     if (contract->status_flags & STAFF_CONTRACT::LISTED_BY_REQUEST) composure -= 2000 + random(6000);

@@ -233,7 +233,7 @@ int MATCH_MANAGER::pick_team(FBK_MATCH_ENGINE &match, int own_side)
     int placed = 0;
     if (!match.quick_result && manager && is_club_run_by_human(club)) {
         placed = pick_human_team();
-        real_players = named_count();
+        real_players = named_count(); // whoever they are, so that a human's match is played on the grid
     } else {
         if (is_human_staff(manager)) set_picker(get_assistant_or_best_coach(club));
         placed = select_team(AFRESH);
@@ -301,6 +301,7 @@ void MATCH_MANAGER::plan_rotation()
     } else if (has_as_rival(club, opponent)) today *= 1.5;
     if (!has_stake(*fixture, club)) {
         important = false;
+        // The more sporting the manager is, the stronger a side he still fields.
         today *= manager ? manager->sportsmanship * 0.04 : 0.5;
     }
 

@@ -70,7 +70,7 @@ public:
     int side = 0;
     bool reserves = false; ///< the club's second team
     ROTATION rotation = REST_NOBODY;
-    int real_players = 0; ///< the number of picked players who are not fill-in players
+    int real_players = 0; ///< the number of picked players who are not fill-in players; a human's all count as real
     STAFF *manager = nullptr;
     const NON_PLAYER *manager_data = nullptr;
     MATCH_PLAYER *players = nullptr; ///< the side's 20 players

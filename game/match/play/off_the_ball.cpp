@@ -82,7 +82,7 @@ static float promise_of_cell(const MATCH_PLAYER &p, GRID_CELL cell, RUN kind)
     if (gain < 0 && kind != RUN::ROAMING) return -4.5f;
     const bool with_ball = kind == RUN::WITH_BALL;
     float promise = by_steps(gain, {{0, 4}, {-1, 0.5f}}, 0.0f);
-    if (!with_ball && (cell.row < 3 || cell.row > 8) && is_goal_column(cell.col)) promise += 3.5f;
+    if (!with_ball && (cell.row < 3 || cell.row > 8) && is_goal_column(cell.col)) promise += 3.5f; // before either goal
     if (cell.col == CENTRE_COL || (cell.col == p.grid_x && is_goal_column(cell.col))) promise += 3;
     const int width = std::abs(p.grid_x - CENTRE_COL);
     if (std::abs(cell.col - CENTRE_COL) > width) promise -= (with_ball ? 2.5f : 3) * width;

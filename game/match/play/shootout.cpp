@@ -24,7 +24,7 @@ static void choose_penalty_takers(FBK_MATCH_ENGINE &match, int side)
 
 static void begin_shootout(FBK_MATCH_ENGINE &match)
 {
-    match.kicking_side = match.run_in_shootout ? AWAY_SIDE : roll(2);
+    match.kicking_side = match.run_in_shootout ? AWAY_SIDE : roll(2); // the game's rule: the away side begins the run-ins
     for (int side : {HOME_SIDE, AWAY_SIDE}) {
         match.kicks_left[side] = REGULAR_KICKS;
         choose_penalty_takers(match, side);

@@ -254,7 +254,7 @@ static void catch_keeper_out(SHOT &shot, bool on_target)
     }
     if (!on_target) return;
     const int side = shot.p.side;
-    // From the right of the goalkeeper, as the attackers see it, a shot gains up to 400 more.
+    // The game's rule: from the right of the goalkeeper, as the attackers see it, a shot gains up to 400 more.
     shot.attempt.score += 190 + (lane_of(side, shot.p.grid_x) > lane_of(side, keeper.grid_x) ? roll(400) : 0);
 }
 

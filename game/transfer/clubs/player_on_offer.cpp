@@ -114,7 +114,7 @@ private:
 
         const double budget = to_amount(double(finance->compute_transfer_budget(club)));
         if (0.2 * budget < place.money) return true;
-        const double worth_of_place = 0.01536 * place.wanted_rating * place.wanted_rating;
+        const double worth_of_place = 0.01536 * place.wanted_rating * place.wanted_rating; // 6 million for 20,000
         place.money = std::max<int32_t>(place.money, to_amount(std::min(worth_of_place, 0.8 * budget)));
         return true;
     }

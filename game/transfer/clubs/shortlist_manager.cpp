@@ -69,6 +69,7 @@ static int32_t cut_wage_of_foreign_star(int32_t wage, const CLUB *club)
 {
     const NATION *nation = club->nation;
     if (is_one_of(nation, {key::ENGLAND, key::ITALY, key::SPAIN, key::JAPAN, key::UNITED_STATES})) return wage;
+    // The game's rule: in these four nations the limit is lower than in smaller ones.
     const int limit = is_one_of(nation, {key::GERMANY, key::FRANCE, key::SCOTLAND, key::HOLLAND}) ? 20000 : 25000; // weekly
     return int32_t(damped(wage, limit, 0.25));
 }
@@ -310,7 +311,7 @@ SQUAD_STATUS SHORTLIST_MANAGER::estimate_squad_importance(const STAFF *person, c
     if (is_on_human_shortlist(person, club)) name = std::max(name * 3 / 2, standard * 3 / 4);
 
     if (10 * name > 15 * standard) return STATUS_KEY;
-    if (10 * name >= 12 * standard && standard < 8500) return STATUS_FIRST_TEAM;
+    if (10 * name >= 12 * standard && standard < 8500) return STATUS_FIRST_TEAM; // greater clubs rotate
     if (10 * name >= 12 * standard || name > 6500) return STATUS_ROTATION;
     if (10 * name >= 6 * standard && person->age < 23) return STATUS_PROSPECT;
     return person->age < 24 ? STATUS_YOUNGSTER : STATUS_BACKUP;

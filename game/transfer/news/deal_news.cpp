@@ -76,6 +76,7 @@ bool stirs_buyers_nation(const TRANSFER_OFFER &offer, bool world_famous, int32_t
 {
     const STAFF *person = offer.player;
     const NATION *nation = nation_of(offer.buying_club);
+    // In the richest nation 5 million pounds are a big fee. In a poor one any fee is.
     if (!nation || world_famous || value >= (nation->economy_level - 10) * 500'000) return true;
     return person->international_caps > 20 && person->national_side && person->national_side->reputation > 5500;
 }
