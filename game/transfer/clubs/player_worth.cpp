@@ -270,7 +270,7 @@ private:
                                 10'000.0 * std::max(player.world_reputation - 8000, 0);
             fee = std::min(fee, most * std::min(factor, 1.0));
         }
-        if (club->nation == key::PORTUGAL) return fee * std::min(0.3 + 1e-7 * fee, 0.9);
+        if (club->nation == key::PORTUGAL) return fee * std::min(0.3 + 1e-7 * fee, 0.9); // 0.9 from 6 million on
         return club->nation == key::FRANCE ? fee * 0.8 : fee;
     }
 
@@ -290,6 +290,7 @@ PLAYER_WORTH SHORTLIST_MANAGER::estimate_player_worth(const CLUB *club, const ST
                                                       int wanted_rating, MEANS means) const
 {
     if (!player->player) return {};
+    // A player who is 10,000 below `wanted_rating` is worth nothing, so his rating needn't be exact.
     int rating = rate_for_place(club, player, entry, wanted_rating > 0 ? wanted_rating - 10000 : -1);
     if (rating < 0) return {0, rating};
     if (player->club != club && is_staff_listed(player)) rating = int(rating * 1.05);
