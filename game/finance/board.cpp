@@ -220,7 +220,8 @@ bool look_for_fresh_money(CLUB_FINANCE &account, FINANCIAL_STATE state)
     }
 }
 
-/// Facilities slowly decay while the club is in debt, and recover while it has money.
+/// The ground slowly decays while the club is in debt, and recovers while it has money. Training facilities decay here only if they
+/// are the best. Lesser ones fall together with a ruinous ground (`let_ground_decay`).
 void look_after_facilities(CLUB_FINANCE &account, FINANCIAL_STATE state)
 {
     CLUB *club = account.club;

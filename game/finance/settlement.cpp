@@ -47,7 +47,7 @@ bool season_tickets_bring_money(const KEY_NATION &calendar, DATE today)
 void sell_season_tickets(CLUB_FINANCE &account, bool bring_money)
 {
     // Indexed by `season_ticket_week`, which is 1 in the first week of a sale, so the first share is never used. The last share
-    // also counts for all later weeks.
+    // also counts for all later weeks. The game's rule: most tickets are sold in the fourth week.
     static constexpr double SHARE_OF_THE_REST[] = {0.5, 0.2, 0.15, 0.1, 0.5, 0.2, 0.1, 0.05, 0.01};
     constexpr double USABLE_SHARE = 0.875;
     const CLUB *club = account.club;

@@ -42,7 +42,7 @@ int rate_youth_facilities(const PLAYER &player, const CLUB &club)
     return draw > random(20) ? club.reputation / 2 + club.training_facilities * 50 + 5000 : 0;
 }
 
-/// Prefers clubs with a small squad.
+/// Prefers clubs with a small squad. For a small club its size doesn't matter.
 int rate_room(const PLAYER &player, const CLUB &club, int squad_count)
 {
     if (player.potential_ability <= 50 || !club.current_division || !get_comp(club.current_division)) return 0;
@@ -50,7 +50,8 @@ int rate_room(const PLAYER &player, const CLUB &club, int squad_count)
     return by_steps(squad_count, {{39, 500}, {34, 750}}, 1000);
 }
 
-/// Prefers clubs whose computer manager recognises talent and works well with young players.
+/// Prefers clubs whose computer manager recognises talent and works well with young players. If the training facilities are good too,
+/// a club of some standing gets at least its reputation as the rating of a talent.
 int rate_manager(const PLAYER &player, const CLUB &club, int rating)
 {
     const NON_PLAYER *manager = club.manager ? club.manager->non_player : ref<NON_PLAYER>();

@@ -25,6 +25,7 @@ static void take_reputations(const STAFF &person, NON_PLAYER &data)
     LEVEL level = {0.5, 4500};
     if (player.current_reputation > 7500) level = {0.9, 7500};
     else if (random(person.ambition) != 0) level = {0.75, 6000};
+    // On the scale of reputations: a hundred caps count like the highest one.
     const double caps_squared = person.international_caps * person.international_caps;
     const auto value = [&](double reputation) { return int16_t(std::min(reputation * level.share, double(level.most))); };
     data.home_reputation = value(std::max<double>(caps_squared, player.home_reputation));

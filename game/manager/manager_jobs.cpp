@@ -247,6 +247,7 @@ void MANAGER_MANAGER::remove_manager_from_club(CLUB *club, DEPARTURE_KIND kind, 
     leave_post(manager, club);
     if (kind != MANAGER_LEAVES_SILENTLY) create_manager_departure_news(manager, kind, reason, club, role);
     if (board == BOARD_IS_IMPATIENT) get_job_record(club).board_confidence = LITTLE_PATIENCE;
+    // Every other departure counts as a dismissal, even if he goes to another club or makes room for a human.
     staff_records->record_manager_change(manager, club, kind == MANAGER_RESIGNED ? CHANGE_RESIGNED : CHANGE_SACKED);
     fine->reset_club_count(club);
     forget_grudges(club);

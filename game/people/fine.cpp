@@ -300,7 +300,7 @@ std::string FINE::get_reason_text(int reason, bool in_sentence)
         {"Dismissal in prior match", "dismissal in prior match"},
         {"Violent Behaviour", "violent behaviour"},
         {"Poor performance", "poor performance"},
-        {"No Reason", "no reason"},
+        {"No Reason", "no reason"}, // absence has no text of its own
     };
     return translate(TEXTS[reason][in_sentence]);
 }

@@ -274,6 +274,7 @@ int PLAYER_RATER::availability_bonus(const STAFF_CONTRACT &contract) const
     int bonus = status == STATUS_BACKUP || status == STATUS_PROSPECT || status == STATUS_ON_TRIAL ? 25 : 0;
     if (is_regular(status)) {
         const int share = permit_share();
+        // Only matches of the first team count for his permit, so he should play there instead.
         bonus = is_short_of_matches(share) ? share / 2 - 75 : -25;
     }
     bonus = fade_with_the_clock(bonus);

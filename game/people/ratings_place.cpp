@@ -104,6 +104,7 @@ int PLAYER_RATER::instructions_bonus(const TEAM_PLACE &place) const
     if (place.marking & MARK_ZONAL) bonus += player.positioning / 7;
     else if (place.marking & MARK_MAN) bonus += player.marking / 7;
 
+    // The game's rule: the right foot passes to the left, and the left foot to the right.
     if (told(PLAYER_PASS_LEFT)) bonus += 2 * (player.right_foot - 20) / 7;
     if (told(PLAYER_PASS_RIGHT)) bonus += 2 * (player.left_foot - 20) / 7;
     if (told(PLAYER_FREE_ROLE)) bonus += player.free_role + player.creativity / 10 + player.off_the_ball / 9 - 20;

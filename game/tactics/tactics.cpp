@@ -37,7 +37,7 @@ constexpr NAMED_PRESET NAMED_PRESETS[] = {
     {"sweeper_default", "Sweeper"},
     {"4132", "4132"},
 };
-/// Only the computer's managers use these.
+/// Only the computer's managers use these. Two of them are also among the named ones, so a random choice draws them twice as often.
 constexpr const char *NUMBERED_PRESETS[] = {
     "352_v1",  "442_v1", "532_v1",  "442_v4",   "532_v2", "532_v3",     "532_v4",   "352_v2",
     "532_v5",  "532_v6", "532_v7",  "532_v9",   "442_v8", "sweeper_v1", "442_push", "defensive_counter",

@@ -310,7 +310,7 @@ BID_VERDICT SHORTLIST_MANAGER::judge_loan_offer(const CLUB *lender, const STAFF 
     const STAFF_CONTRACT *contract = contract_of(player);
     if (!lender || (contract && contract->leaving)) return BID_ACCEPT;
     if (lender->manager == player || !contract || contract->type != STAFF_CONTRACT::FULL || !player->player) return BID_REFUSE;
-    if (is_run_by_present_human(lender)) return BID_ACCEPT;
+    if (is_run_by_present_human(lender)) return BID_ACCEPT; // he decides himself when he is asked
     // No club makes a rival in its own division stronger for nothing.
     if (plays_in_named_division(lender) && lender->current_division == borrower->current_division) return BID_REFUSE;
 
