@@ -24,7 +24,8 @@ struct LEADERSHIP {
 };
 } // namespace
 
-/// An `authority` of 15 changes nothing, and one of 25 gives an `inspiration` of 6.
+/// An `authority` of 15 changes nothing, and one of 25 gives an `inspiration` of 6. The factors for age, loyalty and spirit
+/// apply to good and harm alike: a poor captain does less harm if he is young.
 static LEADERSHIP leadership_of(const FBK_MATCH_ENGINE &match, int side)
 {
     const MATCH_PLAYER *captain = match.captain_of(side);
@@ -110,7 +111,7 @@ static void set_skills(MATCH_PLAYER &p, double bad_day, double organisation)
     const int age = p.person->age;
     const bool top = p.day_ability > 155;
     // A relative attribute is stored as a difference from the player's ability (see PLAYER). Added to the ability of the day, it
-    // becomes a figure of about 1 to 20 again.
+    // becomes a figure of about 1 to 20 again. The factors for old players shrink this difference, so they also soften a weakness.
     const auto skill = [&](double relative, double share_of_bad_day) {
         return float(std::max((p.day_ability + 2 * relative - share_of_bad_day * bad_day) * 0.1, 0.0));
     };

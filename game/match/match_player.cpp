@@ -150,7 +150,7 @@ void MATCH_PLAYER::setup(FBK_MATCH_ENGINE *match, STAFF *who, int his_side, int 
     else if (slot >= 0 && slot < PLAYERS_PER_TEAM) position = int8_t(slot);
     else {
         position = ON_BENCH;
-        match_rating = 6400;
+        match_rating = 6400; // a little more than a starter's
     }
 
     const CLUB *opponent = match->club_of(other_side(side));

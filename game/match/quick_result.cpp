@@ -1,4 +1,5 @@
-// Plays a match that nobody watches, minute by minute, as contests between the strengths of the two sides.
+// Plays a match that nobody watches, minute by minute, as contests between the strengths of the two sides. Substitutes come on
+// only if a goalkeeper is sent off.
 #include "game/match/match_flow.h"
 
 #include "engine/steps.h"
@@ -262,7 +263,8 @@ void QUICK_MATCH::adjust_for_occasion(int side)
 
     const int gap = fixture.home->reputation - fixture.away->reputation;
     const bool yet_to_score = match.side_stats[side].goals == 0;
-    // A home side gains a little by a greater reputation. An away side gains only if its own is much greater and it has not scored.
+    // A home side gains a little by a greater reputation. With a smaller one it creates less and defends better. An
+    // away side gains only if its own is much greater and it has not scored.
     if (side == HOME_SIDE) {
         creating *= gap > -250 ? 1.02 : 0.975;
         finishing *= by_steps(gap, {{1000, 1.02}, {-250, 1.01}}, 1.0);
@@ -325,6 +327,7 @@ MATCH_PLAYER *QUICK_MATCH::pick_assister(int side, bool set_piece)
     if (chance_1_in(5)) return nullptr;
     return pick(side, [&](const MEMBER &member, const MATCH_PLAYER &p) -> float {
         if (member.role == 0) return 0;
+        // Good finishers and headers wait in front of the goal and leave the kick to others.
         if (set_piece) return float(roll(p.match_set_pieces - p.match_finishing - p.match_jumping + 50));
         const float weight = member.assisting_in_play * (has_off_moment(p) ? 0.75f : 1);
         return weight * roll(5 + (chance_1_in(5) ? p.match_heading : p.match_creativity + p.match_passing + p.match_crossing));

@@ -14,9 +14,9 @@ class FBK_MATCH_ENGINE;
 /// How a side approaches the rest of the match.
 enum APPROACH : int8_t {
     APPROACH_UNDECIDED = -1,
-    APPROACH_ALL_OUT = 1,
+    APPROACH_ALL_OUT = 1, ///< not only in need: most home sides begin like this
     APPROACH_ATTACK,
-    APPROACH_BALANCED,
+    APPROACH_BALANCED, ///< despite the name, cautious: the side defends and takes its time
     APPROACH_PROTECT,
     APPROACH_COAST,
 };

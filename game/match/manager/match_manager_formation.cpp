@@ -158,6 +158,7 @@ struct BRIEFING {
         if (is(ROLE_SWEEPER | ROLE_ATTACKING_MIDFIELDER | ROLE_FORWARD) && man.condition > 8250 && player.stamina >= 13 &&
             gifted) {
             tell(PLAYER_FREE_ROLE);
+            // He keeps his strength for the attack.
             if (man.condition < 8500 || player.stamina < 18 || player.work_rate >= 17) tell(PLAYER_NO_PRESSING);
         } else if (40 * scale > off_the_ball + player.flair + creativity + 3 * player.free_role + 3 * style.free_roles - 60)
             tell(PLAYER_NO_FREE_ROLE);
@@ -171,7 +172,7 @@ struct BRIEFING {
         tell_by(shown(ATTRIBUTE_LONG_SHOTS), 10 * scale, 13 * scale, PLAYER_NO_LONG_SHOTS, PLAYER_LONG_SHOTS);
     }
 
-    /// A gentle or lazy midfielder is told to tackle hard, and an aggressive player with a booking to tackle easily.
+    /// A midfielder who is both gentle and lazy is told to tackle hard, and an aggressive player with a booking to tackle easily.
     void tackle()
     {
         const int zeal = style.pressing / 5;
@@ -190,6 +191,7 @@ struct BRIEFING {
             const int finishing = shown(ATTRIBUTE_FINISHING);
             const double good = 14 * scale - daring, poor = 10 * scale - daring;
             if (off_the_ball > good && finishing > good && man.condition > 8000) tell(PLAYER_FORWARD_RUNS);
+            // The game's rule: of those who move badly, only good finishers are told to stay back.
             else if ((off_the_ball < poor && finishing > poor) || man.condition < 8000) tell(PLAYER_NO_FORWARD_RUNS);
         }
         const int dribbling = shown(ATTRIBUTE_DRIBBLING);

@@ -43,10 +43,11 @@ struct SITUATION {
         if (tie.first_leg && picker.side == AWAY_SIDE && own) own += 2; // an away goal is worth more
         if (tie.first_leg && picker.side == HOME_SIDE) {
             if (against) against += 2;
-            else own++;
+            else own++; // at home a clean sheet is worth a goal
         }
         if (match.ready)
             men_short = match.count_players_on_pitch(other_side(picker.side)) - match.count_players_on_pitch(picker.side);
+        // A side with fewer players is content with less, as if it had scored two goals more for each.
         own += 2 * men_short;
     }
 
@@ -142,7 +143,8 @@ struct SITUATION {
         if (lead() > 0 || (lead() == 0 && (tie.away_goals_win || picker.side == AWAY_SIDE)))
             urgency *= std::min(1.0, 30.0 / std::max(minute, 1));
         else if (lead() < 0 || !hostility) urgency *= std::max(1.0, minute / 30.0);
-        if (lead() <= -3 && lead() >= -5) urgency *= 1.01 + lead() * 0.2; // the side can only limit the defeat
+        // The side can only limit the defeat. From six goals on, the factor would be below 0.
+        if (lead() <= -3 && lead() >= -5) urgency *= 1.01 + lead() * 0.2;
         return urgency;
     }
 
@@ -158,6 +160,7 @@ struct SITUATION {
             const double least = attacking * attacking * 0.005, by_nature = urgency * ((attacking - 10) / 15.0 + 1);
             urgency = std::max(by_nature < least ? (least + by_nature) / 2 : by_nature, urgency - 1);
         }
+        // Before a hostile crowd, a side that meets a great club or is a man short begins carefully and takes more risks later.
         if ((picker.opponent->reputation > 7500 || men_short > 0) && hostility && std::abs(lead()) < 2)
             urgency = std::min(urgency, minute / 35.0 + 0.2);
         if (tie.second_leg && !tie.away_goals_win && !hostility && (lead() == 0 || lead() == -1))

@@ -60,6 +60,7 @@ static float tackle_weight(const MATCH_PLAYER &p, const SITUATION &now)
     if (now.attacker) {
         if (p.grudge_against == now.attacker) weight *= 2.25f;
         if (p.marking_target == now.attacker) weight *= 2;
+        // The game's rule: the better the attacker controls the ball, the more readily he is challenged.
         if (now.match.ball_state < ball::HIGH)
             weight *= (now.attacker->control + 6 * wobble(30 - p.decisions_roll)) * 0.0025f + 1;
     }

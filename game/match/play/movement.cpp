@@ -244,6 +244,7 @@ void carry_ball(MATCH_PLAYER &p, GRID_CELL to, act::CODE action, bool through)
     FBK_MATCH_ENGINE &match = *p.engine;
     const bool run_in = match.shootout != FBK_MATCH_ENGINE::SHOOTOUT::NONE;
     p.action_delay++;
+    // The game's rule: a good finisher keeps the ball closer on his way to the goal.
     if (through) p.set_ball_control(p.control + int(p.match_finishing + 20));
     const int value = carry_roll(p, action);
     const CHALLENGE challenge = get_opposition_challenge(p, action);

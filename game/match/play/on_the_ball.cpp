@@ -154,6 +154,7 @@ static void weigh_score(DECISION &d)
     if (!coasting && lead <= 2) return;
     d.pass *= 2;
     d.shot -= 3000 * (coasting ? lead : lead - 2);
+    // He may take the match less seriously.
     if (coasting && p.nerves > -10 && roll(2 * p.person->professionalism - 6 * lead) < 1) p.nerves--;
 }
 

@@ -110,7 +110,7 @@ static std::optional<MISCONDUCT> draw_misconduct(const MATCH_PLAYER &p)
 
 void check_misconduct(MATCH_PLAYER &p)
 {
-    static constexpr int LINES[] = {// indexed by MISCONDUCT
+    static constexpr int LINES[] = {// indexed by MISCONDUCT; foul language is told as dissent
                                     ev::DISSENT, ev::DISSENT, ev::ABUSES_REFEREE, ev::PUSHES_REFEREE, ev::ATTACKS_REFEREE};
     const std::optional<MISCONDUCT> misconduct = draw_misconduct(p);
     if (!misconduct) return;
