@@ -73,8 +73,8 @@ enum CODE : int16_t {
     SHIELD = 16,
     DRIBBLE = 17,
     RUN_ON = 18,
-    TACKLE_RUNNER = 19,
-    JUMP = 21,
+    TACKLE_RUNNER = 19, ///< on an opponent who runs with the ball
+    JUMP = 21,          ///< for a high ball
     LOW_SHOT = 22,
     RISING_SHOT = 23,
     VOLLEY = 24,
@@ -96,11 +96,11 @@ enum CODE : int16_t {
     OBSTRUCTION = 43,
     LUNGE = 44,
     LATE_TACKLE = 45,
-    CLIMB = 46,
+    CLIMB = 46, ///< a foul: he climbs on his opponent to reach the ball
     ELBOW = 47,
     PUNCH = 48,
     HEAD_BUTT = 49,
-    KICK_OUT = 50,
+    KICK_OUT = 50, ///< at an opponent, not at the ball
     PENALTY_KICK = 51,
     CORNER_KICK = 52,
     FREE_KICK_SHOT = 53,
@@ -108,8 +108,8 @@ enum CODE : int16_t {
     FREE_KICK_PASS = 55,
     DIVING_HEADER = 57,
     TAP_IN = 58,
-    DIVE_AT_BALL = 59,
-    DIRECT_PASS = 60,
+    DIVE_AT_BALL = 59, ///< of an attacker who wants to head it in
+    DIRECT_PASS = 60,  ///< longer than a medium pass and shorter than a long one
     HEADED_PASS = 61,
     KEEPER_PUNT = 62,
     SKILLED_ACTIONS = 63,
