@@ -46,6 +46,7 @@ int change_by_past(const CLUB &club, int target, int days)
 {
     if (club.previous_division && club.previous_division != club.current_division) {
         const bool went_up = club.current_division->comp_rank_value > club.previous_division->comp_rank_value;
+        // After a promotion the highest hopes are lowered the most.
         return went_up ? by_steps(target, {{10, 3}, {5, 2}}, 4) : by_steps(target, {{10, -7}, {5, -3}, {2, -2}}, 0);
     }
     if (days < YEAR) return 1;

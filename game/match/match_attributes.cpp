@@ -147,7 +147,8 @@ static void set_skills(MATCH_PLAYER &p, double bad_day, double organisation)
 }
 
 enum SPEED { ACCELERATION, TOP_SPEED };
-/// On a heavy pitch strong and hard-working players lose the least speed.
+/// On a heavy pitch strong and hard-working players lose the least speed. The game's rule: the weakest lose less
+/// than the next group.
 static int speed_cap(const MATCH_PLAYER &p, SPEED speed)
 {
     const PITCH_CONDITION pitch = p.engine->conditions;

@@ -189,6 +189,7 @@ private:
     {
         // Indexed by RANK.
         constexpr double ALONE[] = {0.001, 0.001, 0.25, 0.3, 0.225, 0.2, 0.2, 0.2};
+        // A new manager takes the compatriot's place, so it is as hard for him as alone.
         constexpr double WITH_COMPATRIOT[] = {0.01, 0.01, 0.85, 0.3, 0.75, 0.65, 0.65, 0.5};
         const STAFF *manager = club->manager;
         const bool compatriot = manager && manager->nation && !staff_is_foreign_in_nation(person, manager->nation);
