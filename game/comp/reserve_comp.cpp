@@ -234,6 +234,7 @@ void RESERVE_COMP::schedule_minor_international(FIXTURE &fixture)
 void RESERVE_COMP::drop_unplayable_fixtures(DATE date, int time_of_day)
 {
     for (const FIXTURE &fixture : fixture_manager->get_day_fixtures(date, time_of_day, {.played = FIXTURE_FILTER::UNPLAYED}))
+        // Spain's lower division is left out: there, reserve sides are clubs of their own, and `can_field_sides` is always false.
         if (is_one_of(fixture.comp, {key::RESERVE, key::FRENCH_CFA, key::FRENCH_LOWER_DIVISION}) && !can_field_sides(fixture))
             fixture_manager->remove_fixture(fixture);
 }

@@ -70,6 +70,7 @@ private:
 };
 
 /// The supporters complain. Good form proves the manager right if he contradicts them, and bad form if he agrees.
+/// The game's rule: the players mostly see it the other way round.
 EFFECT CLUB_ANSWER::on_complaints(PRESS_ANSWER answer)
 {
     constexpr int AMBITIOUS = EXPECT_EUROPEAN_PLACE | EXPECT_TITLE | EXPECT_PROMOTION | EXPECT_PLAYOFF_PLACE | HOPE_FOR_EUROPE |

@@ -64,6 +64,7 @@ static double share_of_home_side(int lead, int gap)
     double by_result = 0;
     if (lead == 0) by_result = 1;
     else if (lead > 0) by_result = 2;
+    // The game's rule: for the same result the stronger side gets more, not the weaker one.
     if (std::abs(gap) <= 1) return by_result + gap * FOR_ONE_CLASS;
     return by_result + (gap > 0 ? FOR_MORE : -FOR_MORE);
 }

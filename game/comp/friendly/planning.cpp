@@ -342,6 +342,7 @@ bool is_worth_playing(const FRIENDLY_REQUEST &request)
 
 bool is_worth_entering(const FRIENDLY_TOURNAMENT &tournament, const CLUB *club)
 {
+    // The game's rule: here the club that is asked counts its own supporters, not the other club's.
     return accepts(club, tournament.organiser(), 1.65, club->minimum_attendance, 60000);
 }
 

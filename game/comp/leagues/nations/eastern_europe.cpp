@@ -71,6 +71,7 @@ const DIVISION_RULES RUS_PRM = {
     .payment = 300000, .stages = {deciding_matches(level_at_the_top, "Mon 13 Nov", "Sat 18 Nov", OWN_GROUND)}};
 // clang-format on
 
+/// In 2000 the division still has nineteen clubs, and shrinks to eighteen.
 const DIVISION_RULES RUS_FIRST_2000 = russian_first(RUSSIAN_FIRST_DIVISION, 2000, 19, 4);
 
 const DIVISION_RULES RUS_FIRST = russian_first(RUSSIAN_FIRST_DIVISION, 9999, 18, 3);
