@@ -23,6 +23,7 @@ template <class RECORD> struct ATTRIBUTE {
     READING reading = STORED;
 };
 
+// The game's rule: a goalkeeper's whole ability also counts for heading, long shots, passing and tackling.
 const ATTRIBUTE<PLAYER> PLAYER_ATTRIBUTES[PLAYER_ATTRIBUTE_COUNT] = {
     {"Acceleration", "Acc", &PLAYER::acceleration},
     {"Aggression", "Agg", &PLAYER::aggression},

@@ -19,7 +19,7 @@ void complete_reputations(const STAFF &person, NON_PLAYER &data)
     int current = given(data.current_reputation);
     if (!current) current = home ? home : world;
     if (!current && person.club) current = person.club->reputation;
-    else if (!current && person.national_side) current = person.national_side->reputation * 6 / 5;
+    else if (!current && person.national_side) current = person.national_side->reputation * 6 / 5; // the game's rule
 
     const bool works_abroad = person.club && person.club->nation != person.nation;
     data.current_reputation = on_scale(current);

@@ -61,7 +61,7 @@ void complete_natural_position(PLAYER &player)
     for (int entry = 1; entry < POSITIONS; entry++)
         if (player.*PLAYER_LIST[entry].field > player.*best) best = PLAYER_LIST[entry].field;
 
-    if (player.*best > 5) player.*best = NATURAL;
+    if (player.*best > 5) player.*best = NATURAL; // otherwise the data files say nothing about his position
     else if (random(20) == 0) make_goalkeeper(player);
     else draw_profile(player);
 }

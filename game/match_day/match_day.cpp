@@ -217,7 +217,7 @@ std::vector<MATCH_SLOT *> MATCH_DAY::prepare_unseen_matches()
     constexpr size_t MOST_ON_GRID = 32, MOST_AT_ONCE = 128; // after that many matches the user's clicks are handled
     std::vector<MATCH_SLOT *> matches;
     std::set<const void *> taking_part;
-    const auto is_free = [&](const CLUB *club) {
+    const auto is_free = [&](const CLUB *club) { // `play_side_by_side` wants no club and no manager twice
         const STAFF *manager = get_club_manager(club);
         return taking_part.insert(club).second && (!manager || taking_part.insert(manager).second);
     };
@@ -302,6 +302,7 @@ void MATCH_DAY::process_result(MATCH_SLOT &slot)
     injury->process_match(fixture, match);
     if (abandoned) return;
 
+    // Tells managers how their reserves have played, who may play in any competition. For RESERVE the call above has done so.
     if (fixture.comp != key::RESERVE) reserve_comp->process_fixture(fixture, &match);
     player_stats->record_match(fixture, match); // the next two read the totals with this match
     transfer_manager->record_match_appearances(fixture, match);

@@ -70,6 +70,7 @@ struct PERFORMANCE {
     }
 
     /// True for a hot-headed star from a different football culture who has been sent off again.
+    /// Only matches between clubs of one nation count, whose referees are usually from there.
     bool feels_persecuted() const
     {
         constexpr int WELL_KNOWN = 5750;

@@ -74,8 +74,8 @@ bool is_of_national_interest(const FIXTURE &fixture)
 bool is_of_international_interest(ref<COMP_RECORD> comp)
 {
     const ref<CONTINENT> continent = continent_of(comp);
-    // Competitions of the whole world interest everybody. The Olympic tournament interests only managers whose own
-    // nation, or that of their club, takes part.
+    // Competitions of the whole world interest everybody. The Olympic tournament interests nobody: the nations send their
+    // second sides, and `takes_part` asks for the main ones.
     if (!continent && comp != key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES) return true;
     const auto takes_part = [&](const NATION *nation) { return nation && plays_in(get_nation_main_team(nation), comp); };
     const auto lies_there = [&](const NATION *nation) { return nation && continent && nation->continent == continent; };

@@ -32,10 +32,10 @@ struct [[gnu::packed]] MATCH_PLAYER_STATS {
     uint8_t goals = 0, goals_conceded = 0;
     uint8_t penalties_taken = 0, penalties_scored = 0;
     uint8_t shots = 0, shots_on_target = 0;
-    uint8_t assists = 0, dribbles = 0;
+    uint8_t assists = 0, dribbles = 0; ///< `dribbles`: opponents whom he has beaten with the ball
     uint8_t fouls_committed = 0, fouls_suffered = 0, offsides = 0;
     uint8_t bookings = 0, sent_off = 0;
-    uint8_t first_booking_reason = 0, second_booking_reason = 0;
+    uint8_t first_booking_reason = 0, second_booking_reason = 0; ///< each an offence::CLASS
     int8_t minute_subbed_off = -1;
     int8_t morale = 0;
     int8_t entry_minute = -1; ///< when a substitute came on
@@ -46,9 +46,9 @@ struct [[gnu::packed]] MATCH_PLAYER_STATS {
     int16_t current_reputation = 0, home_reputation = 0, world_reputation = 0;
     uint8_t passes_tried = 0, passes_completed = 0;
     uint8_t chances_created = 0;
-    uint8_t tackles_tried = 0, tackles_won = 0, blocks_in_area = 0;
+    uint8_t tackles_tried = 0, tackles_won = 0, blocks_in_area = 0; ///< despite the name, the last are key tackles
     uint8_t headers_tried = 0, headers_won = 0, key_headers = 0;
-    uint8_t blocks = 0;
+    uint8_t blocks = 0; ///< includes interceptions
 
     /// Null for an empty entry and for a fill-in player.
     STAFF *person() const;
@@ -77,7 +77,7 @@ struct [[gnu::packed]] MATCH_TEAM_STATS {
     uint8_t kit = 1;
     int8_t captain = -1;                       ///< index into `players`
     uint16_t general_positions[STARTERS] = {}; ///< the formation at the kick-off
-    uint16_t extra_positions[STARTERS] = {};
+    uint16_t extra_positions[STARTERS] = {};   ///< see FORMATION
     uint32_t team_instructions = 0;
     ref<STAFF> manager; ///< the person who picked the side, perhaps a coach
     int16_t manager_current_reputation = -1, manager_home_reputation = -1, manager_world_reputation = -1;

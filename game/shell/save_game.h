@@ -3,7 +3,7 @@
 
 #include "engine/files/saved_game.h"
 
-/// A quick start is a game that was saved before any human joined it.
+/// A quick start is a game that was saved before any human joined it. The numbers are ZIPDIR::CONTENTs.
 enum class GAME_FILE_KIND { SAVE_GAME = 22, QUICK_START = 23 };
 
 /// The oldest version that can still be read.
