@@ -74,6 +74,7 @@ void complete_sides(PLAYER &player)
         side = NATURAL;
     }
 
+    // The higher a rating is already, the likelier that side becomes his natural one.
     while (std::max({player.right_side, player.left_side, player.centre}) < NATURAL) {
         if (random(11) < 4 || random(player.centre) > 5) player.centre = NATURAL;
         if (random(11) > 8 || random(player.left_side) > 5) player.left_side = NATURAL;

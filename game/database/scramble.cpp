@@ -94,7 +94,7 @@ void swap_squad_attributes(const CLUB &club)
             std::swap(a.acceleration, b.acceleration);
         }
         if (random(2)) std::swap(a.stamina, b.stamina);
-        if (a.defender != NATURAL && random(2)) {
+        if (a.defender != NATURAL && random(2)) { // the game's rule: `b` may be a defender
             std::swap(a.jumping, b.jumping);
             std::swap(a.heading, b.heading);
         }
