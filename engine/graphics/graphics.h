@@ -109,7 +109,7 @@ enum BOX_STYLE {
     BOX_CIRCLE = 0x10000,      ///< its border has `second_colour`
     BOX_INSET_END = 0x20000,   ///< moves the right and bottom edges in by two pixels
     BOX_INSET_START = 0x40000, ///< moves the left and top edges in by two pixels
-    BOX_SEPARATOR = 0x1000000,
+    BOX_SEPARATOR = 0x1000000, ///< a groove from left to right, between the entries of a menu
     BOX_BUTTON = BOX_FILLED | BOX_BORDER,
 };
 

@@ -73,11 +73,11 @@ int rating_from_player_ability_off_role(const PLAYER *player, int modifier);
 int ability_to_rating(const NON_PLAYER *non_player, int modifier);
 
 enum POSITION_STYLE {
-    POSITION_SORT_KEY = 0, ///< "C"
+    POSITION_SORT_KEY = 0, ///< "C": a letter for his first role, by which a list can be sorted
     SHORT_POSITIONS = 1,   ///< "D/DM RC"
     LONG_POSITIONS = 2,    ///< "Defender (Right/Centre)"
     LONG_POSITIONS_WITHOUT_SIDES = 3,
-    POSITION_AND_SIDE_SORT_KEY = 4, ///< "C A"
+    POSITION_AND_SIDE_SORT_KEY = 4, ///< "C A": the same with a letter for his first side
 };
 std::string format_player_positions(const PLAYER *player, POSITION_STYLE style = SHORT_POSITIONS);
 

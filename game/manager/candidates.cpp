@@ -116,13 +116,14 @@ double with_age(double value, const STAFF *person, const CLUB *club, int patienc
     return value;
 }
 
-/// The factor by which the person's style agrees with the judge's, 1 for the same style.
-double likeness(const NON_PLAYER &judge, const NON_PLAYER &person, const JOB_PROFILE &profile, double strictness)
+/// The factor by which the person's style agrees with the judge's, 1 for the same style. The lower `tolerance`, the more each
+/// difference counts.
+double likeness(const NON_PLAYER &judge, const NON_PLAYER &person, const JOB_PROFILE &profile, double tolerance)
 {
     double value = 1;
     for (int style = 0; style < STYLE_COUNT; style++)
         if (profile.widths[style])
-            value *= 1 - std::abs(judge.*STYLES[style] - person.*STYLES[style]) / (strictness * profile.widths[style]);
+            value *= 1 - std::abs(judge.*STYLES[style] - person.*STYLES[style]) / (tolerance * profile.widths[style]);
     return value;
 }
 
@@ -147,7 +148,7 @@ double with_nation(double value, const STAFF *person, const CLUB *club, int repu
     }
     if (person->nation == club->nation) value = std::max(1.2 * value, value + 2000);
     else if (foreign) value *= 0.35;
-    else value *= 0.75 - 0.000025 * club->reputation;
+    else value *= 0.75 - 0.000025 * club->reputation; // not a foreigner, for example because it is his second nation
     if (is_human_staff(person) && reputation < 4250) return 0;
     return is_human_staff(person) && reputation < 6750 ? 0.75 * value : value;
 }
@@ -212,8 +213,8 @@ int MANAGER_MANAGER::rate_candidate(const STAFF *person, const CLUB *club, const
             value = with_age(value, person, club, judge ? judge->non_player->patience : 10);
         }
         if (judge) { // get_highest_rating() depends on this formula
-            const double strictness = as_manager ? 1 - 0.025 * judge->non_player->interference : 1;
-            value *= 1.5 * likeness(*judge->non_player, *person->non_player, profile, strictness);
+            const double tolerance = as_manager ? 1 - 0.025 * judge->non_player->interference : 1;
+            value *= 1.5 * likeness(*judge->non_player, *person->non_player, profile, tolerance);
         }
         value *= skill(person, profile);
     } else value *= STYLE_OF_A_HUMAN;

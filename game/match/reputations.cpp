@@ -170,7 +170,7 @@ int draw_morale_step(const STAFF &person, int old_reputation, int gain, float ra
     if (mood > 0) step = std::max(std::min(mood, gain), WORST_FALL_IN_A_GOOD_MOOD) + random(3);
     if (mood < 0) step = int(std::max<double>(1.5 * mood, gain) - random(3));
     if (step < 0) step = 4 * step / (random(person.determination) + 1);
-    return random(std::clamp(step, -20, 20));
+    return random(std::clamp(step, -20, 20)); // between 0 and the step, which may be negative
 }
 
 /// Raises the reputation of a player who is important to a big club.

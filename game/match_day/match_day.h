@@ -80,7 +80,7 @@ struct MATCH_DAY_GROUP {
 
 /// The groups of one nation, continent or kind of international football.
 struct MATCH_DAY_CATEGORY {
-    int key_nation = 0;
+    int key_nation = 0; ///< index into `key_nations`
     int first_group = 0, last_group = 0;
     int first_slot = 0, last_slot = 0;
     bool shown = false;

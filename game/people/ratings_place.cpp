@@ -68,6 +68,7 @@ int PLAYER_RATER::role_score(uint16_t position, bool second) const
 /// Returns 200 for a natural.
 int PLAYER_RATER::position_score(const TEAM_PLACE &place, bool any_lane) const
 {
+    // `own_positions` is 0 for somebody who can play nowhere.
     const int first = (own_positions ? 0 : -100) + role_score(place.position, false) +
                       (any_lane ? 100 : get_lane_score(player, place.position));
     if (any_lane || !place.second_position || place.second_position == place.position) return first;
@@ -251,6 +252,7 @@ int PLAYER_RATER::rate(const TEAM_PLACE &place, bool any_lane) const
     if (asks(RATE_INSTRUCTIONS)) quality += instructions_bonus(place);
     if (asks(RATE_AGE_AND_NATION)) quality = after_settling_in(after_age(quality, place.position));
 
+    // Pressing is hard work, so a lack of fitness counts nearly double there.
     const int legs = presses(place) ? fitness * fitness / 10000 : fitness;
     if (!asks(RATE_IGNORE_FITNESS)) {
         // Puts an unfit player behind nearly all fit ones who know the position.
@@ -259,7 +261,7 @@ int PLAYER_RATER::rate(const TEAM_PLACE &place, bool any_lane) const
         quality += legs < 9000 ? 3 * legs / 100 - 280 : (legs - 10000) / 100;
         quality -= days_out <= 10 ? 2 * days_out : days_out + 20;
     }
-    if (asks(RATE_FRESHNESS)) {
+    if (asks(RATE_FRESHNESS)) { // the best rated players are rested, so tired ones get more
         const bool tireless = fitness_percent >= 99 && player.stamina > 14 && player.injury_proneness < 8 && strain < 500;
         quality += tireless ? -200 : 100 - fitness_percent;
     }

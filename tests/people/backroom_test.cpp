@@ -126,7 +126,7 @@ TEST_F(Backroom, PointsLastUntilTheMonthEndsAndHistoriesSurviveASave)
     ASSERT_EQ(save.damaged(), "");
     const MANAGER_STATS &stats = *loaded.get_manager_stats(manager);
     EXPECT_EQ(loaded.get_manager_stats(fixture.away->manager)->lost, 1);
-    loaded.process_day(DATE(29, 2000));
+    loaded.process_day(DATE(29, 2000)); // 30 January, because days count from 0
     EXPECT_EQ(stats.month_points, points);
     loaded.process_day(DATE(30, 2000));
     EXPECT_EQ(stats.month_points, 0);

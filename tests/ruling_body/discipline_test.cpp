@@ -35,7 +35,7 @@ struct Discipline : testing::Test {
         player = club.squad[0];
         fixture = {.comp = club.current_division, .home = ref<CLUB>(&club), .away = ref<CLUB>(&club + 1), .season_year = 2000};
         league.ruling_body = BODY_ENGLAND;
-        find_key_nation(club.nation)->advance_season();
+        find_key_nation(club.nation)->advance_season(); // from the season of 1999 to that of the fixture
         comp_table.assign(db_comp_count, nullptr);
         comp_table[fixture.comp->id] = &league;
         go_to(DATE::from_day_month_year(2, SEPTEMBER, 2000)); // a Saturday
@@ -117,6 +117,8 @@ TEST_F(Discipline, EveryBodyWarnsBeforeItsFirstBanForBookings)
 
 TEST_F(Discipline, CardsBecomeBans)
 {
+    // `at_once` is the length of the ban in matches right after the cards, and `after_hearing` a month later, when the body has
+    // announced all its rulings.
     const struct {
         int body;
         const char *deeds;

@@ -65,6 +65,7 @@ std::string glyph_data(const SYMBOL &symbol)
         }
         ends += words({int(flags.size()) - 1});
     }
+    // A glyph begins with the number of its contours and the left, lower, right and upper edge of a box around them.
     const std::string data =
         words({int(symbol.shape.size()), 0, units(-2), units(symbol.advance), units(9)}) + ends + words({0}) + flags + xs + ys;
     return data.size() % 2 ? data + '\0' : data;

@@ -11,11 +11,11 @@ enum class ROLE {
     RIGHT_BACK,
     LEFT_BACK,
     CENTRE_BACK,
-    ANCHOR,
+    ANCHOR, ///< defensive midfielder
     CENTRE_MID,
     RIGHT_MID,
     LEFT_MID,
-    PLAYMAKER,
+    PLAYMAKER, ///< attacking midfielder in the centre
     WINGER,
     STRIKER
 };

@@ -43,11 +43,13 @@ public:
             round.venue_rule = NAMED_GROUND;
             round.fixture_priority = FIXTURE::FRIENDLY_MATCH;
         };
+        // A knock-out finds the match for third place as its last round, although it is played before the final.
         add_round(SEMI_FINAL, game_date, tournament.start, AFTERNOON, 2);
         add_round(FINAL, tournament.start, tournament.last_day(), EVENING, 1);
         add_round(THIRD_PLACE, tournament.start, tournament.last_day(), AFTERNOON, 1);
         rounds[0].new_entrants = 4;
-        rounds[0].tv_slots = {{NAMED_GROUND, int8_t(tournament.start.get_weekday()), EVENING}}; // the host's match
+        // Slots belong to ties by their order. The only one moves the first semi-final, which is the host's, to the evening.
+        rounds[0].tv_slots = {{NAMED_GROUND, int8_t(tournament.start.get_weekday()), EVENING}};
         for (const FRIENDLY_TOURNAMENT::PLACE &place : tournament.places) teams.push_back({place.club});
         map_fixture_tree(IN_LIST_ORDER);
         setup_round(0);

@@ -38,6 +38,8 @@ static void waste_time(FBK_MATCH_ENGINE &match)
     if (match.approach[other_side(side)] == APPROACH_ALL_OUT) scale_side_pressure(match, other_side(side), wasted / 9.0f + 1);
 }
 
+/// Lets a manager think of substitutions, at most once in five minutes. He never does so in the first ten minutes, then more and more
+/// often, and after an hour whenever he may.
 static void consider_substitutions(FBK_MATCH_ENGINE &match, int side)
 {
     if (match.clock - match.last_change_clock[side] <= 5 * TICKS_PER_MINUTE || roll(50) + 10 >= match.minute()) return;
@@ -88,7 +90,7 @@ static int line_for_approach(const FBK_MATCH_ENGINE &match, int side, APPROACH b
     if (now == APPROACH_ALL_OUT) return late || lead < -1 ? ev::GO_ALL_OUT : ev::COME_OUT;
     if (now == APPROACH_ATTACK) return before == APPROACH_ALL_OUT ? ev::EASE_ATTACK : 0;
     if (now == APPROACH_COAST && (late || lead > 2)) return ev::TAKE_IT_EASY;
-    if (now != APPROACH_COAST && before > APPROACH_ATTACK) return 0;
+    if (now != APPROACH_COAST && before > APPROACH_ATTACK) return 0; // the side was cautious already
     return lead > 0 && late ? ev::PROTECT_LEAD : ev::DROP_BACK;
 }
 

@@ -54,8 +54,8 @@ static void print_fixtures(PRINTOUT &printout, SHOWN_TEAM team, CLUB_SEASON seas
 {
     printout.add_section(format_message("Fixtures"), {{format_message("Date"), 14},
                                                       {format_message("Opponent"), 28},
-                                                      {"", 3},
-                                                      {"", 1},
+                                                      {"", 3}, // the nation of an opponent from abroad
+                                                      {"", 1}, // the letter for home or away
                                                       {format_message("Competition"), 44},
                                                       {format_message("Result"), -6}});
     for (const FIXTURE &fixture : team.get_fixtures(season.first_day(), season.last_day())) {

@@ -99,6 +99,7 @@ private:
     void choose_file(const std::string &title, FILE_CHOICE::MODE mode, std::function<void(const std::string &)> chosen) const;
     void load_formation(const std::string &path);
     void save_under_its_name();
+    /// `reader` is another human for whom the file is meant. It is then locked with his password. Null for the manager's own files.
     void save_formation(const std::string &chosen, const STAFF *reader);
     void choose_file_to_save(const STAFF *reader = nullptr);
     void set_lock(bool locked);

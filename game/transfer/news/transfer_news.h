@@ -2,7 +2,7 @@
 // after it.
 //
 // Some news asks for an answer. If the human is on holiday, he is answered for before the function returns, so the offer may have
-// changed or closed by then. The news of the windows is in window_news.cpp.
+// changed or closed by then. The news of the transfer windows is in window_news.cpp.
 //
 // `reason` is a TRANSFER_REASON. A refused bid may have PRICE_REASON bits instead.
 #pragma once
