@@ -3,11 +3,11 @@
 
 #include "engine/font/outline.h"
 
-/// The value of a pixel that is all ink, in a bitmap with shades of grey.
+/// The value of a pixel that is all ink, in a bitmap with shades of grey: twice 63, the last of the 64 positions within a pixel.
 constexpr int FULL_COVERAGE = 126;
 
 struct GLYPH_BITMAP {
-    int left = 0, top = 0; ///< of the left and top edges, in pixels from the glyph's origin; y goes up
+    int left = 0, top = 0; ///< places of the left and top edges, in pixels from the glyph's origin; y goes up
     int width = 0, height = 0, row_bytes = 0;
     /// Row by row from the top; a byte of coverage for each pixel, or a bit, with the highest bit on the left.
     std::vector<uint8_t> pixels;

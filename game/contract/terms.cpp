@@ -76,6 +76,7 @@ void add_wanted_bonuses(STAFF_CONTRACT &terms, const PLAYER &player)
 {
     if (player.forward >= PLAYABLE || player.attacking_midfielder >= PLAYABLE) terms.goal_bonus = terms.wage / 40;
     else if (player.midfielder >= PLAYABLE) terms.assist_bonus = terms.wage / 40;
+    // Higher numbers are lower statuses: key and first-team players get no bonus for an appearance.
     if (terms.squad_status >= STATUS_ROTATION) terms.appearance_bonus = terms.wage / 20;
 }
 
@@ -213,7 +214,8 @@ void STAFF_CONTRACT::create_initial_contract(const STAFF *person)
     staff = person;
     club = get_senior_club(person->club);
     start = person->club_joined;
-    expiry = std::max<DATE>(person->contract_expiry, DATE()); // a date in 1900 in the record means that there is none
+    // If the record has no date, it says 1900. That becomes `DATE()`, a day in 1972, which here means no date.
+    expiry = std::max<DATE>(person->contract_expiry, DATE());
     wage = person->wage > 0 ? person->wage : WAGE_NOT_SET;
     status_flags = AUTOMATIC_PRICE;
     type = expiry == DATE() || is_amateur(club) ? ROLLING : FULL;

@@ -20,8 +20,8 @@ enum NAME_STYLE {
 
 std::string format_staff_name(const STAFF *person, NAME_STYLE style = FULL_NAME);
 std::string format_name_from_parts(std::string_view first, std::string_view second, std::string_view common, NAME_STYLE style);
-/// For names that are stored by number; a negative number means that there is no name. If `person` still has these names, his
-/// nickname is used.
+/// For names that are stored by number; a negative number means that there is no name. If `person` still has these names and
+/// the current human has given him a nickname, that is used.
 std::string format_name_by_ids(int first, int second, int common, NAME_STYLE style, int person = -1);
 std::string format_official_name(const OFFICIAL *official, NAME_STYLE style = FULL_NAME);
 /// True if the person still has these names and this birth date. His record may meanwhile belong to somebody else.

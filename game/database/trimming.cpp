@@ -25,7 +25,7 @@ constexpr int GREAT_CLUB = 7500;
 
 bool is_run(const NATION *nation) { return nation && nation->league_status != NATION::NOT_RUN; }
 
-/// Gives out the blank people, beginning with the last.
+/// Gives out the blank people, beginning with the last. These are records that belong to nobody yet.
 class BLANK_PEOPLE
 {
 public:
@@ -251,6 +251,7 @@ struct PEOPLE_TABLES {
         set_table(std::move(non_players));
         set_table(std::move(preferences));
         move_links<STAFF>(new_numbers);
+        // These lines store plain numbers, which `move_links` does not change.
         const auto moved = [&](int32_t old) { return size_t(old) < new_numbers.size() ? new_numbers[old] : -1; };
         for (STAFF_COMP_HISTORY &line : all<STAFF_COMP_HISTORY>()) {
             line.first_staff = moved(line.first_staff);

@@ -342,6 +342,8 @@ WAGE_OFFER personal_offer(const CLUB_FINANCE &account, const STAFF *person, int 
     return offer;
 }
 
+/// Returns what a club of this status pays of a wage: a semi-professional one three quarters. Small clubs pay only a fifth of what
+/// exceeds a modest wage.
 int64_t for_club_status(int64_t wage, const CLUB *club)
 {
     if (is_professional(club)) return std::max<int64_t>(club->reputation < 2250 ? damped(wage, 2100, 0.2) : wage, 250);
@@ -479,6 +481,7 @@ int32_t FINANCE::compute_club_wage_offer(const CLUB *club, const STAFF *person, 
     if (is_amateur(account.club)) return 0;
     const WAGE_OFFER offer =
         person ? personal_offer(account, person, squad_status) : standard_offer(account, get_club_financial_state(club));
+    // A club that can afford it offers at least 100 more than the lowest wage.
     const int64_t wanted = std::max(for_club_status(offer.wanted, account.club), offer.least + 100);
     return saturated(std::max(std::min(wanted, offer.limit), offer.least));
 }

@@ -35,6 +35,7 @@ uint32_t get_player_quality_bits(const STAFF *person)
 {
     const PLAYER *player = person ? person->player.get() : nullptr;
     if (!player) return 0;
+    // Tackles, dribbles and shots are per 90 minutes, good passes and shots on target in percent.
     const auto league = [&](STAT_TYPE type) { return player_stats->get_player_stat(player, LEAGUE_STATS, type); };
     const auto senior = [&](STAT_TYPE type) { return player_stats->get_player_stat(player, SENIOR_CLUB_STATS, type); };
     const auto excels = [&](PLAYER_ATTRIBUTE attribute, int spread = 5, int least = 15) {
@@ -69,7 +70,8 @@ uint32_t get_player_quality_bits(const STAFF *person)
     note(QUALITY_DRIBBLING, excels(ATTRIBUTE_DRIBBLING, 4, 14) && league(STAT_DRIBBLES) > 7.5 + 0.1 * random(20));
     note(QUALITY_GOALS, league(STAT_MINUTES) > 1400 - player->current_reputation / 10 &&
                             senior(STAT_GOALS) > (0.5 + 0.1 * random(3)) * senior(STAT_APPEARANCES));
-    // Few league goals belong to it. So only a player who scores elsewhere, as in cups, can have this and QUALITY_GOALS.
+    // Only a player with less than one goal in three league matches has this. So he has QUALITY_GOALS as well only if he
+    // scores elsewhere, as in cups.
     note(QUALITY_ACCURATE_SHOTS,
          league(STAT_SHOTS) < 3 && league(STAT_SHOTS_ON_TARGET) > 50 && league(STAT_APPEARANCES) > 3 * league(STAT_GOALS));
     return qualities;
@@ -109,7 +111,7 @@ uint32_t get_player_weakness_bits(const STAFF *person, const CLUB *club)
     // The game's rule: here a low volatility counts against him; for WEAKNESS_DISCIPLINE, below, a high one does.
     note(WEAKNESS_HOT_HEAD, person->temperament < random(4) + 5 && (value(ATTRIBUTE_AGGRESSION) > 15 || player->volatility < 6) &&
                                 cards > league(STAT_APPEARANCES) / 2);
-    const int tiredness = injury->get_fitness_points(person);
+    const int tiredness = injury->get_fitness_points(person); // despite its name, high for a tired player
     const int range = (tiredness > random(1000) + 500 ? 8 : 4) + (player->recovery < random(12) ? 3 : 0);
     note(WEAKNESS_STAMINA, !keeper && value(ATTRIBUTE_STAMINA) < random(range) + 8);
     // Without flags, a rating depends on little more than how well he knows the position and how fit he is.

@@ -43,10 +43,10 @@ static void play_matches(PART_OF_GAME now)
 {
     MATCH_DAY today;
     today.prepare_day(game_date, game_time_of_day);
-    if (now == FROM_THE_START) today.show_scores_screen();
+    if (now == FROM_THE_START) today.show_scores_screen(); // the fixtures, before the kick-off
     today.play_day();
     update_competitions(COMP::MAIN_PASS);
-    if (now == FROM_THE_START) today.show_scores_screen();
+    if (now == FROM_THE_START) today.show_scores_screen(); // the results
     today.clear_day();
 }
 
@@ -57,6 +57,7 @@ static void roll_seasons_over()
 
 static void plan_retirements()
 {
+    // Days of the year: 1 January, late in March, late in June and early in September.
     for (const int day : {0, 80, 173, 250})
         if (game_date.day == day) player_regen->plan_retirements();
 }

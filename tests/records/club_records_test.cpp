@@ -250,6 +250,7 @@ TEST(ClubRecords, OfAHumansClubAreNewsOnce)
     EXPECT_EQ(play(1, 0).size(), 1u) << "the sixth win in a row";
     EXPECT_EQ(play(1, 0), TOLD()) << "the same run goes on";
 
+    // An attendance is news only from the fiftieth home match on. Eight have been played.
     for (int match = 9; match < 50; match++) {
         const TOLD told = play(match % 2, 1, 10'000 + match);
         EXPECT_TRUE(std::ranges::none_of(told, [](const std::string &text) { return text.find("attendance") != text.npos; }))
@@ -259,6 +260,7 @@ TEST(ClubRecords, OfAHumansClubAreNewsOnce)
     ASSERT_EQ(crowd.size(), 1u);
     EXPECT_NE(crowd[0].find("attendance of 20"), std::string::npos) << crowd[0];
 
+    // Spending is news only if it beats a record of another season that was itself a great sum for a club of this reputation.
     club_records->record_transfer_fee(1000 * clubs[0]->reputation + 500'000, clubs[0], clubs[1]);
     EXPECT_EQ(tell(), TOLD()) << "there was no great sum to beat";
     club_records->record_transfer_fee(1, clubs[0], clubs[1]);

@@ -60,6 +60,7 @@ void pick_team(const CLUB *club, const FIXTURE &fixture)
             candidates.push_back(person);
     std::vector<TEAM_PLACE> places;
     for (int slot = 0; slot < PLAYERS_PER_TEAM; slot++) places.push_back({tactics->get_club_formation(club)->get_position(slot)});
+    // The substitutes are chosen as midfielders.
     places.resize(PLAYERS_PER_TEAM + fixture.subs_named(), {ROLE_MIDFIELDER});
     tactics->clear_squad(club);
     for (int slot = 0;

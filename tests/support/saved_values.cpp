@@ -9,6 +9,7 @@ std::string values_of(const SAVED_GAME &save, const std::string &name)
 
 void put_values(SAVED_GAME &save, const std::string &name, std::string_view values)
 {
+    // The values of the first section are stored in order, those of the others in columns.
     if (name == SAVED_GAME::FIRST_SECTION) return void(save.sections[name] = std::string(values));
     const COLUMN_READER old(save.sections.at(name).open());
     COLUMN_WRITER changed;

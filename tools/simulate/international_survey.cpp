@@ -39,7 +39,7 @@ class INTERNATIONAL_SURVEY : public SURVEY
         std::string name = std::string(fixture.comp->name) + "." + std::to_string(fixture.season_year);
         std::ranges::replace(name, ' ', '_');
         EDITION_FIGURES &figures = editions[name];
-        const int margin = fixture.home_final_goals() - fixture.away_final_goals();
+        const int margin = fixture.home_final_goals() - fixture.away_final_goals(); // with extra time
         figures.matches++;
         figures.goals += fixture.home_goals + fixture.away_goals;
         figures.draws += fixture.home_goals == fixture.away_goals;

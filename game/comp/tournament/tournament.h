@@ -62,6 +62,7 @@ public:
 
     /// The number of clubs that entered by lines with this ENTRY::group.
     int count_entrants(int group) const;
+    /// The number of clubs that entered by this line of the plan.
     int line_count(int line) const;
     /// The number of hosts and holders of the finals that come from `continent`.
     int finalists_from(NAME continent) const;

@@ -103,6 +103,7 @@ void list_seeds(TOURNAMENT &finals, const HEADS &heads, int (*pot_of)(const CLUB
     finals.seeds_are_qualifiers = false;
     finals.seed_list.clear();
     for (size_t index = 0; index < field.size(); index++) {
+        // The first row of clubs heads the groups, and the second one is pot 1. `pot` counts from 0.
         const int pot = pot_of ? pot_of(field[index].club) : int(index / groups) - 1;
         finals.seed_list.push_back({field[index].club, uint8_t(index < groups ? AS_SEED : IN_POT_1 + pot)});
     }

@@ -105,12 +105,13 @@ void open_transfer_confirmation_screen(TRANSFER_OFFER &offer)
 
     const bool can_go_ahead = check.verdict == COMPLETION_CHECK::GO_AHEAD;
     COMP_TEXT text = can_go_ahead ? put_deal(offer, buys) : explain_obstacle(check.reason, offer);
-    if (can_go_ahead && buys) warn_of_obstacles(text, offer); // the player moves on a later day
+    if (can_go_ahead && buys) warn_of_obstacles(text, offer); // the player moves on a later day, if nothing prevents it
     if (can_go_ahead && !buys) warn_seller_of_board(text, offer);
     std::vector<ANSWER> answers{go_back(),
                                 {format_message("[Cancel|No]", can_go_ahead), deciding(DECIDE_CANCEL)},
                                 {format_message("Delay"), deciding(DECIDE_DELAY)}};
     if (can_go_ahead) answers.push_back({format_message("Yes"), deciding(DECIDE_ACCEPT)});
+    // If the deal has failed for good, the only answer ends it.
     if (check.verdict == COMPLETION_CHECK::CANCEL)
         answers = {{format_message("Back"), BID_KEY(&offer).guard(BID_KEY::STILL_STANDING, end_deal)}};
     ask({club, said("[Confirm Transfer Offer|Delay Transfer Offer|Transfer Cancelled]", check.verdict), text, answers});
