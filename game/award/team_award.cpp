@@ -21,7 +21,8 @@ constexpr uint16_t GK = ROLE_GOALKEEPER, SW = ROLE_SWEEPER, D = ROLE_DEFENDER, D
                    M = ROLE_MIDFIELDER, AM = ROLE_ATTACKING_MIDFIELDER, F = ROLE_FORWARD;
 constexpr uint16_t L = LANE_LEFT, CL = LANE_CENTRE_LEFT, C = LANE_CENTRE, CR = LANE_CENTRE_RIGHT, R = LANE_RIGHT;
 
-/// For each of the eleven places: the position that a player must be able to play, and the position where he is shown.
+/// For each of the eleven places: the position that a player must be able to play, and the position where he is shown. The game's
+/// rule: in the last formation one of the two forwards must be able to play on the right.
 struct TEAM_FORMATION {
     uint16_t needed[STARTERS], shown[STARTERS];
 };

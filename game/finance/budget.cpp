@@ -122,7 +122,7 @@ double weekly_training_costs(int facilities)
 }
 
 /// Returns the weekly income less the costs, but without wages. The board only estimates them for its budget: what is really booked
-/// is in settlement.cpp and match_money.cpp.
+/// is in settlement.cpp and match_money.cpp. For all small costs it expects a pound for each point of reputation.
 double expected_weekly_profit(const CLUB *club)
 {
     const double reputation = club->reputation;

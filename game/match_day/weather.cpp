@@ -61,7 +61,8 @@ int band_of(int value, std::span<const int8_t> thresholds)
     return std::ranges::find_if(thresholds, [value](int threshold) { return value < threshold; }) - thresholds.begin();
 }
 
-/// The day of the year moves the temperature within its band, so that no random number is needed.
+/// The day of the year moves the temperature within its band, so that no random number is needed. The game's rule: in two bands
+/// the stride moves nothing, so that the result is always 1 or always 35 degrees.
 int temperature_of(int band, int day)
 {
     struct RANGE {

@@ -17,7 +17,8 @@ struct QUIET_CHANGE {
     int for_liking(LIKING liking) const { return by_liking(liking, favoured, disliked); }
 };
 
-/// `board` depends on whether the club likes the player, `boards_of_chairman` on whether its chairman does.
+/// `board` depends on whether the club likes the player, `boards_of_chairman` on whether its chairman does. The game's rule: if the
+/// player's departure is confirmed, a chairman who dislikes him is less pleased than one who favours him is angry.
 struct RUMOUR_ANSWER {
     QUIET_CHANGE supporters, board, boards_of_chairman;
 };

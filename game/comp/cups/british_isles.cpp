@@ -77,6 +77,7 @@ const PLAN ENG_CONF_CUP = {
         {ROUND_1,    "Tue 22 Sep",    "Tue 6 Oct",     6, 12, replay(0), EARLY_CUP, {.winner = 0}},
         {ROUND_2,    "Fri 30 Oct",    "Tue 2 Dec",     8, 10, replay(0)},
         {ROUND_3,    "Wed 4 Dec",     "Wed 16 Dec",    4,  0, replay(0)},
+        // The seven weeks between the legs are intended: the final is drawn on the day after the second leg.
         {SEMI_FINAL, "Thu 17 Dec",    "Tue 2 Feb +1",  2,  0, two_legs(49), LATE_CUP},
         {FINAL,      "Wed 24 Mar +1", "Sat 12 Apr +1", 1,  0, two_legs(14), LATE_CUP}}}}};
 
@@ -106,6 +107,8 @@ const PLAN SCO_FA_CUP = {
                  {DRAWN, 10, {SCOTTISH_FIRST_DIVISION}}, {CLUBS, 12, {SCOTTISH_PREMIER_DIVISION}}},
     .phases = {{.rounds = {
         {ROUND_1,    "Sun 8 Nov",     "Sat 5 Dec",      4,  8, replay(0), EARLY_CUP, {.winner = 3000}},
+        // The game's rule: only this round has no fixed prize. Its winners get a share of the prize fund, which is more than the
+        // winners of the next two rounds get.
         {ROUND_2,    "Sun 6 Dec",     "Sat 2 Jan +1",  12, 20, replay(0)},
         {ROUND_3,    "Sun 3 Jan +1",  "Sat 29 Jan +1", 16, 20, replay(0), EARLY_CUP, {.winner = 6000}},
         {ROUND_4,    "Sun 30 Jan +1", "Sat 19 Feb +1",  8,  0, replay(0), EARLY_CUP, {.winner = 10000}},

@@ -116,7 +116,8 @@ constexpr int SHARED_PLACE = 10;           ///< for `route`: from this value on,
 /// those of any division. Zones 6 and 7 are the Caribbean and the mainland of North America.
 constexpr NAME NO_DIVISION{-2}, OTHER_DIVISION{-3}, ZONE_6{-4}, ZONE_7{-5}, MELANESIA{-6}, POLYNESIA{-7};
 
-/// The reason for which a club is in the list of qualifiers and seedings on the screens (`SEED::value`).
+/// The reason for which a club is in the list of qualifiers and seedings on the screens (`SEED::value`). Saved games have these
+/// numbers. The two after IN_POT_1 are the next pots.
 // clang-format off
 enum ENTRY_MARK {
     NOT_LISTED = -1, FIRST_QUALIFYING_ENTRANT = 0, AS_HOSTS = 1, AS_HOLDERS = 2, AS_SEED = 3, FROM_INTERTOTO = 4,

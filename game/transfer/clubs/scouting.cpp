@@ -86,7 +86,7 @@ bool SCOUTING::has_heard_of_foreigner(const CANDIDATE &candidate) const
 {
     constexpr int SMALL_CLUB = 2750; // knows foreigners only from its own region
     constexpr struct {
-        int least_in_the_world, least, spread; // he needs `least` and a random part of `spread`
+        int least_in_the_world, least, spread; // he needs `least` and a random part of `spread`, whose odd values are intended
     } FOR_PROSPECT = {1750, 2750, 2047}, FOR_OTHERS = {2750, 3250, 1997};
 
     const auto &fame = entry.importance >= STATUS_PROSPECT ? FOR_PROSPECT : FOR_OTHERS;

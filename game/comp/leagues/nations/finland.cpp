@@ -68,6 +68,7 @@ const DIVISION_RULES FIN_FIRST = {
     .stages = {
         {.kind = S::GROUP, .stage_code = SOUTHERN_SECTION, .group = FINNISH_FIRST_DIVISION_SOUTH, .team_count = 10,
          .table = {.calendar = FIN_GROUP_DAYS, .zone_sizes = {5, 0, 0, 0}, .league_flags = QUALIFIES, .prize_unit = 10000}},
+        // The clubs begin with 5, 3, 2, 1 or 0 points for their places in the groups. Both winners get 5, not 4.
         {.kind = S::TABLE, .stage_code = CHAMPIONSHIP_GROUP,
          .clubs = {{OWN, 1}, {SOUTHERN_TABLE, 1}, {OWN, 2}, {SOUTHERN_TABLE, 2}, {OWN, 3}, {SOUTHERN_TABLE, 3}, {OWN, 4},
                    {SOUTHERN_TABLE, 4}, {OWN, 5}, {SOUTHERN_TABLE, 5}},
