@@ -111,6 +111,7 @@ void take_names(CONTINENT &continent, const CONTINENT_NAMES &given)
     take(continent.long_text, given.long_text);
     take(continent.federation_name, given.federation_name);
     continent.name_code = code_of(given.name_code);
+    // The game's rule: these two stay NO_CODE if the file has no code for them.
     continent.long_text_code = given.long_text_code;
     continent.federation_name_code = given.federation_name_code;
 }

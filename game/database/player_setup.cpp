@@ -34,6 +34,7 @@ void complete_dates(STAFF &person, DATE start)
     const NATION *workplace = person.club ? person.club->nation.get() : nullptr;
     const DATE some_time_ago(1, 1996); // the date in data files if the real one is not known
 
+    // The game's rule: a missing date becomes the day before `some_time_ago`.
     if (person.club_joined.year < 1970) person.club_joined = person.club ? DATE(0, 1996) : start;
     else if (person.club_joined == some_time_ago && workplace && workplace->continent == key::EUROPE &&
              !staff_counts_as_eu_national(&person, workplace))

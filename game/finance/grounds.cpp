@@ -320,6 +320,7 @@ bool FINANCE::check_stadium_expansion(const CLUB *club, int seats, int places, c
     const int converted = all_seated ? terraces : missing_seats - new_seats;
     if (missing_places == 0 && converted == 0) return true;
 
+    // The game's rule: only new seats cost their `per_thousand` here.
     const int64_t price = (new_seats ? NEW_SEATS.price(new_seats) : 0) + int64_t(SEATS_ON_TERRACES.per_place) * converted +
                           int64_t(NEW_TERRACES.per_place) * new_terraces;
     ground.expansion_limit = std::max<int>(ground.expansion_limit, ground.capacity + missing_places);

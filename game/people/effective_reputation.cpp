@@ -12,7 +12,8 @@ namespace {
 constexpr int FACTOR_PLACES = 20;
 constexpr double USUAL_FACTOR = 1.3;
 
-/// Returns the points per match that belong to a place. The table has 20 places; others are scaled to it.
+/// Returns the points per match that belong to a place. The table has 20 places; others are scaled to it. The game's rule: the
+/// tenth and the eleventh place have the same points.
 double place_factor(int place, int teams)
 {
     static constexpr double FACTORS[FACTOR_PLACES] = {2.1,  2.025, 1.95, 1.85, 1.75, 1.65, 1.55, 1.45, 1.4,  1.35,

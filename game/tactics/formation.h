@@ -32,7 +32,7 @@ enum TEAM_INSTRUCTION : uint32_t {
 // clang-format on
 
 /// The instructions for a slot. There are thirteen groups, and one option of each is set. `_AS_TEAM` means that the team's
-/// instruction applies.
+/// instruction applies. Some bits are out of order. They must stay so, because formation files contain them.
 enum PLAYER_INSTRUCTION : uint64_t {
     PLAYER_PASS_AS_TEAM = 0x1,
     PLAYER_PASS_MIXED = 0x2,

@@ -35,7 +35,7 @@ constexpr NAMED_PRESET NAMED_PRESETS[] = {
     {"532_defensive_default", "5-3-2 Defensive"},
     {"532_attacking_default", "5-3-2 Attacking"},
     {"sweeper_default", "Sweeper"},
-    {"4132", "4132"},
+    {"4132", "4132"}, // the game's rule: no dashes
 };
 /// Only the computer's managers use these. Two of them are also among the named ones, so a random choice draws them twice as often.
 constexpr const char *NUMBERED_PRESETS[] = {

@@ -77,6 +77,7 @@ int get_nearness(const PLAYER &player, uint16_t bit)
 
 int get_age_bonus(int age)
 {
+    // The game's rule: only players who are 22 lose 20 points. Older ones lose 60 at once.
     constexpr struct {
         int up_to, points;
     } BONUSES[] = {{16, 50}, {18, 40}, {21, 30}, {22, -20}};

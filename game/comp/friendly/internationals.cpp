@@ -21,6 +21,7 @@ struct INTERNATIONAL_DAYS {
     int years_after_world_cup;
     DAY days[10];
 };
+/// The days of a row are in no order, and one that stands there twice counts once. African days in February do not count.
 constexpr INTERNATIONAL_DAYS CALENDAR[] = {
     {key::AFRICA, 0, {"Sat 10 Oct", "Wed 18 Nov", "Sun 15 Dec"}},
     {key::AFRICA,

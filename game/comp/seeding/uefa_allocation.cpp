@@ -192,6 +192,7 @@ private:
                 stage = 10 * shared_places + 13; // 23, 33 and so on: see SHARED_PLACE
                 place(pair.first, UEFA_CUP, stage);
             }
+            // The first club of a new pair has its place by now, so this is for the second.
             return place(pair.first, UEFA_CUP, stage) || place(pair.second, UEFA_CUP, stage);
         }
         return false;

@@ -79,7 +79,7 @@ enum class PLAYER_STAT {
 };
 // clang-format on
 
-/// One bit for each group of positions.
+/// One bit for each group of positions. The bits between them are not used.
 enum POSITION_GROUP { GOALKEEPERS = 1, DEFENDERS = 4, MIDFIELDERS = 16, ATTACKERS = 64, ALL_POSITIONS = -1 };
 POSITION_GROUP get_player_position_mask(const PLAYER *player);
 

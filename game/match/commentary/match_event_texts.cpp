@@ -128,6 +128,7 @@ static void verify_sounds(std::vector<std::string> &faults)
 
 void read_event_config()
 {
+    // Danish has the English commentary.
     static constexpr const char *FILES[language::COUNT] = {"eng", "eng", "fra", "ger", "ita", "spa",
                                                            "eng", "hol", "nor", "por", "swe"};
     const int wanted = std::clamp(get_language(), 0, language::COUNT - 1);

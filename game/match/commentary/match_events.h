@@ -82,7 +82,7 @@ struct COMMENTARY_LINE {
 class MATCH_EVENT_HANDLER
 {
 public:
-    enum DISPLAY_MODE : uint8_t { EVERY_EVENT = 0, KEY_EVENTS = 1, HIGHLIGHTS = 3 };
+    enum DISPLAY_MODE : uint8_t { EVERY_EVENT = 0, KEY_EVENTS = 1, HIGHLIGHTS = 3 }; ///< 2 is not used
     enum PRIORITY { ORDINARY = 0, HIGHLIGHT = 1, KEY_EVENT = 2 };
 
     MATCH_EVENT_HANDLER();

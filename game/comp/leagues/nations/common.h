@@ -22,7 +22,10 @@ using enum LEAGUE::TIE_BREAK;
 constexpr int SEED_DECIDES = HOME_SEED_WINS | NO_AWAY_GOALS;
 
 /// Returns a tie over two legs between a club of the division and one of the division above, for a place in the higher one.
-/// There are `days` days between the legs. `places` and `places_above` are those of STAGE_RULES.
+/// There are `days` days between the legs.
+///
+/// `places` and `places_above` are those of STAGE_RULES: for each of the two clubs, its place in the statistics if it wins and if
+/// it loses. The game's rule: another club may have the same place. So a third that wins counts as second, or even as first.
 std::vector<STAGE_RULES> tie_with_above(PLACES own, PLACES above, DAY draw, DAY match, uint8_t days, std::vector<uint8_t> places,
                                         std::vector<uint8_t> places_above);
 /// Returns a stage with one match for each pair of clubs that `choose` finds level. The winner takes the higher place.

@@ -27,6 +27,7 @@ const DIVISION_RULES POL_FIRST = {
     .zone_sizes = {0, 0, 1, 2}, .tie_break_rules = {MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED}, .subs_named = 6,
     .prize_unit = 50000};
 
+/// See `tie_with_above` for the places that the clubs of the play-off get.
 const DIVISION_RULES POL_SECOND = {
     .comp = POLISH_SECOND_DIVISION, .team_count = 20,
     .calendar = "Sat 31 Jul 7 14 Aug Wed 18 Aug Sat 21 28 Aug 11 18 Sep Wed 22 Sep Sat 25 Sep 2 9 16 23 30 Oct 6 13 20 27 "

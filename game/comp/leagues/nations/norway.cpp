@@ -17,6 +17,7 @@ const DIVISION_RULES NOR_PRM = {
                 "Sun 21- 28 Jun 5 12- 26 Jul 2 9 23 30 Aug 13 20 27 Sep 4 18- Oct}",
     .zone_sizes = {0, 0, 1, 2}, .registers_squads = true, .subs_named = 7, .prize_unit = 50000, .open = {{12, 12, 11, 14}}};
 
+/// See `tie_with_above` for the places that the clubs of the play-off get.
 const DIVISION_RULES NOR_FIRST = {
     .comp = NORWEGIAN_FIRST_DIVISION, .team_count = 16,
     .calendar = "{even: Wed 8 Apr Sun 12 Apr Wed 15 Apr Sun 19 Apr " + MAY_DAY + "Wed 6 May Sun 10 May " + CONSTITUTION +

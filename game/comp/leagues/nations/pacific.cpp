@@ -28,7 +28,8 @@ const std::vector<ROUND> AUSTRALIAN_FINALS = {
      {.home = HIGHER_SEED, .venue = BETWEEN | SIZED, .winner = 100000, .loser = 40000}},
 };
 
-/// In the finals the better club has the higher seed, so that HIGHER_SEED lets it play at home.
+/// In the finals the better club has the higher seed, so that HIGHER_SEED lets it play at home. The two clubs of the preliminary
+/// final both count as third until then.
 const DIVISION_RULES AUS_NSL = {
     .comp = AUSTRALIAN_NATIONAL_SOCCER_LEAGUE, .team_count = 16,
     .calendar = "Sat[Sun e] 2 9 16 23 30 Oct 6 13 20 27 Nov 4 11 20 Dec on 28! Dec Wed 5 Jan Sat 8 15 Jan on 26 Jan "

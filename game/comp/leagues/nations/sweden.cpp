@@ -12,6 +12,7 @@ static int swedish_region_score(const CITY &city, NAME group)
         int score;
         double south, north, west = -180, east = 180;
     } AREAS[] = {
+        // All of Sweden lies north of 55 degrees, so no city suits the first two rows.
         {SWEDISH_SECOND_DIVISION_SOUTH_GOTALAND, 100, 0, 54},
         {SWEDISH_SECOND_DIVISION_SOUTH_GOTALAND, 80, 0, 55},
         {SWEDISH_SECOND_DIVISION_SOUTH_GOTALAND, 70, 0, 56},
@@ -67,6 +68,7 @@ const DIVISION_RULES SWE_PRM = {
     .zone_sizes = {0, 0, 1, 2}, .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED}, .registers_squads = true,
     .prize_unit = 50000, .status_of_stayers = 1, .open = {{11, 12, 10, 13}}};
 
+/// See `tie_with_above` for the places that the clubs of the play-off get.
 const DIVISION_RULES SWE_FIRST = {
     .comp = SWEDISH_FIRST_DIVISION, .team_count = 16,
     .calendar = "Sun 6 13 20 27 Apr 4 11 18 May Tue 2 Jun Sun 7 15 22 29 Jun 19 Jul 2 9 16 23 Aug Wed 26 Aug "
@@ -91,7 +93,8 @@ const DIVISION_RULES SWE_SECOND = {
                    {GOTALAND_SOUTH, 1}},
          .cup = {.rounds = {{PLAY_OFF, "Mon 9 Nov", "Sun 15 Nov", 3, 6, two_legs(7), PLAY_OFFS}}}, .next_season = ABOVE,
          .winners = 3, .manager_points = 100},
-        // The first twelve clubs of the pool come up directly, because each group relegates two.
+        // The first twelve clubs of the pool come up directly, because each group relegates two. `places` are counted over all
+        // six groups: 55 stands for the tenth place in a group, 61 for the eleventh and 67 for the twelfth.
         {.kind = S::CUP, .stage_code = RELEGATION_PLAY_OFF,
          .clubs = {{POOL, 13, 24}, {OWN, 10}, {SVEALAND_EAST, 10}, {SVEALAND_WEST, 10}, {GOTALAND_EAST, 10},
                    {GOTALAND_WEST, 10}, {GOTALAND_SOUTH, 10}},

@@ -23,6 +23,7 @@ static STAGE_RULES turkish_group(int16_t code, NAME group, uint8_t team_count, c
         .table = {.calendar = days, .zone_sizes = {0, 2, 0, 0}, .league_flags = PROMOTES}};
 }
 
+/// The five classification groups are ranked together: their winners share the 11th place, the runners-up the 16th, and so on.
 static STAGE_RULES turkish_classification(int16_t code, int8_t group, uint8_t last_place, const std::string &days)
 {
     return {
