@@ -216,6 +216,7 @@ static void norwegian_rules(INFLECTION &inflection)
     const std::string &word = inflection.word;
     const bool is_cup = word.size() > 4 && (word.ends_with(" Cup") || word.ends_with(" cup"));
     if (inflection.after == "ens" && is_cup) inflection.suffix = "ens";
+    // The game's rule: some of these endings are Swedish.
     nordic_genitive(inflection, {" 'B'", " B Tropp", " Reservlag", " Reservtropp", " Tropp U21", " U21 Tropp", " Under 21",
                                  " Under 21 trupp"});
 }

@@ -13,7 +13,7 @@ constexpr int32_t PROTOCOL_VERSION = 1;
 
 /// A client sends ASK_FOR_SCREEN, PLAYER_INPUT, SOUND_STARTED, SOUND_FINISHED and AREA_SCROLLED, the host all others. GREETING is
 /// the first message of both sides. END_OF_GAME must keep its form, because it tells players with another version why they can't
-/// join.
+/// join. The numbers that are missing are not used.
 enum DISPLAY_COMMAND : uint8_t {
     SCREEN_HEAD = 0,
     SCREEN_OBJECTS = 1,

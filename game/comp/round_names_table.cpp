@@ -15,6 +15,9 @@ struct ROUND_NAME {
 
 /// Sorted by code. Codes 1 to 5 name a match of a tie without its round (MATCH_NUMBER). Up to 374, a code is that of a round,
 /// which ends in 0, plus such a number.
+///
+/// Translations are found by these texts, so leave them as they are, even "Pro, 2" with its note about the first promotion. Two codes
+/// can have the same name, such as THIRD_PLACE and PLACE_3_MATCH.
 constexpr ROUND_NAME ROUND_NAMES[] = {
     {1, "Replay", "Rep<%s - COMMENT - replay>"},
     {2, "Replay 2", "Rep<%s - COMMENT - replay>"},

@@ -226,7 +226,8 @@ void draw_body(PLAYER &player, STAGE stage)
     player.strength = attribute(moderate(1 + random(20), STRENGTH[stage]));
 }
 
-/// Lowers attributes that only come with experience.
+/// Lowers attributes that only come with experience. The game's rule: players of 24 and 25 keep theirs, but older ones lose some
+/// again.
 void take_experience(PLAYER &player, int age)
 {
     const auto lose = [](int8_t &value, int much, int little) {

@@ -21,6 +21,7 @@
 class SAVED_GAME;
 class SECTION;
 
+/// Each kind is one bit, and 4 is not used.
 enum RETIREMENT_KIND : uint8_t {
     RETIRE_TOO_OLD = 1,
     RETIRE_LAST_SEASON = 2,

@@ -282,6 +282,7 @@ void MANAGER_MANAGER::update_national_manager_security(const NATION *nation, con
         int change, least, most;
         bool is_news;
     };
+    // The game's rule: a side that only does as expected costs its manager some confidence too.
     static constexpr VERDICT VERDICTS[] = {
         {-1750, 1, 3000, true},   // -3
         {-1250, 1, 3000, true},   // -2

@@ -68,7 +68,7 @@ struct LEAGUE_RUN {
     int length = 0;
 };
 
-/// The reason why a board stops a transfer or a release.
+/// The reason why a board stops a transfer or a release. Each is one bit, and the bits between them are not used.
 enum BOARD_OBJECTION { SQUAD_TOO_SMALL = 0x200, WRONG_PRICE = 0x800, FAILED_MEDICAL = 0x2000 };
 enum DEAL_SIDE { AS_SELLER, AS_BUYER };
 

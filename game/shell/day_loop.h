@@ -17,6 +17,7 @@ constexpr int LONGEST_RUN_WITHOUT_STOP = 7; ///< days
 inline DATE next_stop_date;
 
 /// Where the loop continues after loading. At a stop, the time of day has been played already and must not be played again.
+/// Saved games have these numbers, and no others.
 enum RESUME_STEP : uint8_t { RESUME_AT_NEW_TIME = 2, RESUME_AT_STOP = 6 };
 inline RESUME_STEP resume_step = RESUME_AT_NEW_TIME;
 

@@ -182,6 +182,7 @@ std::optional<PITCH_POINT> get_default_position(uint16_t word, int phase, BALL_Z
 static FORMATION make_plain_formation(FORMATION formation)
 {
     // clang-format off
+    // By number on the tactics screen, where 11 is the left midfielder.
     constexpr uint16_t LINE_UP[FORMATION::SLOTS] = {
         ROLE_GOALKEEPER,
         ROLE_DEFENDER | LANE_RIGHT,         ROLE_DEFENDER | LANE_LEFT,

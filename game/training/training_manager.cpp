@@ -41,6 +41,7 @@ int find_schedule(const std::array<TRAINING_SCHEDULE, TRAINING_MANAGER::SCHEDULE
 /// Works out a coach's ratings. The more categories he takes, the less well he teaches each of them.
 void rate_coach(TRAINING_COACH &entry)
 {
+    // By the number of categories. The game's rule: the fifth adds twice as much as the second, third or fourth.
     constexpr double SPREAD[] = {1.0, 1.0, 1.2, 1.4, 1.6, 2.0};
     const auto taken = std::ranges::count_if(entry.ratings, [](int rating) { return rating != 0; });
     for (int category = 0; category < TRAINING_CATEGORIES; category++)

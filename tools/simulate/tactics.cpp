@@ -79,6 +79,7 @@ struct SITUATION {
 
 constexpr uint16_t OUTFIELD = ANY_ROLE & ~ROLE_GOALKEEPER;
 const auto TRAP = TEAM_OFFSIDE_TRAP;
+/// In the ready 4-4-2, the players 7, 8, 10 and 11 run forward already. Some tactics below add 6 and 9.
 const auto RUNS = PLAYER_FORWARD_RUNS;
 const auto DRIBBLES = PLAYER_RUN_WITH_BALL;
 

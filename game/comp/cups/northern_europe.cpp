@@ -20,8 +20,9 @@ const PLAN DEN_CUP = {
         {SEMI_FINAL,    "Fri 21 Sep",    "Wed 20 Mar +1",  2,  0, two_legs(7), LATE_CUP},
         {FINAL,         "Fri 29 Mar +1", "Thu 1 Jun +1",   1,  0, one_match(), LATE_CUP, {.venue = NATIONAL}}}}}};
 
-/// Forms eight sections from south to north. Twelve clubs of the Premier Division are spread over them, and join in their second
-/// round: a section has one or two clubs fewer than places, so the last clubs in its list have a bye (`CUP::give_byes`).
+/// Forms eight sections from south to north. Twelve of the 14 clubs of the Premier Division are spread over them, and join in their
+/// second round: a section has one or two clubs fewer than places, so the last clubs in its list have a bye (`CUP::give_byes`). The
+/// game's rule: the other two begin in the first round.
 static void south_to_north(TOURNAMENT &, FIELD &field)
 {
     constexpr size_t SECTIONS = 8, LATE = 12, FULL_SECTION = 32;
@@ -64,7 +65,7 @@ const PLAN SWE_CUP = {
             {SEMI_FINAL,    "Thu 1 May +1",  "Wed 7 May +1 aft",   2,  0, one_match(GOLDEN), LATE_CUP},
             // Both legs are played at the national stadium.
             {FINAL,         "Thu 8 May +1",  "Wed 21 May +1 aft",  1,  0, two_legs(7, GOLDEN), LATE_CUP, {.venue = NATIONAL}}},
-         .weight = {0, 0}}}};
+         .weight = {0, 0}}}}; // the game's rule, although the rounds of the sections have a weight
 
 const PLAN NOR_CUP = {
     .comp = NORWEGIAN_CUP, .ruling_body = BODY_NORWEGIAN_CUP, .subs_named = 7, .prize_fund = 800000,
@@ -137,6 +138,7 @@ const PLAN RUS_CUP = {
                   .from = {RUSSIAN_SECOND_DIVISION___WEST, RUSSIAN_SECOND_DIVISION___CENTRAL, RUSSIAN_SECOND_DIVISION___SOUTH,
                            RUSSIAN_SECOND_DIVISION___VOLGA, RUSSIAN_SECOND_DIVISION___URAL, RUSSIAN_SECOND_DIVISION___EAST},
                            .seed = 2},
+                 // All its clubs, which are 18 or 19. The line above fills the rest of the 32 places.
                  {.pick = CLUBS, .places = 32, .from = {RUSSIAN_FIRST_DIVISION}, .seed = 2},
                  {.pick = CLUBS, .places = 16, .from = {RUSSIAN_PREMIER_DIVISION}, .seed = 1}},
     .phases = {{.rounds = {

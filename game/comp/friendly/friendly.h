@@ -9,6 +9,7 @@
 #include "game/comp/comp.h"
 
 enum INVITATION_STATE : uint8_t { NOT_INVITED, INVITED, PUT_TO_HUMAN, INVITATION_ACCEPTED, INVITATION_DECLINED };
+/// The numbers from 3 to 10 are not used.
 enum FRIENDLY_EVENT : uint8_t { SINGLE_FRIENDLY = 0, FRIENDLY_CUP = 1, FRIENDLY_LEAGUE = 2, TOUR_MATCH = 11 };
 
 /// A match for which one of its two clubs has asked. A club can ask for one match a day.

@@ -21,6 +21,9 @@ constexpr bool WON = true, LOST = false;
 
 /// In a knock-out only the headline changes, and the body stays the report of the tie. A table needs a body of its own where
 /// the general text for its status would be wrong.
+///
+/// The fate is the club's status in the play-off, the remark says what it means for the club. If a club of the division above wins
+/// the group, its fate is PROMOTED, but the remark is STAYED_UP. If it does not win, its fate is SAFE, and the remark WENT_DOWN.
 // clang-format off
 constexpr FATE GENERAL_FATES[] = {
     // stage, fate, headline, body, competition named in the texts, remark

@@ -78,6 +78,7 @@ public:
     /// KEEP_ORDER, which must be the first rule, leaves the table as it is.
     enum TIE_BREAK : uint8_t { NO_MORE, GOAL_DIFFERENCE, GOALS_SCORED, WINS, MUTUAL_RESULTS, AWAY_GOALS, KEEP_ORDER };
     enum BLOCK { ALL_MATCHES, HOME_MATCHES, AWAY_MATCHES };
+    /// The bit 0x0010 is not used.
     enum LEAGUE_FLAGS : uint16_t {
         HAS_CHAMPION = 0x0001,
         PROMOTES = 0x0002,             ///< a team that is certain of the first zone becomes PROMOTED; without this flag ...

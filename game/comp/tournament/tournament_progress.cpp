@@ -152,6 +152,7 @@ int TOURNAMENT::manager_score(const CLUB *side) const
 int TOURNAMENT::manager_score_change(const CLUB *side) const
 {
     // The row is the band that was expected (the first row is only for the two favourites), the column the band that was reached.
+    // No row has a 1: that is a surprise in a qualifying competition.
     constexpr int CHANGE[4][4] = {{0, -1, -2, -3}, {2, 0, -1, -2}, {3, 2, 0, -1}, {3, 3, 2, 0}};
     const int expected = int(stats->get_team_stat(side, TEAM_STAT::RANK));
     const int reached = int(stats->get_team_stat(side, TEAM_STAT::POSITION));

@@ -29,7 +29,7 @@ const PLAN WORLD_CUP = {
     .comp = FIFA_WORLD_CUP, .ruling_body = BODY_INTERNATIONAL, .subs_named = 7, .team_label_kind = COMP::NATIONAL_SIDES,
     .importance_base = 15, .every = 4, .first = 2002, .entry = "15 Dec -1",
     .entrants = {{NATIONS, REST, {EUROPE, SOUTH_AMERICA, NORTH_AMERICA, AFRICA, ASIA, OCEANIA}},
-                 // 31 at most, since hosts and holders take up to three of the 32 places
+                 // Hosts and holders take one to three of the 32 places, so no more than 31 are left.
                  {.pick = ARRIVED, .places = 31, .mark = AS_QUALIFIER},
                  {.pick = HOSTS, .places = 2, .mark = AS_HOSTS},
                  {.pick = HOLDER, .places = 1, .from = {FIFA_WORLD_CUP}, .mark = AS_HOLDERS}},

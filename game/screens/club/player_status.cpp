@@ -33,7 +33,7 @@ constexpr MARK market_mark(const char *text, const char *words, LINK_KIND page =
     return {text, page, colour_dark_grey, colour_yellow, words};
 }
 
-/// Indexed by PLAYER_STATUS - 1.
+/// Indexed by PLAYER_STATUS - 1. Translations are found by these texts, so those that end in a blank must keep it.
 constexpr MARK MARKS[] = {
     {"Wpm", LINK_PERSON_OTHER, colour_navy, PLAIN, "Needs a work permit before he can play"},
     {"Cup<%s - COMMENT - ineligible for cup match>", LINK_PERSON_OTHER, colour_navy, PLAIN, "May not play in the next cup match"},

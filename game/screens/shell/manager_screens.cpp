@@ -246,6 +246,7 @@ private:
         bool in_force() const { return human_manager->get_holiday_option(option) == value; }
         void toggle() const { human_manager->set_holiday_option(option, in_force() ? 0 : value); }
     };
+    // Row 6 stays empty, to set the orders about transfers apart.
     static constexpr LINE LINES[] = {{2, "Reject all offers for players", HOLIDAY_OFFERS, REJECT_ALL_OFFERS},
                                      {3, "Reject all offers below asking price", HOLIDAY_OFFERS, REJECT_BELOW_ASKING_PRICE},
                                      {4, "Do not buy any players", HOLIDAY_BUYING, BUY_NOBODY},

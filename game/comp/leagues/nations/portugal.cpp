@@ -20,6 +20,7 @@ const DIVISION_RULES POR_SECOND = {
     .zone_sizes = {3, 0, 0, 3}, .tie_break_rules = {MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED, WINS},
     .registers_squads = true, .subs_named = 7, .prize_unit = 50000};
 
+/// The central group has only 19 clubs, one of which is free on each match day.
 const DIVISION_RULES POR_SECOND_B = {
     .comp = PORTUGUESE_SECOND_DIVISION_B, .team_count = 20, .calendar = POR_B_DAYS, .zone_sizes = {1, 0, 0, 4},
     .tie_break_rules = {MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED}, .lower_league = true,
