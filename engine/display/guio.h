@@ -53,6 +53,7 @@ struct LOOK {
 
 /// One visible object.
 struct GUIO {
+    /// The bit 0x1 is not used.
     enum FLAG {
         PRESSABLE = 0x2,
         STAYS_RAISED = 0x4, ///< only `pressed_fill` shows that it is pressed

@@ -39,6 +39,7 @@ class SCREEN
 {
 public:
     /// The answer of an action: what the screen manager does next.
+    /// The number -11 is not used.
     enum CODE {
         STAY = 0, ///< also returned by a shared handler that does not know the command
         FIRST_SCREEN = -1,

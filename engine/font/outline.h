@@ -30,6 +30,7 @@ struct OUTLINE {
 
 /// Another glyph that is a part of this one.
 struct GLYPH_COMPONENT {
+    /// The bits are those of the font file, where 0x10 has no meaning.
     enum FLAG {
         WORD_ARGUMENTS = 0x1, ///< the arguments have 16 bits, not 8
         OFFSETS = 0x2,        ///< the arguments are offsets, not points

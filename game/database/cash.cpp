@@ -20,6 +20,7 @@ struct CURRENCY {
     const char *units[4]; ///< thousand, million, billion and trillion; if the third is empty, billions are written in millions
 };
 
+/// The game's rule: some currencies have the same separator twice, and the Swedish krona has the same unit for thousands and trillions.
 const CURRENCY CURRENCIES[CURRENCY_COUNT] = {
     {"£"_w, 1, 1, 1, "£"_w, "", ',', '.', false, {"K", "M", "B", "T"}},
     {"Peso", 1.49, 1, 1.5, "$", "", '.', '.', false, {"K", "M", "B", "T"}},

@@ -8,6 +8,7 @@
 
 /// How an amount is rounded and written. Without CASH_COARSE, CASH_FINE or CASH_EXACT it is rounded to thousands. Without
 /// CASH_FULL it is shortened, as in "1.25M".
+/// The bits that are missing are not used.
 enum CASH_FLAG {
     CASH_FULL = 0x02,   ///< every digit
     CASH_COARSE = 0x04, ///< steps that suit transfer fees

@@ -226,6 +226,7 @@ void look_after_facilities(CLUB_FINANCE &account, FINANCIAL_STATE state)
 {
     CLUB *club = account.club;
     if (state >= FINANCES_OKAY) {
+        // The game's rule: only a secure club gets rid of all neglect, but a rich one keeps some.
         constexpr int LEAST_NEGLECT[] = {USUAL_NEGLECT, 0, 5}; // from okay to rich
         if (account.stadium_neglect > LEAST_NEGLECT[state - FINANCES_OKAY]) account.stadium_neglect--;
     } else {

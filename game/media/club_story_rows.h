@@ -5,6 +5,7 @@
 
 #include <span>
 
+/// The first two bits are AT_HOME and TO_MANAGER (story_text.h).
 enum CLUB_STORY_CONDITION : unsigned {
     BY_FIGURE = 1 << 2, ///< a person at another club speaks
     BY_FORMER = 1 << 3, ///< a former international speaks

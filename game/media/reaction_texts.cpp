@@ -157,6 +157,7 @@ constexpr REACTION_TEXT BOARD_TEXTS[] = {
     {PRAISE, ANY, DISAPPROVAL, {{}, "The Board have indicated that they are worried that if you continue to ignore the media, they may turn on you."}},
 
     // The club's fortunes
+    // The game's rule: some of these are milder for UPSET than for SURPRISED.
     {RESULTS, SAYS_YES, SURPRISED, {{CHAIRMAN_SPEAKS, CHAIRMAN_NAME}, THEY_ARE "concerned that you are raising false hopes for the season."}},
     {RESULTS, SAYS_YES, UPSET, {{CHAIRMAN_SPEAKS, CHAIRMAN_NAME}, THEY_ARE "a little concerned that you are raising false hopes for the season."}},
     {RESULTS, SAYS_YES, FURIOUS, {{CHAIRMAN_SPEAKS, CHAIRMAN_NAME}, THEY_ARE "extremely unhappy that you are raising false hopes for the season."}},
@@ -191,6 +192,8 @@ constexpr REACTION_TEXT BOARD_TEXTS[] = {
     {ANY, ANY, ANY, {{CHAIRMAN_SPEAKS, CHAIRMAN_NAME, PLAYER_NAME, IS_ABOUT_ACTIONS}, THEY_ARE "happy at your lack of support for " PLAYER_ IN_THE_LIGHT}},
 };
 
+/// The game's rule: a manager who says neither yes nor no to reports that a player is out of favour, or that the supporters complain,
+/// is criticised even by fans who approve of him.
 constexpr REACTION_TEXT FANS_TEXTS[] = {
     {ANY, SAYS_YES, DISAPPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are unconvinced by your defence of " PLAYER_2_ "."}, nullptr, OUT_OF_FAVOUR},
     {ANY, SAYS_NO, DISAPPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are shocked that " PLAYER_2_ " no longer features in your plans."}, nullptr, OUT_OF_FAVOUR},

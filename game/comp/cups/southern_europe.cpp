@@ -42,6 +42,8 @@ const PLAN SPA_CUP = {
         {FINAL,         "Thu 26 Apr +1", "Sat 26 May +1",  1, 0, one_match(), LATE_CUP, {.venue = NATIONAL}}}}},
     .fit = spanish_field};
 
+/// The game's rule: one club of the Premier Division, drawn by lot, joins a round later than the other 17. One of the 15 clubs in the
+/// sixth round goes straight to the quarter-finals.
 const PLAN POR_CUP = {
     .comp = PORTUGUESE_CUP, .ruling_body = BODY_PORTUGAL, .prize_fund = 800000,
     .entrants = {{CLUBS, REST,
@@ -58,6 +60,7 @@ const PLAN POR_CUP = {
         {SEMI_FINAL,    "Mon 20 Mar +1", "Wed 12 Apr +1",  2,   0, replay(7, EXTRA_TIME), LATE_CUP},
         {FINAL,         "Thu 13 Apr +1", "Sun 21 May +1",  1,   0, one_match(), LATE_CUP, {.venue = NATIONAL}}}}}};
 
+/// The game's rule: the second leg of the final is played seven weeks after the first.
 const PLAN ITA_CUP = {
     .comp = ITALIAN_CUP, .ruling_body = BODY_ITALIAN_CUP, .subs_named = 7, .prize_fund = 800000, .importance_base = 12,
     .entrants = {{.pick = PLACED, .places = REST,
@@ -97,6 +100,7 @@ const PLAN ITA_C_CUP = {
             {FINAL,         "Thu 26 Apr +1", "Wed 9 May +1",   1,  0, two_legs(7), LATE_CUP}},
          .weight = {50, 100}}}};
 
+/// The game's rule: only the semi-finals have extra time. All other ties go straight to penalties.
 const PLAN CRO_CUP = {
     .comp = CROATIAN_CUP, .ruling_body = BODY_CROATIA, .subs_named = 7, .prize_fund = 100000,
     .entrants = {{BEST, REST,
@@ -148,6 +152,7 @@ const PLAN GRE_CUP = {
 
 /// The division of last season counts. The three promoted clubs always play, however they came up, and join in the second round.
 /// In the fourth round only the losers get money. That is no mistake.
+/// The quarter-finals are drawn before the fourth round is played.
 const PLAN TUR_CUP = {
     .comp = TURKISH_FA_CUP, .ruling_body = BODY_TURKISH_CUP, .subs_named = 7, .prize_fund = 600000,
     .entrants = {{.pick = BEST, .places = REST, .from = {TURKISH_LOWER_DIVISION}, .seed = 2},

@@ -30,6 +30,7 @@ bool is_one_of(ref<NATION> nation, std::initializer_list<NAME> names)
 /// `rank` counts from 0.
 int champions_cup_places(int rank) { return by_steps(rank, {{47, 0}, {14, 1}, {5, 2}, {2, 3}}, 4); }
 
+/// A nation with fewer places in the Champions Cup can have more here, but never more in total.
 int uefa_cup_places(int rank) { return by_steps(rank, {{49, 0}, {47, 1}, {20, 2}, {14, 3}, {7, 2}, {5, 4}}, 3); }
 
 /// Some nations have no place or a fixed number of them, in part only in the first year. The others have places by their rank:

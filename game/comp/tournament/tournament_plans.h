@@ -10,6 +10,8 @@
 //
 //     {QUARTER_FINAL, "Fri 14 Sep", "Wed 19 Sep", 4, 0, one_match(), LATE_CUP, {.home = LOWER_RANKED}}
 //
+// Some cups begin with ROUND_2, because the game leaves out their first round.
+//
 // The match for third place stands after the final, although it is played earlier, because a knock-out finds it as its last round.
 //
 // The only round of a cup or stage may be written with 0 in place of a name. A `replay(0)` is played on a free day three days to

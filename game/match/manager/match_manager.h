@@ -11,7 +11,7 @@
 
 class FBK_MATCH_ENGINE;
 
-/// How a side approaches the rest of the match.
+/// How a side approaches the rest of the match. The number 0 is not used.
 enum APPROACH : int8_t {
     APPROACH_UNDECIDED = -1,
     APPROACH_ALL_OUT = 1, ///< not only in need: most home sides begin like this

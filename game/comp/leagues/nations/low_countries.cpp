@@ -97,6 +97,8 @@ const DIVISION_RULES HOL_FIRST = {
     .zone_sizes = {1, 0, 0, 0}, .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED}, .subs_named = 7, .status_of_stayers = 1,
     .open = {{2, 7, 2, 7}},
     // The two play-off groups have equal rank, so the statistics show the same places for both.
+    // A club from above counts as 15th if it stays up, and as 18th if it goes down. The third period is two match days longer than the
+    // others.
     .stages = {
         {.kind = S::PERIOD, .stage_code = FIRST_PERIOD, .period = {.until = 8, .once = true}},
         {.kind = S::PERIOD, .stage_code = SECOND_PERIOD, .period = {.until = 16, .once = true}},
