@@ -127,7 +127,7 @@ std::unique_ptr<BITMAP_FONT> BITMAP_FONT::read(std::span<const uint8_t> bytes)
 
 void BITMAP_FONT::use_substitutes()
 {
-    // Each character code and the code of the glyph that replaces its own.
+    // Each character code and the code of the glyph that replaces its own. Both 159 and 160 are a capital Y with diaeresis here.
     static constexpr std::pair<int, int> SUBSTITUTES[] = {{130, ','}, {132, ' '}, {133, ' '}, {134, ' '}, {135, ' '},
                                                           {139, ' '}, {140, 198}, {155, ' '}, {156, 230}, {160, 159},
                                                           {208, 'D'}, {222, 'T'}, {240, 'd'}, {254, 't'}};

@@ -160,7 +160,7 @@ static double get_expected_place(const TEAM_STATS &row)
         double rank = 1, position = 1, limits = 0.5;
     } weight;
     const int played = row.played;
-    // At the start only the rank counts. The weights move evenly from there to those above.
+    // At the start only the rank counts. The weights move evenly from there to those above. 24.99 instead of 25 is the game's rule.
     if (played < TABLE_IS_SETTLED) weight = {4 - 3 * played / 24.99, 0.04 * played, 0.02 * played};
     const STANDING now = row.standing;
     return (row.expected_place * weight.rank + now.position * weight.position + (now.best + now.worst) * weight.limits) /

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 
+/// The game's rule: a month counts as four weeks.
 WAGE_FORMAT get_wage_format()
 {
     switch (wage_period) {

@@ -4,6 +4,8 @@
 #include "engine/language/text.h"
 #include "engine/report.h"
 
+/// The game's rule: a serious viral infection has a long minimum, and few days are added to it. The great weights make a type very
+/// rare.
 static constexpr INJURY_TYPE TYPES[INJURY_TYPE_COUNT] = {
     // name, in a sentence, part, weight, minimum days, base days, light percent, recurring, class, grammar codes
     {"cold", "cold", PART_INTERNAL, 6, 1, 3, 50, false, ANY_INJURY_CLASS, 2, 1, 1},

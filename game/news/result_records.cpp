@@ -69,6 +69,7 @@ std::string format_venue_letter(int venue)
     return "";
 }
 
+/// The game's rule: 60 days are already "about 3 months".
 static std::string approximate_duration(int days)
 {
     if (days == 1) return format_message("one day");
@@ -84,6 +85,7 @@ static std::string approximate_duration(int days)
     return format_message("about <%d - number> years", days / 365);
 }
 
+/// The game's rule: 43 and 44 days are a month, and 45 are already two.
 std::string format_duration_text(int days, bool approximate)
 {
     if (days < 1) return "";

@@ -74,6 +74,7 @@ SENTENCE holland(HEARING &hearing)
 {
     return count_cards(hearing, [](int n) { return n == 3 || n >= 5 ? 1 : 0; });
 }
+/// The game's rule: bans come with every third card from the 4th to the 10th, then with every second.
 SENTENCE poland(HEARING &hearing)
 {
     return count_cards(hearing, [](int n) {
@@ -157,6 +158,7 @@ constexpr TARIFF UNITED_STATES_POINTS = {{ABUSES, 1}, {PLAIN_FOULS, 2}, {HIGHEST
 constexpr TARIFF NORTHERN_IRELAND_POINTS = {{HIGHEST, 4}};
 constexpr TARIFF SCOTLAND_POINTS = {
     {ABUSES, 2}, {offence::FOUL_LANGUAGE, 3}, {offence::DENIED_CHANCE, 5}, {offence::SERIOUS_FOUL, 12}, {HIGHEST, 32}};
+/// The game's rule: a denied chance costs less than the lighter offences before it.
 constexpr TARIFF SCOTLAND_POINTS_FOR_RED = {
     {offence::FOUL_LANGUAGE, 12}, {offence::DENIED_CHANCE, 5}, {offence::VIOLENCE, 12}, {HIGHEST, 32}};
 
@@ -231,6 +233,7 @@ using namespace key;
 // clang-format off
 constexpr RULING_BODY BODIES[RULING_BODY_COUNT] = {
     // kind, nation, continent, strictness, scope, bookings, red card, hearing of offences, oddities, start of bans
+    // The game's rule: only in Germany and Turkey is the cup stricter than the league.
     {INTERNATIONAL_BODY, NONE, NONE,           10, "International",      nth_match<2>,     one, NEVER},
     {CONTINENTAL_BODY, NONE,   EUROPE,         10, nullptr,              nth_match<3>,     one, NEVER},
     {CONTINENTAL_BODY, NONE,   SOUTH_AMERICA,  10, nullptr,              nth_match<2>,     one, NEVER},

@@ -39,7 +39,8 @@ struct [[gnu::packed]] FREE_TRANSFER_ENTRY {
     bool sound() const;
 };
 
-/// The clubs that `collect_interested_clubs` lists. Only clubs of human managers count.
+/// The clubs that `collect_interested_clubs` lists. Only clubs of human managers count. The bits between these
+/// are not used.
 enum INTEREST_FLAG {
     HIS_CLUB = 0x02,
     SHORTLISTING_CLUBS = 0x08,

@@ -44,7 +44,8 @@ static void draw_second_phase(TOURNAMENT &cup, FIELD &field)
     });
 }
 
-/// Draws the groups into two pairs. Each winner meets the runner-up of the other group.
+/// Draws the groups into two pairs. Each winner meets the runner-up of the other group. In one of these two ties the winner is at
+/// home first, in the other the runner-up.
 static void draw_quarter_finals(TOURNAMENT &, FIELD &field)
 {
     std::array<int, 4> group = {0, 1, 2, 3};
@@ -152,6 +153,7 @@ const PLAN UEFA_CUP = {
          {.venue = NATIONAL, .winner = 1500000}}}}},
     .fit = cup_pairs_play_off, .coefficient = true};
 
+/// There are three finals, and each winner goes on to the UEFA Cup. The game's rule: away goals count in all rounds but the first.
 const PLAN INTERTOTO_CUP = {
     .comp = INTER_TOTO_CUP, .ruling_body = BODY_EUROPE, .subs_named = 7, .team_label_kind = COMP::BY_NATION,
     .registers_squads = true,

@@ -345,6 +345,7 @@ enum ID {
     CROWD_IN_VOICE = 8472,
     BOOS = 8477,
     APPLAUSE = 8478,
+    // Each song belongs to one club. The numbers are not in order.
     SONG_1 = 8487,
     SONG_2 = 8488,
     SONG_3 = 8547,

@@ -113,6 +113,7 @@ static void credit_scorer(const GOAL &goal)
     p.done.goals++;
     p.done.penalties_scored += goal.penalty;
     for (int &figure : p.career_figures) figure++; // unknown ones stay negative
+    // The game's rule: a penalty counts for more than another goal.
     if (goal.shot) p.match_rating = std::max(p.match_rating + (goal.penalty ? 700 : 650), p.done.goals * 1000 + 5000);
     else p.match_rating += 137;
     const bool fine_goal = goal.line != ev::GOAL && goal.line != ev::PENALTY_GOAL;
