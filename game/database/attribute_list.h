@@ -12,7 +12,8 @@ constexpr int PLAYER_ENTRIES = 55;
 /// A non-player's list has the relative attributes last.
 constexpr int FIRST_RELATIVE_NON_PLAYER_ENTRY = 13, NON_PLAYER_ENTRIES = 21;
 
-/// The players who need an attribute. Where the database has no value, the others get a low one.
+/// The players who need an attribute. Where the database has no value, the others get a low one. The game's rule: goalkeepers don't
+/// need acceleration, although they need pace, and outfield players need reflexes, but no handling.
 enum ENTRY_KIND { FOR_ALL = 0, GOALKEEPING_ONLY = 1, OUTFIELD_ONLY = 2 };
 
 struct PLAYER_LIST_ENTRY {
