@@ -16,6 +16,9 @@
 //     upper bar           496        512   by its distance, at the scale (FIT) at which the top arrives in its zone
 //     top                 560        576   fixed by the zone CAPITALS
 //
+// Many limits are parts of `units_per_em`, the size of the font in font units. At 12 pixels, a hundredth of it is about an eighth
+// of a pixel.
+//
 // The game's own fonts are drawn in this way. To see what a change does to them, compare the pictures that the screen tests keep
 // in the folder FENBROOK_SHOTS.
 #include "engine/font/auto_hinter.h"
@@ -255,7 +258,8 @@ private:
     }
     int candidate_flag() const { return vertical ? POINT::HINTED_IN_Y : POINT::HINTED_IN_X; }
 
-    /// The index of the entry on the other side of the stroke, or NONE if it was merged with this one.
+    /// The index of the entry on the other side of the stroke, or NONE if it was merged with this one. Takes the nearest entry,
+    /// because `merge_clusters` may have kept a neighbour in place of the partner itself.
     int partner_of(size_t index) const
     {
         const int partner = entries[index].partner;

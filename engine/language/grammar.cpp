@@ -32,7 +32,7 @@ static char ascii_lower(char letter) { return letter >= 'A' && letter <= 'Z' ? c
 static bool takes_an(std::string_view word)
 {
     static constexpr std::string_view SOUND_LIKE_YOU[] = {"Eu", "Ukr", "Uni", "Uru"};
-    const size_t start = word.find_first_of("0123456789");
+    const size_t start = word.find_first_of("0123456789"); // 1 after a currency sign
     if (start != word.npos && start <= 1) {
         const std::string_view number = word.substr(start, word.find_first_not_of("0123456789", start) - start);
         return number[0] == '8' || number == "11" || number == "18";
@@ -168,7 +168,7 @@ static void place_french_ground(INFLECTION &inflection)
 
 static void french_rules(INFLECTION &inflection)
 {
-    constexpr std::string_view SMALL_VOWELS = "aeiou";
+    constexpr std::string_view SMALL_VOWELS = "aeiou"; // the game's rule: there is no apostrophe before a capital
     std::string &word = inflection.word;
     const std::string_view asked = std::exchange(inflection.before, "");
     if (asked == "La position") inflection.prefix = begins_with_vowel(word, SMALL_VOWELS) ? "L'" : "Le ";

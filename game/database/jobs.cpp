@@ -114,7 +114,8 @@ void append_people(std::vector<STAFF *> &list, std::span<const ref<STAFF>> place
         if (person) list.push_back(person);
 }
 
-/// Lists the people of the club, then those of its partner.
+/// Lists the people of the club, then those of its partner. `most` limits the list to the places of one club where training or
+/// scouting has no room for more.
 template <class FIELD> std::vector<STAFF *> list_with_partner(const CLUB *club, FIELD CLUB::*places, size_t most = SIZE_MAX)
 {
     std::vector<STAFF *> list;

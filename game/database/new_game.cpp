@@ -35,7 +35,8 @@ void limit_joint_squad(const CLUB &senior)
     }
 }
 
-/// Releases the youngest players until there is room for both squads in one.
+/// Releases the youngest players until there is room for both squads in one. Usually there is, because `limit_joint_squad` has
+/// left 48 players to both clubs together.
 void limit_reserve_squad(const CLUB &senior, CLUB &reserve)
 {
     std::vector<STAFF *> players(std::begin(reserve.squad), std::end(reserve.squad));
@@ -53,7 +54,7 @@ void merge_staff(CLUB &senior, CLUB &reserve)
 
     STAFF *manager = reserve.manager;
     if (manager && remove_staff_from_club_job(&reserve, manager) && !senior.manager)
-        add_staff_to_club_job(&senior, manager, manager->club_job);
+        add_staff_to_club_job(&senior, manager, manager->club_job); // the removal has left his job code
     // If the senior club has no assistant manager, that of the reserve side stays there.
     if (senior.assistant_manager && reserve.assistant_manager) remove_staff_from_club_job(&reserve, reserve.assistant_manager);
 }

@@ -69,7 +69,7 @@ static void forget_person(STAFF &person)
     forget_in_database(person);
     forget_in_competitions(person);
     transfer_manager->forget_person(&person);
-    contract_manager->remove_offers_for_club(&person);
+    contract_manager->remove_offers_for_club(&person); // those of all clubs
     contract_manager->discard_set_aside_offers(&person);
     contract_manager->end_second_staff_contract(&person);
     contract_manager->end_staff_contract(&person);

@@ -39,7 +39,7 @@ struct [[gnu::packed]] SPECULATION_LINK {
     ref<CLUB> club;
     DATE date;
     uint8_t state = NOT_REPORTED;
-    int32_t amount = 0;
+    int32_t amount = 0;   ///< the papers' guess of the fee, in pounds
     int32_t interest = 0; ///< how willing the player is to join, in hundredths
     bool sound() const { return person.sound() && person && club.sound() && club && date.sound() && state <= DENIED; }
 };
@@ -88,8 +88,8 @@ public:
 
     // ---- Speculation
 
-    /// Links the player with the club, unless the press does so already. `keenness` is what
-    /// `SHORTLIST_MANAGER::rate_player_for_club` returns.
+    /// Links the player with the club, unless the press does so already. `amount` is the fee that the papers guess. `keenness` is
+    /// what `SHORTLIST_MANAGER::rate_player_for_club` returns.
     void find_or_add_speculation_link(const STAFF *player, const CLUB *club, int32_t amount, double keenness = 0);
     /// Ends the speculation about a player who has signed.
     void remove_person_links(const STAFF *person);
@@ -113,6 +113,7 @@ private:
     friend class SQUAD_REACTION;
     void add_press_item(const STAFF *person, const CLUB *club, PRESS_TYPE type, PRESS_CODE press_code, PRESS_ANSWER answer);
     void change_supporters_confidence(CLUB *club, STAFF *person, PRESS_CODE press_code, int change, PRESS_ANSWER answer);
+    /// `praised`: the answer has set the club a new aim, which the board approves.
     void change_board_confidence(CLUB *club, STAFF *person, PRESS_CODE press_code, int change, PRESS_ANSWER answer,
                                  bool praised = false);
     /// The last effect of every answer. `heard`: HEARD bits of answer_effects.h. `player` may be null.

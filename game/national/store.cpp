@@ -19,6 +19,7 @@ constexpr char SECTION_NAME[] = "national_teams.dat";
 constexpr int POOL_SIZES[] = {100, 50}, SMALLEST_POOL = 10;
 /// For goalkeepers, defenders, midfielders and forwards.
 constexpr int GROUP_SIZES[][4] = {{10, 30, 30, 30}, {5, 15, 15, 15}};
+/// A player whose rating for a position (position.h) is at least ABLE belongs to the group of that position.
 constexpr int YOUNGEST_INTERNATIONAL = 17, OLDEST_YOUTH = 21, CAPS_OF_A_SENIOR = 5, ABLE = 15;
 
 void NATIONAL_SQUAD::fields(SECTION &section)

@@ -23,6 +23,7 @@ bool is_player_available_for_fixture(const STAFF *person, const FIXTURE *fixture
     if (!person) return false;
     if (!fixture) return true;
     if (!club || injury->get_injury_status(person) == INJURY::INJURED || is_out_on_loan(person, club)) return false;
+    // `check_match_eligibility` returns the reason why he may not play, or ELIGIBLE, which is 0.
     if (transfer_manager->check_match_eligibility(person, *fixture) || is_away_on_duty(person, club, date)) return false;
     return !discipline->is_player_banned(person, fixture->comp) && !transfer_manager->work_permit_required(person, club);
 }

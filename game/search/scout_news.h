@@ -32,14 +32,14 @@ struct SCOUT_PROGRESS_NEWS : NEWS_OF<5002> {
 /// A scout's opinion of a player.
 struct SCOUT_REPORT {
     enum PERMIT { NO_MATTER, NEEDED, SPARED_BY_SECOND_NATIONALITY };
-    static constexpr int32_t STYLE_FOLLOWS = 270569; ///< `style` counts only if `marker` has this value
+    static constexpr int32_t STYLE_FOLLOWS = 270569; ///< `style` counts only if `marker` has this value, as in every new report
 
     int32_t assignment = 0;
     STAFF_REF scout;
     int32_t age = 0, positions = 0; ///< `positions` holds POSITION_BIT bits
     STAFF_REF player;
     ref<CLUB> club;
-    int32_t grade = 0, future_grade = 0;
+    int32_t grade = 0, future_grade = 0; ///< 0 to SEARCH_ENTRY::TOP_GRADE
     SCOUT_TARGET target;
     bool watched = false, reserves = false; ///< whether the scout saw him in a match, and in which team
     bool noticed = false;                   ///< true if the scout wasn't searching for him
@@ -73,7 +73,7 @@ using SCOUTED_MATCH_NEWS = SCOUT_REPORT_OF<5006>;
 /// The opinion that the best judge on a club's staff has of a player.
 struct COACH_REPORT {
     PERSON coach, player;
-    int32_t grade = 0, future_grade = 0;
+    int32_t grade = 0, future_grade = 0; ///< 0 to SEARCH_ENTRY::TOP_GRADE
     NOTICED_QUALITIES qualities;
 
     /// Combines the two grades into one of ten verdicts, from 0 (an excellent player) to 9 (not good enough).

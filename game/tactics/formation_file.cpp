@@ -18,7 +18,7 @@ enum VERSION : uint32_t {
     WITH_SECOND_INSTRUCTION_WORD,
     CURRENT_VERSION = WITH_SECOND_INSTRUCTION_WORD,
 };
-constexpr uint32_t PRESET_OFFSET = 123456789;
+constexpr uint32_t PRESET_OFFSET = 123456789; ///< added to the version in the file of a preset
 constexpr uint32_t OWN_BYTE_ORDER = 0xF2FFFFF2, OTHER_BYTE_ORDER = 0xF1FFFFF1;
 constexpr size_t LONGEST_FILE = 4096, CHANGED_POSITIONS_SIZE = 264;
 
@@ -74,7 +74,7 @@ public:
         if (version < WITHOUT_CHANGED_POSITIONS) read(unused, CHANGED_POSITIONS_SIZE, 2, "positions changed");
         read(&formation.team_instructions, 4, 4, "team instructions");
         for (int slot = 0; slot < FORMATION::SLOTS; slot++) {
-            // Older files have only the lower half of the instructions.
+            // Older files have only the lower half of the instructions. These two are in the upper half, and are then set.
             uint64_t words = PLAYER_NO_THROUGH_BALLS | PLAYER_NO_CROSS_BALL;
             read(&words, version >= WITH_SECOND_INSTRUCTION_WORD ? 8 : 4, 4, "player instructions");
             formation.player_instructions[slot] = words;

@@ -26,7 +26,7 @@ public:
 
     /// True if this human has heard of the person. Everybody knows a world star. A lesser one is known on the continents or in
     /// the nations where he comes from and works. Anybody else is known at most in his division or, if he is in very good form, in
-    /// the nation where he works.
+    /// the nation where he works. Reputations are 0 to 10,000.
     bool reaches(const STAFF &human) const
     {
         const int everywhere = fewer() ? 9500 : 9200, on_continent = fewer() ? 9000 : 8300, in_nation = fewer() ? 8300 : 7200;
@@ -53,9 +53,9 @@ private:
 
     bool stands_out_in_division() const
     {
-        const int division = get_division_rank(club);
-        if (fewer()) return current > (division > 6 ? 750 * division : 5000);
-        return current > std::max(350 * division, 2500);
+        const int rank = get_division_rank(club); // 1 to 20; the best divisions have the highest
+        if (fewer()) return current > (rank > 6 ? 750 * rank : 5000);
+        return current > std::max(350 * rank, 2500);
     }
 
     static bool shares_continent(const STAFF &human, const NATION *nation)

@@ -424,9 +424,10 @@ TEST(Contracts, AManagerIsWarnedBeforeOtherClubsMayApproachHisPlayer)
     start_small_game();
     CLUB &club = find_club("Arsenal");
     STAFF &human = add_human_at(club), &player = regular_of(club), &leaver = regular_of(club, 1);
-    const DATE expiry = game_date.add_days(212);
+    const DATE expiry = game_date.add_days(212); // the first warning comes 208 days before the end
     for (const STAFF *person : {&player, &leaver}) contract_manager->get_staff_contract(person)->expiry = expiry;
-    transfer_manager->setup_future_transfer(&leaver, &find_club("Everton"), game_date.add_days(100), 1000, 1000, 3);
+    constexpr int FEE = 1000, WAGE = 1000, YEARS = 3;
+    transfer_manager->setup_future_transfer(&leaver, &find_club("Everton"), game_date.add_days(100), FEE, WAGE, YEARS);
     const auto warnings_about = [&](const STAFF &person) {
         return std::ranges::count_if(news->get_human_items(human), [&](NEWS_ITEM item) {
             return build_news_text(item, human, true).text.starts_with(format_staff_name(&person)) &&
@@ -501,7 +502,7 @@ TEST(Contracts, NobodyDecidesToLeaveInTheWeeksAfterTheFirstWarning)
     };
     for (const STAFF *player : club.squad)
         if (STAFF_CONTRACT *contract = player ? contract_manager->get_staff_contract(player) : nullptr)
-            contract->expiry = game_date.add_days(210);
+            contract->expiry = game_date.add_days(210); // two days before the first warning
     pass_days(28);
     EXPECT_EQ(count_leavers(), 0);
     pass_days(60);

@@ -247,7 +247,8 @@ TEST(Press, HasOneFavouriteForATitleAndWritesOffFewOfItsRivals)
         return std::ranges::count_if(
             clubs, [=](const CLUB *club) { return media->story_exists(nullptr, club, CLUB_STORY_TYPE, story); });
     };
-    for (const int hoped_for_place : {1, 3, 3, 3, 3, 3, 3, 3, 3}) // in the weeks of a summer
+    // Each round is a week of the summer. The place is the one that every board hopes for.
+    for (const int hoped_for_place : {1, 3, 3, 3, 3, 3, 3, 3, 3})
         for (CLUB *club : clubs) tell_before_the_season(*club, division, hoped_for_place);
     EXPECT_EQ(count(TITLE_FAVOURITES), 1);
     EXPECT_GT(count(SILVERWARE_WRITTEN_OFF), 0);
@@ -274,7 +275,7 @@ TEST(Press, AHeadlineAgreesWithItsText)
     reaction.chairman = human.club->chairman;
     for (const int interference : {1, 19}) { // the first time the board speaks, the second time its chairman
         human.club->chairman->non_player->interference = int8_t(interference);
-        reaction.confidence = 4;
+        reaction.confidence = 4; // also serves as a random number: here a chairman speaks if his interference is at least 4
         NEWS_ITEM item{.type = ANSWER_REACTION_NEWS::ID, .date = game_date};
         write_news(reaction, item);
         for (const bool body : {false, true})

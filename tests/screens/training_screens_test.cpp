@@ -167,6 +167,7 @@ using MonkeyTrainingScreens = TrainingScreens;
 
 TEST_F(MonkeyTrainingScreens, WhateverIsClickedCanBeSavedAndLoaded)
 {
+    // The menus of the game and of the manager could end the game or his job.
     const std::vector<std::string> spared{"Continue", "Game Options", "Alex Tester"};
     for (unsigned round = 0; round < 20; round++) {
         screen_manager.clear_screens();

@@ -48,6 +48,7 @@ class JOBS_SURVEY : public SURVEY
     void note_departure(const CLUB &club, FIGURES &figures)
     {
         const std::vector<CAREER_ENTRY> changes = staff_records->get_club_history(&club, CAREER_ENTRY::MANAGER_CHANGED);
+        // The `place` of such an entry is a MANAGER_CHANGE.
         if (changes.empty() || changes.back().date != game_date || changes.back().place == CHANGE_HIRED) return;
         if (changes.back().place == CHANGE_RESIGNED) {
             figures.resigned++;

@@ -146,7 +146,8 @@ public:
     }
 
 private:
-    /// The window is the 18 days up to a week before the season. During the season it is empty.
+    /// The window is the 18 days up to a week before the season, but begins in three days at the earliest. During the season it is
+    /// empty.
     void set_windows(const KEY_NATION &entry)
     {
         const int last = entry.season_start.subtract_weeks(1).days_between(game_date);

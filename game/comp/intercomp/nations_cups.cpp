@@ -1,5 +1,5 @@
 // The nations cups of the continents outside Europe, the cup of their winners, and the Olympic tournament. tournament_plans.h
-// explains how to read them.
+// explains how to read them, and tournament_plan.h what each member means.
 #include "game/comp/tournament/tournament_plans.h"
 
 #include "game/comp/comp_util.h"

@@ -147,7 +147,7 @@ void LEAGUE_CALENDAR::separate_days()
         // Goes further and further away from the planned day, before and after it in turn.
         for (int step = 1; date.get_weekday() != WEDNESDAY || !is_free(date, index, days.size()); step++)
             date = planned.add_days(step % 2 ? -(step + 1) / 2 : step / 2);
-        days[index] = LEAGUE_ROUND(date, EVENING, season_year);
+        days[index] = LEAGUE_ROUND(date, EVENING, season_year); // without the moves of the planned day
     }
     std::ranges::stable_sort(days, {}, [this](const LEAGUE_ROUND &day) { return day.date(season_year); });
 }

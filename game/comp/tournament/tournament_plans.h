@@ -16,6 +16,8 @@
 //
 // The only round of a cup or stage may be written with 0 in place of a name. A `replay(0)` is played on a free day three days to
 // two weeks after the level match, a `replay(10)` ten days later than that.
+//
+// tournament_plan.h and rounds.h explain all other members, such as `slots` and `ties`.
 #pragma once
 
 #include "game/comp/tournament/tournament.h"

@@ -71,7 +71,8 @@ static std::string name_referee(const TELLING &telling, bool capital)
 }
 
 /// Returns the text for a token of the events file:
-/// - P1 and P2 are the players, T1 is the club of the event's side and T2 the other club.
+/// - P1 and P2 are the players. If there is no first player, P1 is the second one.
+/// - T1 is the club of the event's side and T2 the other club.
 /// - D is the event's value, D1 one more, and N the value as an ordinal number.
 /// - C and F are the competition, and Rf is the referee.
 /// - R, Y and O only set the colours of the line, and return an empty text.

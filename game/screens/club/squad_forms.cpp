@@ -266,7 +266,7 @@ private:
                                   : format_message("Not enough players have been registered - you must register at least 20."));
         const auto hand_in = [this] {
             request.done = true;
-            request.added = count(PROPOSED);
+            request.added = count(PROPOSED); // they are no longer PROPOSED when the squad has been settled
             store_answer(request, human, item);
             squad_manager->settle_european_squad(club, SQUAD_MANAGER::CARRIED_OUT);
             return CLOSE_POPUP;
