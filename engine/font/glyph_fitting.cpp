@@ -49,7 +49,9 @@ public:
         for (size_t i = 0; i < glyph.count(); i++) shape.points.push_back({glyph.units[i], bool(glyph.on_curve[i])});
         shape.contour_ends = glyph.contour_ends;
         analysis = analyse_outline(shape, hinter.units_per_em);
-        analysis.points.resize(glyph.units.size()); // the phantom points have no shape
+        // The phantom points at the end have no shape. They are the glyph's origin, its advance (where the next glyph begins) and
+        // two that are not used.
+        analysis.points.resize(glyph.units.size());
     }
 
     void run()
@@ -227,7 +229,8 @@ private:
         return value > 0 && !(value < 333 && is_simple);
     }
 
-    /// Combines points that are very close to each other. Only one of them is placed by a rule.
+    /// Combines points that are very close to each other. Only one of them is placed by a rule. With a greater limit, a thin stroke
+    /// would lose one of its sides. With a smaller one, points that are nearly level could be rounded to different pixels.
     void merge_clusters()
     {
         std::ranges::stable_sort(entries, {}, [&](const ENTRY &entry) { return unit(entry.point); });

@@ -1,4 +1,4 @@
-// News about awards for the managers.
+// The news that human managers get about awards.
 #pragma once
 
 #include "game/award/award.h"

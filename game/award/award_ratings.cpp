@@ -99,12 +99,14 @@ void YEAR_RATINGS::add_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &m
             const STAFF *person = his.person();
             const CLUB *club = side == 0 ? fixture.home : fixture.away;
             if (!person || !club || !counts(*person)) continue;
+            // A match of the greatest weight, 20, counts in full with a divisor of 20. Greater divisors give the smaller shares that
+            // award_ratings.h lists for each total.
             const int points = his.rating * get_weight(*club, comp);
             ENTRY &entry = entries[person->id];
             entry.all = int16_t(entry.all + points / 20);
             entry.continental = int16_t(entry.continental + points / (international || continental ? 20 : 60));
-            const int far_from_home = continental ? 40 : 80;
-            entry.international = int16_t(entry.international + points / (international ? 20 : far_from_home));
+            const int club_match_divisor = continental ? 40 : 80;
+            entry.international = int16_t(entry.international + points / (international ? 20 : club_match_divisor));
             entry.games = uint8_t(std::min(entry.games + 1, UINT8_MAX));
             entry.goals = int16_t(entry.goals + his.goals);
             entry.assists = int16_t(entry.assists + his.assists);

@@ -69,6 +69,7 @@ public:
     /// Proposes the best players until `limit` is reached. For the later stages it also proposes two players to be withdrawn.
     void propose_european_squad(const CLUB *club, REGISTRATION_PHASE phase, int limit);
     enum PROPOSALS { CARRIED_OUT, TAKEN_BACK };
+    /// Registers the players who are PROPOSED and withdraws those who are TO_BE_WITHDRAWN, or leaves both as they were before.
     void settle_european_squad(const CLUB *club, PROPOSALS are);
     void register_computer_club(const CLUB *club, REGISTRATION_PHASE phase);
 

@@ -17,11 +17,11 @@ bool generate_extra_non_players();
 void trim_staff_for_new_game(GAME_SIZE size);
 /// Keeps the clubs that matter. The numbers of clubs change.
 void trim_clubs_for_new_game(bool small_game);
-/// Draws every value that the data files leave open, and turns attributes into relative ones.
+/// Draws every value that the data files leave open, and turns attributes into relative ones (attributes.h).
 void initialise_players(DATE start_date);
 /// For a game without real players: gives the people new names, and shuffles identities and talents.
 void scramble_players();
-/// Links senior clubs and their reserve sides, and leaves 48 players to each pair.
+/// Links senior clubs and their reserve sides, and leaves at most 48 players to each pair.
 void set_up_reserve_pairs();
 /// Deletes the past seasons of competitions in nations that were not chosen.
 void prune_comp_history();

@@ -168,6 +168,7 @@ WAGE_OFFER standard_offer(const CLUB_FINANCE &account, FINANCIAL_STATE state)
     WAGE_OFFER offer;
     if (club->current_division) offer.least = least_wage_of_division(club, wage_factor);
 
+    // Where wages are lower than in England, one player may take only a part of the room.
     offer.limit = scaled(scaled(room_in_wage_bill(account, wage_factor), wage_factor), wealth);
     constexpr int GREAT_CLUB = 7750;
     // The game's rule: the great clubs of Italy and Spain pay a little more, above all if their shares are not traded.

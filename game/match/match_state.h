@@ -26,10 +26,10 @@ struct MATCH_OCCASION {
     PITCH_CONDITION conditions = PITCH_NORMAL;
     int abandon_minute = -1;
     int attendance = 0;
-    int32_t crowd[3] = {};    ///< all spectators, home supporters, away supporters
-    int crowd_factor[2] = {}; ///< how hostile the crowd is to the side, 0 to 10
-    int kit[2] = {1, 1};
-    int16_t club_reputation[2] = {}; ///< the match changes it
+    int32_t crowd[3] = {};           ///< all spectators, home supporters, away supporters
+    int crowd_factor[2] = {};        ///< how hostile the crowd is to the side, 0 to 10
+    int kit[2] = {1, 1};             ///< the number of the kit that the side wears, 1 to 3
+    int16_t club_reputation[2] = {}; ///< at first the present one, after the match the new one
     MATCH_OFFICIAL referee;
     MATCH_EVENT_HANDLER *events = nullptr;
     std::bitset<ev::COUNT> event_marks[2]; ///< the lines of commentary that a side has had

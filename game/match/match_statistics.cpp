@@ -96,6 +96,7 @@ void FBK_MATCH_ENGINE::add_side_rating(int side, int amount)
         if (p.on_pitch()) p.match_rating += amount;
 }
 
+/// Records the mark for the referee, 1 to 10. Only seldom is it below 4 or above 8.
 void report_referee_rating(const FBK_MATCH_ENGINE &match)
 {
     const MATCH_OFFICIAL &referee = match.referee;

@@ -108,7 +108,7 @@ void NATIONAL_TEAMS::rebuild_player_pools()
     for (const STAFF &person : computer_staff()) {
         if (!is_worth_watching(person)) continue;
         offer(person, person.nation);
-        // A player without caps may still choose his second nation. Portugal takes nobody in this way.
+        // A player without caps may still choose his second nation. The game's rule: Portugal takes nobody in this way.
         const NATION *second = person.second_nation;
         if (second && second != person.nation && !person.international_caps && second != key::PORTUGAL) offer(person, second);
     }

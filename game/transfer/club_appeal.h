@@ -39,8 +39,8 @@ struct PRIORITIES {
 int get_development_handicap(const NATION *nation);
 double get_town_value(const CLUB *club);
 double get_league_value(const CLUB *club);
-/// Returns the continental cup in which the club plays, or else the one for which it has qualified; null without either. A bigger
-/// club's summer cup counts only with `summer_cup_counts`.
+/// Returns the continental cup in which the club plays, or else the one for which it has qualified; null without either. For a
+/// club with a reputation of 5,000 or more, the summer cup (Intertoto Cup) counts only with `summer_cup_counts`.
 const COMP_RECORD *get_continental_cup(const CLUB *club, bool summer_cup_counts = false);
 constexpr bool WITH_SUMMER_CUP = true;
 /// Returns the manager's reputation as newcomers see it. It counts for less while his job is in danger. `standing` is 1 to

@@ -33,7 +33,7 @@ struct [[gnu::packed]] SEASON {
     bool operator==(const SEASON &) const = default;
 };
 
-constexpr size_t ARCHIVE_HEAD = 268012;
+constexpr size_t ARCHIVE_HEAD = 268012; ///< in bytes; the head lists the entries
 
 ZIPDIR two_entries(ZIPDIR::FORMAT format)
 {
@@ -71,7 +71,7 @@ TEST(Files, AFailedWriteSaysWhyAndLeavesTheOldFile)
     EXPECT_EQ(read_file("game.sav"), "old");
     EXPECT_EQ(list_folder(".").size(), 1u);
 
-    EXPECT_EQ(get_user_folder("game.sav"), "");
+    EXPECT_EQ(get_user_folder("game.sav"), ""); // a file has the name already
     EXPECT_EQ(take_error_reports(), 1);
     EXPECT_NE(last_box_text().find("game.sav"), std::string::npos);
 }

@@ -127,6 +127,7 @@ static std::vector<int> order_match_days(const LEAGUE &league, int teams, int me
 
     if (league.league_flags & LEAGUE::RETURN_ROUND_LAST) std::rotate(second_half, days.end() - 1, days.end());
     else
+        // Exchanges only days that are two apart. So a club's home and away matches still take turns nearly always.
         for (int day = 0; day < rounds - 4; day++)
             if (random(4) >= 2) {
                 std::swap(days[day], days[day + 2]);

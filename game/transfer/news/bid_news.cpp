@@ -118,6 +118,7 @@ private:
         const bool ordinary = mark == TRANSFER_OFFER::ORDINARY_FEE;
         // The papers exaggerate an ordinary bid. The player's own manager gets the plain facts if the bid is a single sum.
         const bool exaggerates = ordinary && (!for_his_manager || by_worth);
+        // For the papers a sum of several terms is always big, for the player's own manager never.
         const bool is_big = by_worth ? !for_his_manager : fee >= BIG_FEE;
         const WORD sum = by_worth ? money(worth, SUM_OF_TERMS) : money(fee);
         if (swaps.any() && std::max(fee, worth) < 1)
@@ -491,7 +492,8 @@ void post_bid_refused_news(const TRANSFER_OFFER &offer, int reason)
     piece.approach = offer.contract_only;
     piece.withdrawn = offer.state != OFFER_REJECTED;
     piece.reason = reason;
-    piece.worth = worth_of(offer, 0);
+    constexpr int WITH_EXCHANGE_PLAYERS = 0; // no OFFER_VALUE_FLAG leaves them out
+    piece.worth = worth_of(offer, WITH_EXCHANGE_PLAYERS);
     if (piece.worth <= offer.fee) piece.worth = add_as_shown({offer.fee});
     if (offer.selling_club()) piece.division = offer.selling_club()->current_division;
     piece.send_about(offer, (piece.withdrawn ? TO_SELLER : TO_BUYER) | TO_INTERESTED);

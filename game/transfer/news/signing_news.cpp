@@ -361,6 +361,7 @@ void post_deal_ready_news(const TRANSFER_OFFER &offer)
 {
     DATE day;
     if (TRANSFER_MANAGER::get_earliest_completion_date(offer, day) != NO_OBJECTION) day = game_date;
+    // A club whose player was approached himself has nothing to confirm. If he moves later, `post_transfer_agreed_news` tells it.
     const bool tells_seller = !offer.contract_only || day <= game_date;
     DEAL_READY_NEWS().send_deal(offer, day, transfer_readers(offer, tells_seller ? TO_BOTH : TO_BUYER));
 }
@@ -402,6 +403,7 @@ void post_sell_on_payment_news(const TRANSFER_CLAUSE &clause, int32_t amount, co
 {
     SELL_ON_NEWS piece;
     piece.percentage = clause.amount;
+    // An exchange player moves the other way, to the selling club.
     piece.new_club = clause.staff == offer.player ? offer.buying_club.get() : offer.selling_club();
     piece.send_payment(clause, amount);
 }
