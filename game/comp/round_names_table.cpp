@@ -17,7 +17,7 @@ struct ROUND_NAME {
 /// which ends in 0, plus such a number.
 ///
 /// Translations are found by these texts, so leave them as they are, even "Pro, 2" with its note about the first promotion. Two codes
-/// can have the same name, such as THIRD_PLACE and PLACE_3_MATCH.
+/// can have the same name, such as THIRD_PLACE and PLACE_3_MATCH. No screen uses the plurals.
 constexpr ROUND_NAME ROUND_NAMES[] = {
     {1, "Replay", "Rep<%s - COMMENT - replay>"},
     {2, "Replay 2", "Rep<%s - COMMENT - replay>"},
@@ -236,7 +236,7 @@ constexpr ROUND_NAME ROUND_NAMES[] = {
     {PLAY_OFF_GROUP_2, "Playoff Group 2", "Playoff Grp 2"},
     {AUTUMN_SEASON, "Autumn Season", "Autumn"},
     {SPRING_SEASON, "Spring Season", "Spring"},
-    {GROUP_STAGE, "Group Stage", AS_FULL, ""},
+    {GROUP_STAGE, "Group Stage", AS_FULL, ""}, // its plural is empty, not as the full name
     {NORTHERN_SECTION, "Northern Section", "North"},
     {SOUTHERN_SECTION, "Southern Section", "South"},
     {GROUP_A, "Group A", "Grp A"},

@@ -33,7 +33,7 @@ const TABLE_FORMAT TABLE_FORMATS[INDEX_ENTRIES] = {
 };
 
 constexpr int RESERVED_BYTES = 460;
-constexpr int LAST_LANGUAGE = 10;
+constexpr int LAST_LANGUAGE = 10; // language::SWEDISH
 constexpr int32_t NO_SOURCE_NUMBERS = -1;
 
 /// True if the name can only be a file in the folder itself.

@@ -254,6 +254,8 @@ int count_club_squad_players(const CLUB *club, SQUAD_PART part)
     const CLUB *partner = get_parent_club(club);
     // A squad that is not divided into first team and reserves is counted as a whole.
     if (!partner) return count(club, club_special_status_check(club) ? part : WHOLE_SQUAD);
+    // The game's rule: FIRST_TEAM_ONLY counts both squads if `club` is the senior club, and RESERVES_ONLY counts both if it is
+    // the reserve side. Nothing depends on this at present, because the game always asks for the whole squad.
     if (part == RESERVES_ONLY && !is_reserve_side(club)) return count(partner, WHOLE_SQUAD);
     if (part == FIRST_TEAM_ONLY && is_reserve_side(club)) return count(club, WHOLE_SQUAD);
     return count(club, WHOLE_SQUAD) + count(partner, WHOLE_SQUAD);

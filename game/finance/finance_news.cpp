@@ -114,7 +114,7 @@ private:
 };
 
 struct STAND_CLOSED_NEWS : CLUB_NEWS<6010> {
-    ref<STADIUM> stadium;
+    ref<STADIUM> stadium; ///< stored, but not shown
     int closed = 0;
     bool seats = false;
     int places_left = 0, seats_left = 0;
@@ -161,7 +161,7 @@ struct RECEIVERSHIP_NEWS : CLUB_NEWS<6011> {
 
 struct DIVIDEND_NEWS : CLUB_NEWS<6012> {
     CASH amount;
-    bool plc = false;
+    bool plc = false; ///< stored, but not shown
 
     void slots(SLOTS &slot) override { slot(club, amount, plc); }
     void headline(NEWS_TEXT &text) const override { text.say("Shareholders dividend payout"); }
@@ -224,7 +224,7 @@ struct STADIUM_NEWS : CLUB_NEWS<6013> {
 };
 
 struct RELOCATION_NEWS : CLUB_NEWS<6015> {
-    ref<CITY> city;
+    ref<CITY> city; ///< stored, but not shown
     ref<STADIUM> stadium;
 
     void slots(SLOTS &slot) override { slot(club, city, stadium); }

@@ -15,7 +15,8 @@ constexpr int PLAYERS_PER_TEAM = 11;
 constexpr int PLAYERS_PER_SIDE = 20; ///< the team and the longest bench
 constexpr int FEWEST_PLAYERS = 7;    ///< a side with fewer forfeits the match
 
-/// The clock counts ticks of an eleventh of a minute. A period is identified by the tick at which it ends.
+/// The clock counts ticks of an eleventh of a minute. A period is identified by the tick at which it ends. The first two
+/// values are not ticks: they mean that play is over, although a shoot-out may follow.
 constexpr int TICKS_PER_MINUTE = 11;
 enum PERIOD_END : int16_t {
     OVER_IN_NORMAL_TIME = 0,
@@ -160,7 +161,7 @@ enum CLASS : uint8_t {
 };
 }
 
-/// The stretches of a match for which possession is counted.
+/// The stretches of a match for which possession is counted. STRETCH_RECENT is the last five minutes.
 enum MATCH_STRETCH { STRETCH_FIRST_HALF, STRETCH_SECOND_HALF, STRETCH_EXTRA_TIME, STRETCH_MATCH, STRETCH_RECENT, STRETCH_COUNT };
 
 /// The figures that are counted for a side.

@@ -278,6 +278,7 @@ int PLAYER_RATER::rate(const TEAM_PLACE &place, bool any_lane) const
     if (view.club && person.club == view.club) quality = std::max(quality + 5.0, 1.05 * quality);
 
     if (view.flags == RATE_IGNORE_FITNESS) return suitability; // nothing is asked about his quality
+    // With a quality below 0, a product would favour those who know the position least.
     int rating = quality + suitability;
     if (suitability < 0) rating = (500 - quality) * suitability; // out of place, a better player does less harm
     else if (quality >= 1) rating = quality * suitability;

@@ -118,7 +118,8 @@ TEST_F(Discipline, EveryBodyWarnsBeforeItsFirstBanForBookings)
 TEST_F(Discipline, CardsBecomeBans)
 {
     // `at_once` is the length of the ban in matches right after the cards, and `after_hearing` a month later, when the body has
-    // announced all its rulings.
+    // announced all its rulings. France counts the bookings in a player's last ten matches. In Ireland, five matches without a
+    // card take one booking away.
     const struct {
         int body;
         const char *deeds;
@@ -157,6 +158,7 @@ TEST_F(Discipline, EnglandForgivesTheFifthCardFromMarchOn)
 
 TEST_F(Discipline, AScottishCupRedCardMayBringALeagueBan)
 {
+    // The bookings and the red card together reach the 16 points at which the league bans.
     judge(BODY_SCOTTISH_LEAGUE, "yy");
     judge(BODY_SCOTTISH_CUP, "r");
     ASSERT_EQ(matches(BODY_SCOTTISH_CUP), 1);

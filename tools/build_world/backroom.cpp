@@ -123,8 +123,9 @@ STAFF &POPULATION::add_non_player(ref<NATION> nation, JOB job, int reputation, C
     return person;
 }
 
-/// A club whose manager plays with a sweeper has two, and wing-backs come with him and with the 5-3-2. If every club had to look
-/// for them, the great ones would keep back a third of their money for players who do not exist.
+/// Gives the club the defenders whom its manager's formation needs. In a 5-3-2 and in a formation with a sweeper, its full-backs
+/// are wing-backs too. If there is a sweeper, every second centre-back can play there. If every club had to look for such
+/// players, the great ones would keep back a third of their money for players who do not exist.
 void POPULATION::fit_players_to_manager(const CLUB &club)
 {
     const int formation = world.non_players[world.staff[club.manager].non_player].favoured_formation;

@@ -17,10 +17,10 @@ class SECTION;
 struct MATCH_STATS_RECORD;
 
 struct [[gnu::packed]] EVENT_RECORD {
-    uint16_t id = 0; ///< 0 for an empty entry
-    int16_t variant = 0;
-    uint8_t minute = 0; ///< counted from 0; stoppage time is the period's last minute
-    int8_t player = -1; ///< his `squad_no`, or -1
+    uint16_t id = 0;     ///< 0 for an empty entry
+    int16_t variant = 0; ///< which of the event's texts in the events file is shown
+    uint8_t minute = 0;  ///< counted from 0; stoppage time is the period's last minute
+    int8_t player = -1;  ///< his `squad_no`, or -1
     int8_t side = 0;
     int8_t player2 = -1;
     int8_t side2 = 0;
@@ -32,12 +32,12 @@ struct [[gnu::packed]] EVENT_RECORD {
 };
 static_assert(sizeof(EVENT_RECORD) == 14);
 
-/// Where the log of a finished match is kept.
+/// Where the log of a finished match is kept: `count` events from `offset` on, in the volume with this `generation`.
 struct [[gnu::packed]] EVENT_REFERENCE {
     int32_t offset = 0;
     int32_t count = 0;
     int32_t generation = 0;
-    uint8_t human = 0;
+    uint8_t human = 0; ///< 1 if the volume is one for matches of humans
 };
 static_assert(sizeof(EVENT_REFERENCE) == 13);
 
@@ -115,12 +115,12 @@ private:
 
     // Events are numbered in the order in which they come. The ring has the last 64 of them.
     EVENT_RECORD ring[RING];
-    int write_pos = 0;    ///< the next event
-    int read_pos = 0;     ///< the next event to be shown
-    int show_until = 0;   ///< events with a lower number are to be shown
-    int log_pos = 0;      ///< events with a lower number have been logged or left out
-    int period_start = 0; ///< the first event of this period
-    int period_mark = -1;
+    int write_pos = 0;         ///< the next event
+    int read_pos = 0;          ///< the next event to be shown
+    int show_until = 0;        ///< events with a lower number are to be shown
+    int log_pos = 0;           ///< events with a lower number have been logged or left out
+    int period_start = 0;      ///< the first event of this period
+    int period_mark = -1;      ///< the engine's `period_end` in this period; when it changes, a new period has begun
     int follow_side = NO_SIDE; ///< the side whose move is shown until the other side has the ball
     EVENT_RECORD shown_event;
     int next_segment = 0;

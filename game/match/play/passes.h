@@ -20,6 +20,8 @@ constexpr bool FOR_TOUCH = true;
 /// The player clears the ball in the direction in which he faces. With `for_touch` he aims at the touchline.
 void clear_ball(MATCH_PLAYER &p, bool for_touch = false);
 void receive_ball(MATCH_PLAYER &p);
+/// Adds the pass to the commentary. `into_space` is true if the ball was not played to the place where the receiver stood, and
+/// `settled` if the passer had controlled a pass and could play on at once.
 void tell_pass(const MATCH_PLAYER &p, const PASS &pass, bool into_space, bool settled);
 
 inline bool is_cross(act::CODE type) { return type == act::HIGH_CROSS || type == act::LOW_CROSS || type == act::HOPEFUL_CROSS; }
@@ -34,7 +36,7 @@ inline bool is_restart_pass(act::CODE type)
 
 struct KICKING_FOOT {
     MATCH_PLAYER::FOOT foot = MATCH_PLAYER::NO_FOOT;
-    int deviation = 0; ///< what the shot or pass loses because it is hit with this foot
+    int deviation = 0; ///< 0 to 240: what the shot or pass can lose because it is hit with this foot
 };
 /// Returns the foot with which the player has to hit the ball toward `to` from his present position.
 KICKING_FOOT get_shot_deviation(const MATCH_PLAYER &p, act::CODE type, GRID_CELL to, float distance);

@@ -57,7 +57,8 @@ private:
         return judge_player_ability(club->manager, player, club, what, impression);
     }
 
-    /// Returns the potential ability that the club expects of a player of this age. It gives younger ones more time.
+    /// Returns the potential ability that the club expects of a player of this age. It gives younger ones more time: a club
+    /// with a standing of 5000 expects 62 at the age of 20, 127 at 25 and 192 at 30.
     double get_expected_ability() const { return (player->age * 0.13 - 1.98) * assessment.standing * 0.02; }
 
     /// Lowers the player's mood because he won't play. Only a new plan does so: after that, his mood depends on the matches.
