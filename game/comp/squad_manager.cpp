@@ -87,6 +87,7 @@ int get_squad_status(const STAFF *player, const CLUB *club)
 /// out good players if the squad has many of their kind, and takes such players for the places of another kind.
 void prefer_first_team(std::vector<STAFF *> &chosen, const std::vector<STAFF *> &players, const CLUB *club)
 {
+    // Men whom a computer club doesn't need have STATUS_NOT_NEEDED. At a human's club they have no status until he gives them one.
     const auto is_on_the_fringe = [club](const STAFF *player) {
         const int status = get_squad_status(player, club);
         return player->player->goalkeeper != NATURAL && (status == STATUS_UNDEFINED || status >= STATUS_PROSPECT);

@@ -250,7 +250,8 @@ private:
         const int board = job.board_confidence;
         if (goals - against > ROUT) return BOARD_DELIGHTED;
         if (has_won_cup()) {
-            // The words on a draw don't say that it was enough, so only the warmest fit.
+            // A draw can win the cup, on penalties or with the lead of the first leg. The board's words on a draw don't say that, so
+            // only the warmest fit.
             const bool is_delighted = marks & MATCH_DRAWN || (change > EXTREME_CHANGE && board > SECURE);
             return is_delighted ? BOARD_DELIGHTED : BOARD_PLEASED;
         }
@@ -291,6 +292,8 @@ private:
         return !undecided && !(marks & TIE_WON) && marks & (TIE_LOST | MATCH_LOST);
     }
 
+    /// True if the club has lost the match that ends a final. A final on penalties is a draw here, and one of its own division, such as
+    /// a play-off, is no cup final.
     bool has_lost_cup_final() const
     {
         const bool is_final = round == FINAL && round_code_leg(fixture.round_code) != FIRST_LEG;

@@ -329,7 +329,7 @@ void create_confidence_update_news(const CLUB *club)
     piece.remarks = fingerprint(board_staff_text(club).text);
     piece.repeats_remarks = piece.remarks == find_last_remarks(*manager, club);
     news->send(piece);
-    manager_manager->get_job_record(club).opinion = uint8_t(piece.mood.security + 1); // the next one begins from what it has said
+    manager_manager->get_job_record(club).opinion = uint8_t(piece.mood.security + 1); // next month's begins from this one
 }
 
 void create_vote_of_confidence_news(const CLUB *club, BOARD_VOTE vote)

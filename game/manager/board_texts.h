@@ -23,6 +23,8 @@ struct BOARD_MOOD {
     bool finds_fault() const;
     void slots(SLOTS &slot);
 };
+/// Returns the board's mood towards a manager who has been in the job for `days` days: the opinion that it renews once a month, fitted
+/// to what has happened since, such as a title or a warning.
 BOARD_MOOD mood_of_board(const CLUB *club, int days);
 /// Moves the board's opinion of its manager half of the way to the one that he deserves now. To be called once a month, so that the
 /// board doesn't change its mind after every match.

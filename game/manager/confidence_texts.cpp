@@ -537,12 +537,13 @@ static void fit_to_table(BOARD_MOOD &mood, const CLUB &club, const CLUB_JOB_RECO
     if (!row || record.target <= 0) return;
     const bool misses_aim = !has_what_was_asked(club, record), is_behind = row->standing.position > record.target;
     const bool is_far = is_behind && row->played > TOO_EARLY_TO_SAY && is_far_behind(club, record);
+    // A club that only has to stay up may be far behind its target and still do what was asked.
     const bool is_far_off = is_far && misses_aim;
     const bool is_in_form = get_balance_of_results(club) >= 3;
     int most = SECURITY_BANDS - 1;
     if (is_far_off) most = BAND_OF_THE_DISAPPOINTED + is_in_form;
-    else if (misses_aim || is_far) most = BAND_OF_THE_SATISFIED + is_in_form; // such as a club just above the relegation places
-    else if (is_behind) most = BAND_OF_THE_PLEASED + is_in_form;              // good enough, and no better
+    else if (misses_aim || is_far) most = BAND_OF_THE_SATISFIED + is_in_form;
+    else if (is_behind) most = BAND_OF_THE_PLEASED + is_in_form; // good enough, and no better
     mood.security = std::min(mood.security, most);
     if (!is_far_off && is_in_form) mood.security = std::max(mood.security, BAND_OF_THE_SATISFIED);
 
@@ -622,7 +623,7 @@ BOARD_MOOD mood_of_board(const CLUB *club, int days)
 {
     const CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     BOARD_MOOD mood = judge(club, days);
-    if (record.opinion) mood.security = record.opinion - 1;
+    if (record.opinion) mood.security = record.opinion - 1; // bands count from 0, opinions from 1
     fit_to_outcome(mood, *club, record);
     // The board demands better results only if some are still to come, and not while the club wins.
     const bool on_trial = !is_national_team(club) && is_on_trial(record);

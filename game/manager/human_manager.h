@@ -141,7 +141,7 @@ public:
     bool is_selected_fixture(const FIXTURE &fixture, const STAFF *human = nullptr) const;
     bool is_fixture_selected_by_any_human(const FIXTURE &fixture) const;
     bool can_select_fixture(const FIXTURE &fixture, const STAFF *human = nullptr) const;
-    /// True if the matches at this time of day have kicked off, so that it is too late to choose one.
+    /// True if the matches of the fixture's day and time of day have kicked off, so that it is too late to choose one.
     static bool is_under_way(const FIXTURE &fixture);
     /// Null clears the choice. Returns false if the choice can't be changed now.
     bool set_selected_fixture(const FIXTURE *fixture, const STAFF *human = nullptr);

@@ -131,8 +131,8 @@ static bool has_played_lately(const CLUB &club)
         matches, [&club](const FIXTURE &match) { return is_national_team(&club) || match.priority != FIXTURE::FRIENDLY_MATCH; });
 }
 
-/// Boards renew their opinions, and human managers hear of them. A board has nothing new to say in a break, unless the manager has
-/// just come.
+/// The boards of human managers renew their opinions and tell them. If the side hasn't played for a month, its board has nothing new to
+/// say, and writes only to a manager who has just come.
 void MANAGER_MANAGER::begin_month()
 {
     for (const CLUB &club : all_clubs()) {

@@ -30,7 +30,7 @@ int effort_for(const TRAINING_SCHEDULE &schedule, int category)
 /// The progress, from -7 to 6, to which the training of a category leads in the end. Two units are one step. Special
 /// training leads to a quarter of his determination, but at least to one step if anybody coaches him. If he trains less than usual,
 /// he forgets more the less professional he is. Better coaches lead further. Without any, as when he has no club, even usual training
-/// ends a step lower. With coaches it leads nowhere in particular (`draw_usual_progress`).
+/// ends a step lower. Usual training with coaches has no such end: see `draw_usual_progress`.
 int final_progress(const STAFF &person, int effort, int usual_effort, int coaching)
 {
     constexpr double MOST_EXTRA = MEDIUM_INTENSITY;

@@ -97,7 +97,8 @@ public:
         if (cap >= 0 && cap < offer.fee && !fit_into_cap()) return false;
         if (!fit_to_worth() || offer.fee > finance->compute_transfer_budget(buyer, player)) return false;
 
-        // The seller can't refuse the release fee, so the club pays up to 5 % more for that.
+        // The seller can't refuse the release fee, so the club pays up to 5 % more for that. But it never pays more for a newcomer
+        // than he has just cost.
         if (release_fee() >= 0 && release_fee() < 1.05 * offer.fee && release_fee() <= get_price_limit_of_newcomer(player)) {
             pay_release_fee();
             return true;

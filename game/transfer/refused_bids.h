@@ -22,7 +22,8 @@
 void remember_refusal_by_human(TRANSFER_OFFER &offer);
 /// Remembers a closed bid of a club that has turned down the human seller's terms. The club doesn't come back.
 void remember_refusal_of_human_terms(TRANSFER_OFFER &offer);
-/// Remembers a closed bid of a computer club that has failed because of the player. Does nothing for loans and human buyers.
+/// Remembers a closed bid of a computer club that has failed because of the player. Does nothing for a loan, for a bid that is still
+/// open, or if the buyer's manager is a human who isn't on holiday.
 void remember_refusal_by_player(TRANSFER_OFFER &offer);
 
 /// Call this when a closed bid is due. Returns false if nobody needs it any more. A club that is no longer after the player gives

@@ -23,11 +23,11 @@ double maturity(int age)
     constexpr double GROWING[] = {.50, .55, .63, .72, .80, .87, .92, .95, .97, .98};
     if (age < 26) return GROWING[age - YOUNGEST];
     if (age <= 30) return 1;
-    return age == 31 ? .98 : 1 - 0.035 * (age - 30);
+    return age == 31 ? .98 : 1 - 0.035 * (age - 30); // at 31 the decline has only just begun
 }
 
-/// How much the ability of players of one age and potential varies. From 26 to 30 all have reached their potential, as the game lets
-/// them. Otherwise the number of great players would rise even more in the first years of a game.
+/// How much the ability of players of one age and potential varies, as a share of it. From 26 to 30 all have reached their potential,
+/// like most players of that age in a running game. Otherwise the number of great players would rise even more in its first years.
 double variation(int age) { return by_steps(age, {{30, 0.02}, {25, 0.0}, {21, 0.02}}, 0.12); }
 
 TALENT talent_at(int age, double gift, DICE &dice)

@@ -178,7 +178,8 @@ struct SITUATION {
         return lead() == -1 || (lead() == 0 && !tie.away_goals_win && wants_winner);
     }
 
-    /// True if the match is won. Against a rival only a big lead counts.
+    /// True if the side may regard the match as won. Against a rival only a big lead counts. `tie.lead()` is the true lead.
+    /// `lead()` is adjusted, as `own` and `against` are.
     bool is_won(double urgency) const
     {
         // A superior side would otherwise coast from the half-hour on, at 1-0 and even at 0-0, and lose many points.

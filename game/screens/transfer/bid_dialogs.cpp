@@ -280,7 +280,7 @@ static void warn_of_wage_demand(COMP_TEXT &text, const TRANSFER_OFFER &offer)
         STAFF_CONTRACT wanted;
         if (!SHORTLIST_MANAGER::squad_importance_allowed(player, status)) continue;
         const int32_t demand = wanted.set_to_desired_contract(player, club, status);
-        if (!wanted.club) continue;
+        if (!wanted.club) continue; // he would not come for this role
         would_come = true;
         STAFF_CONTRACT affordable = wanted;
         affordable.wage = std::min<int32_t>(demand, finance->compute_club_wage_offer(club, player, status));
