@@ -64,7 +64,8 @@ static void forget_in_competitions(const STAFF &person)
 /// Every module that stores something about people must have a line here or in `forget_people`.
 static void forget_person(STAFF &person)
 {
-    // First, because a club that has to look again may still add itself to his favourite clubs.
+    // This comes first: a club that wanted him as its manager looks for another one, and may thereby become one of his favourite
+    // clubs. The next line removes those.
     manager_manager->forget_person(&person);
     forget_in_database(person);
     forget_in_competitions(person);

@@ -37,8 +37,8 @@ HUMANS neighbours_of(const std::vector<ref<CLUB>> &suitors)
     return humans;
 }
 
-/// He only speaks if he is very willing to join the club: 5 is needed, and nearly 7 if he is loyal. For his own club, 3.5 is
-/// usual.
+/// He only speaks if he is very willing to join the club. The more loyal he is, the higher his `interest` has to be: from 512 to
+/// 675. For his own club, 350 is usual.
 bool speaks_for_himself(const STAFF *player, const SPECULATION_LINK &link)
 {
     return player->professionalism < 15 && player->loyalty < 15 && random(12500) < player->player->world_reputation &&
@@ -131,7 +131,8 @@ namespace {
 /// True for the two great clubs of Glasgow, which are called the Old Firm. No other rivalry counts as much.
 bool is_old_firm(const CLUB *club) { return club == key::GLASGOW_CELTIC || club == key::GLASGOW_RANGERS; }
 
-/// How much the club resents the interest of `suitor`.
+/// How much the club resents the interest of `suitor`. The first case that fits decides, so a rival counts less while the two
+/// clubs fight for the same places in the league.
 int rivalry_with(const CLUB *club, const CLUB *suitor)
 {
     if (is_old_firm(club) && is_old_firm(suitor)) return 100;

@@ -187,6 +187,7 @@ void DISCIPLINE::file_ban(const STAFF &person, BAN_RECORD &ban)
                 ban.flags |= BAN_RECORD::FURTHER;
                 return extend_ban(running, ban);
             }
+    // `drop_records` finds the bans of a body by its card record, so there must be one.
     for (int body : ban.bodies)
         if (body != NO_BODY) file.record_with(body);
     file.running.push_back(ban);

@@ -16,12 +16,12 @@ enum ELIGIBILITY : uint8_t {
     CUP_TIED = 1, ///< he has played in this cup for another club
     JOINED_TOO_RECENTLY = 2,
     INELIGIBLE_ON_TRIAL = 3,
-    LEAGUE_TIED = 4, ///< the same in any competition of Brazil
+    LEAGUE_TIED = 4, ///< in Brazil: he has played in this competition, league or cup, for another club
     JOINED_AFTER_DEADLINE = 5,
     NOT_REGISTERED = 8,
     ABSENT_WITHOUT_LEAVE = 9,
     LOAN_BARS_CUPS = 10,
-    LOAN_BARS_OWN_CLUB = 11,
+    LOAN_BARS_OWN_CLUB = 11, ///< he may not play against the club that has lent him
 };
 
 /// A base of `transfer_manager` without state of its own.

@@ -103,7 +103,7 @@ void TRANSFER_MANAGER::setup_future_transfer(STAFF *player, CLUB *club, DATE dat
     STAFF_CONTRACT *present = contract_of(player);
     if (terms.fee == 0 && present && nation_in_european_rule_group(present->club->nation)) {
         present->leaving = true;
-        present->status_flags &= ~STAFF_CONTRACT::LISTED_BY_REQUEST;
+        present->status_flags &= ~STAFF_CONTRACT::LISTED_BY_REQUEST; // he leaves anyway
         // He comes for nothing, so his present contract has to end on the day before.
         player->contract_expiry = present->expiry = date.subtract_days(1);
     }

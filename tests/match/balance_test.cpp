@@ -190,6 +190,7 @@ TEST_P(LongBalance, ASeasonOfEnglandHasTheFiguresOfLeagueFootball)
     means.expect("fouls", 14, 32);
     means.expect("yellow cards", 1.2, 4.5);
     means.expect("red cards", 0.06, 0.4);
+    // A quick result has hardly any substitutions, but rules of its own for who is booked.
     if (GetParam() == ON_GRID) means.expect("changes after the hour", 0.5, 0.95);
     else means.expect("booked goalkeepers", 0.01, 0.15);
     means.expect("corners", 7, 15);
@@ -220,10 +221,10 @@ TEST_P(LongBalance, TheStrongerSideWinsMore)
         for (size_t club = 0; club < clubs.size(); club++)
             if (abilities[club] >= best[3]) means.add("points of the four best squads", points[club]);
     }
-    // On the grid they are 0.69 and 69 (32 seasons). The means of eight seasons vary by 0.04 and 1, those of other worlds by twice
-    // as much.
     means.expect("champion's points", 68, 95);
     means.expect("last club's points", 15, 40);
+    // On the grid the next two figures are 0.69 and 69 (32 seasons). Their means of eight seasons vary by 0.04 and 1, those of
+    // other worlds by twice as much.
     means.expect("correlation", 0.5, 0.92);
     means.expect("points of the four best squads", 62, 85);
 }

@@ -4,8 +4,9 @@
 //   on 26 Dec                this very date
 //   Wed a 13 Sep             in the afternoon; m is morning, e evening. Without a letter matches are played in the afternoon at
 //                            weekends and after "on", otherwise in the evening
-//   Sun[Fri e Mon e3]        two matches of each day are moved, to Friday evening and Monday evening. The number is the kind of
-//                            the move (MATCHDAY_ENTRY), if it is not the nation's usual one. "Sun[]" ends the moves
+//   Sun[Fri e Mon e3]        two matches of each day are moved, mostly for television: to Friday evening and Monday evening. The
+//                            number is the kind of the move (MATCHDAY_ENTRY), if it is not the nation's usual one. "Sun[]" ends
+//                            the moves
 //   20-  28!                 no match of this day is moved; after "!", no club plays on a weekday of its own either
 //   {even: ...|odd: ...}     only the first case that applies. "even", "odd", "leap" and "2000" look at the season's year,
 //                            "17-18" at the day of the month of the match day before, "finals" at whether the national side

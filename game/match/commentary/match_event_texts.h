@@ -21,8 +21,8 @@ struct EVENT_TYPE {
 
     int priority = 0; ///< a MATCH_EVENT_HANDLER::PRIORITY
     bool hidden = false;
-    bool follow_on = false; ///< everything after it is shown until the other side has had an event
-    bool highlight = false;
+    bool follow_on = false;              ///< everything after it is shown until the other side has had an event
+    bool highlight = false;              ///< the line blinks; independent of the priority HIGHLIGHT
     int log_span = 0;                    ///< how many lines go into the log at most: this event and those before it
     int sound_position = 0;              ///< a SOUND_PLACE; with any other number the sound comes from the centre
     bool sound_tracked = false;          ///< the next line waits until the sound has ended

@@ -41,6 +41,7 @@ void MATCH_EVENT_HANDLER::add_event(int id, FBK_MATCH_ENGINE &engine, int player
         period_start = log_pos = write_pos;
         if (!pending) read_pos = write_pos;
     }
+    // In a shoot-out every event is told by itself.
     while (write_pos > period_start && engine.shootout == FBK_MATCH_ENGINE::SHOOTOUT::NONE) {
         const EVENT_RECORD previous = at(write_pos - 1), uncombined = event;
         if (!combine_with_previous(at(write_pos - 1), event, engine.ball, wording)) break;

@@ -72,8 +72,8 @@ struct COMMENTARY_LINE {
     std::string text;
     COLOURS colours = KIT;
     int kit_side = HOME_SIDE;
-    bool highlight = false;
-    std::string sound; ///< a file of the sounds folder, or empty
+    bool highlight = false; ///< the line blinks
+    std::string sound;      ///< a file of the sounds folder, or empty
     SOUND_POSITION sound_position = CENTRE;
     bool wait_for_sound = false;
     int show_time = 0; ///< in milliseconds

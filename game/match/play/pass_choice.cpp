@@ -118,6 +118,7 @@ static void weigh_receiver(const PASSER &passer, OPTION &option)
     const MATCH_PLAYER &mate = option.mate;
     int to_feet = int(5000 + 50 * option.space * option.space);
     to_feet += wish_for_ball_to_feet(mate);
+    // About 300 points for a fresh player with an average rating, and 1,000 fewer if his condition is down to 60 %.
     if (!is_goalkeeper(mate)) option.score = int((mate.condition + mate.match_rating - 15000) * 0.25f);
     if (!in_own_half(mate)) {
         const bool through_balls = is_told(p, PLAYER_THROUGH_BALLS);

@@ -28,6 +28,7 @@ private:
     /// The information beside the names. From FIRST_INSTRUCTION on, each of the 13 `player_instruction_groups` is a view. MARKING
     /// follows the last of them, so a new group raises its number.
     enum VIEW { POSITIONS = 1, CONDITION, GOALS, FORM, AVERAGE_RATING, MATCH_RATING, FIRST_INSTRUCTION, MARKING = 20, MARKED_BY };
+    /// Columns 1 and 3 are gaps.
     enum COLUMN { NUMBER_COLUMN, CARD_COLUMN = 2, NAME_COLUMN = 4, ROLE_COLUMN, FIRST_FIGURE, SECOND_FIGURE, THIRD_FIGURE };
 
     static const INSTRUCTION_GROUP &group_of_view(int index);

@@ -95,6 +95,7 @@ struct DEAL_CANCELLED_NEWS : DEAL_NEWS<4016> {
     {
         if (reason == REASON_BOARD_DISLIKES_FEE || reason == REASON_BOARD_NEEDS_PLAYERS || reason == REASON_BOARD_VETO)
             return tell_veto(text);
+        // Without a selling club there is no transfer fee that the buyer could fail to afford.
         const bool tells_why = culprit && (club || reason != REASON_CANNOT_AFFORD);
         const COLLAPSE *row = COLLAPSES;
         while (!fits(row->reason, tells_why ? reason : NO_OBJECTION)) row++;
@@ -126,6 +127,7 @@ private:
     {
         enum DIRECTION { NOWHERE, FROM_SELLER, TOWARDS_BUYER } direction = has_club() ? FROM_SELLER : NOWHERE;
         if (culprit != buyer) direction = TOWARDS_BUYER;
+        // Despite its name, REASON_BOARD_VETO means that the player has failed his medical.
         enum WHY { THE_FEE, SMALL_SQUAD, HIS_MEDICAL, PLAYERS_MEDICAL } why = has_club() ? PLAYERS_MEDICAL : HIS_MEDICAL;
         if (reason == REASON_BOARD_DISLIKES_FEE) why = THE_FEE;
         if (reason == REASON_BOARD_NEEDS_PLAYERS) why = SMALL_SQUAD;
@@ -247,6 +249,7 @@ void post_deal_cancelled_news(const TRANSFER_OFFER &offer, const CLUB *club, int
     piece.reason = reason;
     piece.culprit = club ? ref<CLUB>(club) : offer.buying_club;
     if (reason == REASON_SELLER_SQUAD_FULL || reason == REASON_SELLER_STAFF_FULL) piece.culprit = offer.selling_club();
+    // The club's manager is not told: he has only just come, or is leaving the game.
     const HUMANS newcomer = reason == REASON_NEW_MANAGER ? manager_of(piece.culprit) : HUMANS();
     piece.send_about(offer, transfer_readers(offer, TO_ALL_CONCERNED) & ~newcomer);
 }

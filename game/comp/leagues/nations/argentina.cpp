@@ -165,6 +165,7 @@ const DIVISION_RULES ARG_SECOND = {
                  .seeds_by_points = true, .empty = 3, .loser = {.is_recorded = true}},
          .next_season = ABOVE, .places = {2, 3, 4, 4, 6, 6, 6, 9, 9, 9, 9}},
         // Both ties wait for the Second Promotion, because the club that lost the First Promotion plays there too.
+        // That is why the first tie lists a third club, which `without_promoted` leaves out.
         {.kind = S::CUP, .stage_code = THIRD_PROMOTION, .clubs = {{ABOVE, 18}, {PROMOTION_1, 2}, {PROMOTION_2, 2}},
          .choose = without_promoted,
          .cup = {.rounds = {{0, "Sun 2 Jul +1", "Wed 5 Jul +1", 1, 2, two_legs(4, SEED_DECIDES), LATE_CUP, {.draw = FIXED}}},
