@@ -57,6 +57,7 @@ struct HINT_ZONE {
 /// `single_width_units`. The values here are those with which the format begins.
 struct HINT_SETTINGS {
     enum ROUNDING { TO_GRID, TO_HALF_GRID, TO_DOUBLE_GRID, DOWN_TO_GRID, UP_TO_GRID, NOT_AT_ALL, BY_PERIOD };
+    /// With FIRST_DEFAULTS, each glyph begins with the values below, whatever the size program has set.
     enum CONTROL { NO_GLYPH_PROGRAMS = 1, FIRST_DEFAULTS = 2 };
 
     int cut_in = 68; ///< a control value that differs from the outline by more than this is not used
@@ -68,7 +69,7 @@ struct HINT_SETTINGS {
     int control = 0;                                         ///< CONTROL bits
     ROUNDING rounding = TO_GRID;
     int period = 64, phase = 0, threshold = 0; ///< for BY_PERIOD
-    bool auto_flip = true;
+    bool auto_flip = true;                     ///< a control value takes the sign of the distance in the design
 };
 
 /// The state of a font's programs at one size. Each step is checked: an error ends the program, and the points
@@ -83,7 +84,8 @@ public:
     explicit GLYPH_PROGRAMS(const FONT_FILE &font);
     /// Runs the size program, unless the size is the same as before.
     RESULT set_size(FONT_POINT pixels_per_em);
-    /// `zone` contains the glyph, scaled to this size, with the four phantom points at the end.
+    /// `zone` contains the glyph, scaled to this size. Behind its own points it has four phantom points: the glyph's origin, its
+    /// advance (where the next glyph begins) and two that are not used.
     RESULT run(std::span<const uint8_t> program, HINT_ZONE &zone);
 
 private:

@@ -149,6 +149,8 @@ bool TEAM_AWARD::add_candidate(AWARD_TEAM &team, const STAFF *person, const CLUB
     return ++team.picked == size;
 }
 
+/// Picks the players with the best average ratings who have started more than two thirds of the matches. If they don't fill the team,
+/// players with fewer starts follow, step by step.
 AWARD_TEAM TEAM_AWARD::pick_team_of_the_season() const
 {
     constexpr int REGULAR = 66, STEP = 10, GAMES_OF_FINALS = 3; // REGULAR and STEP in per cent

@@ -46,6 +46,7 @@ public:
     /// Chooses the hosts of the next world club championship and confederations cup. The Oceanian qualifying section of the world
     /// cup goes to the other one of its two hosts.
     void choose_world_club_hosts();
+    /// Gives the next Oceanian club championship to Australia if New Zealand had the last one, and the reverse.
     void alternate_oceania_club_host();
 
 private:

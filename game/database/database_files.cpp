@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr int BLANK_PEOPLE = 20000;    ///< added to an untrimmed database, for the staff that a new game creates
+constexpr int BLANK_PEOPLE = 20000;    ///< for the staff that a new game creates; a saved database has them already
 constexpr int BLANK_BIRTH_YEAR = 1971; ///< a placeholder until a person gets the record
 constexpr const char *RUNNING_STATE_SECTION = "database_state.dat";
 constexpr const char *ENGLISH_NAMES_SECTION = "english_names.dat";
@@ -333,7 +333,7 @@ bool load_database_from_archive(SAVED_GAME &save)
         if (!save.sections.contains(file)) return nullptr;
         if (save.load(file, bytes)) return &bytes;
         fail(file, "it is damaged");
-        bytes.clear(); // some tables may be missing, but not this file
+        bytes.clear(); // null would mean a missing file, which is allowed for some tables
         return &bytes;
     });
     if (!reader.read_all() || !save.damaged().empty()) {

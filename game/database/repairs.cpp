@@ -87,7 +87,7 @@ void strike_from_club(CLUB &club, const STAFF &person)
 /// Returns the job that the person can really do with the data that he has.
 JOB possible_job(const STAFF &person, JOB job)
 {
-    if (job == JOB_RESERVE_TEAM_MANAGER) job = JOB_ASSISTANT_MANAGER;
+    if (job == JOB_RESERVE_TEAM_MANAGER) job = JOB_ASSISTANT_MANAGER; // both have the same place in a club
     if (is_playing_job(job) && !person.player) return JOB_UNEMPLOYED;
     if (is_playing_job(job)) return person.non_player ? job : JOB_PLAYER;
     return job <= JOB_PHYSIO && !person.non_player ? JOB_UNEMPLOYED : job;

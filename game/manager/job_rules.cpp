@@ -123,6 +123,7 @@ TEAM_STATUS get_outcome_of_season(const CLUB &club)
 
     const TEAM_STATS *row = league_row_of(&club);
     if (!row || row->played > 0 || !club.previous_division) return UNSETTLED;
+    // The new season has no match yet, so the last one still counts. A higher division has a higher rank.
     const int step = division->comp_record->comp_rank_value - club.previous_division->comp_rank_value;
     if (step) return step > 0 ? PROMOTED : RELEGATED;
     return club.league_position == 1 ? CHAMPIONS : UNSETTLED;
@@ -142,7 +143,7 @@ bool has_managed_in_season(const CLUB &club)
 
 bool has_just_won_a_cup(const CLUB &club)
 {
-    constexpr int LATELY = 31, LEAST_RANK = 6;
+    constexpr int LATELY = 31, LEAST_RANK = 6; // in days; a `comp_rank_value`
     const FIXTURE_FILTER of_the_first_team{.club = &club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::PLAYED};
     const std::vector<FIXTURE> matches =
         fixture_manager->get_fixtures(game_date.subtract_days(LATELY), game_date, of_the_first_team);

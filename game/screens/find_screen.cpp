@@ -258,7 +258,7 @@ private:
     void add_search_field(NAME_SEARCH &search)
     {
         const auto look_it_up = [this, &search] {
-            search = {search.typed, search.typed};
+            search = {search.typed, search.typed}; // also drops the results and the page of the last search
             top_rows[tab] = 0;
         };
         add_label({110, top, 200, top + 20}, format_message("Search For"), {.box = BOX_SHADED});

@@ -178,7 +178,8 @@ void PLAYER_SEARCH::add_own_squad(std::vector<SEARCH_ENTRY> &candidates) const
     if (filters.chosen(SEARCH_FILTERS::WITHOUT_OWN_SQUAD) || !club) return;
     const bool first = filters.chosen(SEARCH_FILTERS::WITH_FIRST_SQUAD),
                second = filters.chosen(SEARCH_FILTERS::WITH_SECOND_SQUAD);
-    // The second squad are the club's reserves, or its partner club if it has no reserves of its own.
+    // The second squad is the club's reserves, or its partner club if it has no reserves of its own. The filter for one squad leaves
+    // out the other.
     const bool has_reserves = club_special_status_check(club);
     const CLUB *partner = get_parent_club(club);
     for (const STAFF *member : copy_club_squad(club)) {

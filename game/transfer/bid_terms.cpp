@@ -225,7 +225,8 @@ private:
             add_league_fee(30, 5);
         } else add_league_fee(10, 10);
         add_sell_on(0, generous);
-        // The appearance money is reduced to the same part of the price.
+        // The appearance money is reduced to the part of it that `contract_share` is of the price. It never exceeds the price by more
+        // than MOST_PER_APPEARANCE for each appearance.
         if (generous)
             offer.league_appearance_fee =
                 to_amount(std::min(asking + offer.league_appearances * MOST_PER_APPEARANCE,

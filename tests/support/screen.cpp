@@ -168,7 +168,8 @@ void expect_texts_to_fit(const std::string &view)
 
 void visit(SCREEN_DRIVER &player, const std::string &name, const std::vector<CLICKS> &views)
 {
-    player.wait(20);
+    player.wait(20); // a screen that was opened just before is shown now
+    // The numbers have two digits, so that the pictures are in this order when they are sorted by name.
     for (int number = 10; const CLICKS &clicks : views) {
         for (const std::string &text : clicks) player.click(text);
         const std::string view = name + "_" + std::to_string(number++);

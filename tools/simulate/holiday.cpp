@@ -97,7 +97,7 @@ WATCHED_CLUBS play(const NEW_GAME_CHOICES &choices, int seasons, bool on_holiday
     if (on_holiday)
         for (const WATCHED_CLUB &watched : clubs) send_manager_on_holiday(*watched.club);
     while (year() < first_year + seasons) {
-        // If a manager were dismissed, his club would leave the comparison just when it does badly.
+        // If a manager were dismissed, his club would leave the comparison just when it does badly. Confidences go up to 10,000.
         for (const WATCHED_CLUB &watched : clubs) manager_manager->set_confidences(watched.club, 5000);
         const DATE day = game_date;
         play_day_without_humans();

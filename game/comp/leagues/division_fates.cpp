@@ -170,6 +170,7 @@ int DIVISION::record_table_progress(const CLUB *club, int progress, int stage, i
     if (progress == PROMOTION_PLAYOFF && !stage_rules(stage).table.tells_playoff_places) return NO_NEWS;
     if (progress == PROMOTION_PLAYOFF || progress == RELEGATION_PLAYOFF) return NO_REMARK;
 
+    // If the table gives places in this division, every club that isn't relegated has won. Otherwise a club that is SAFE has not.
     const bool won = stage_rules(stage).next_season == OWN ? progress != RELEGATED : progress != SAFE;
     // A club that was certain of going up may still win the table.
     const TABLE_ROW *row = find_row(club);
@@ -229,6 +230,7 @@ int DIVISION::settle_loser(const CLUB *club, int progress, int stage, int round_
     const S &row = stage_rules(stage);
     const STAGE_LOSER &gets = row.cup.loser;
     const bool plays_on = goes_on(club, progress, stage);
+    // If the stage decides about next season, its rules say whether a defeat is recorded. Otherwise it is if the club is out.
     if (row.decides_next_season() ? gets.is_recorded : !plays_on)
         staff_records->record_knocked_out(club, comp_record, row.stage_code, round_code);
     if (plays_on) return NO_REMARK;
@@ -245,6 +247,8 @@ bool DIVISION::goes_on(const CLUB *club, int progress, int stage)
     const S &row = stage_rules(stage);
     const CUP &cup = *get_tree(stage);
     const int ties = cup.rounds.back().tie_count;
+    // Places are counted as in PLACES: the winners of the last round, its losers, then all others. Here, clubs of the same kind all have
+    // the first of their places.
     int place = 2 * ties + 1;
     if (progress == CUP_WINNER) place = 1;
     if (progress == CUP_RUNNER_UP) place = ties + 1;

@@ -143,6 +143,8 @@ bool misbehaves(const MATCH_PLAYER &player, const CLUB *opponent)
     return draws_higher(bad_blood + 50, (person->pressure * person->professionalism * person->temperament + 20) * 100);
 }
 
+/// Returns the minutes for which the player's rating counts. In a quick result that is the whole match for every starter, even if he
+/// was sent off.
 int minutes_for_rating(const MATCH_PLAYER &player, const FBK_MATCH_ENGINE &engine)
 {
     const bool started = player.squad_no < PLAYERS_PER_TEAM;

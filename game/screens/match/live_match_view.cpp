@@ -189,6 +189,7 @@ private:
         }
     }
 
+    /// The record's `period_end` belongs to the period that is being played or, during an interval, to the next one.
     std::string format_period() const
     {
         const bool playing = state == PLAYING;

@@ -67,6 +67,7 @@ bool can_be_had_for_nothing(const STAFF &person)
 bool is_reserve_goalkeeper(const STAFF &person)
 {
     const STAFF_CONTRACT *contract = find_contract_with_computer_club(person);
+    // The statuses after STATUS_ROTATION are those of players outside the first team.
     return contract && contract->squad_status > STATUS_ROTATION && plays_in(&person, ROLE_GOALKEEPER) &&
            !is_only_goalkeeper(person, contract->club);
 }
@@ -126,6 +127,7 @@ void hire_first_assistant(CLUB *club)
 bool TRANSFER_MANAGER::sign_player_for_short_squad(CLUB *club)
 {
     std::vector<STAFF *> present = copy_club_squad(club);
+    // The squad also has players who are on loan at other clubs.
     std::erase_if(present, [&](const STAFF *player) {
         return !is_real_person(player) || !player->player || get_senior_club(player->club) != get_senior_club(club);
     });
