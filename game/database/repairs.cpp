@@ -112,7 +112,8 @@ void repair_club_job(STAFF &person)
     }
     if ((person.flags & STAFF::RESERVE_SQUAD) && person.club && !club_special_status_check(person.club))
         set_staff_flags(&person, STAFF::FIRST_TEAM);
-    // For free members of staff, `club_joined` is the day on which they became free. The data files often lack it.
+    // For free members of staff, `club_joined` is the day on which they became free. The data files often lack it. Such people
+    // count as free since September 1999. Otherwise they would seem to have been out of work for many years.
     const bool free_non_player = !person.club && !person.national_side && person.non_player;
     if (free_non_player && person.club_joined.year < 1996) person.club_joined = DATE::from_day_month_year(1, SEPTEMBER, 1999);
     repair_job(person, person.club, person.club_job);

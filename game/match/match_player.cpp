@@ -94,6 +94,8 @@ static int lift_from_crowd(const MATCH_PLAYER &p, double occasion)
     const FBK_MATCH_ENGINE &match = *p.engine;
     const STADIUM *stadium = match.fixture->stadium;
     const double filled = double(match.attendance) / (stadium && stadium->capacity > 0 ? stadium->capacity : 1500);
+    // If the crowd isn't hostile to the visitors, a home player's own tolerance of crowds doesn't count: he gets the value of an
+    // average player.
     const double backing =
         p.side == HOME_SIDE && match.crowd_factor[AWAY_SIDE] == 0 ? 2000 : 100 * (p.player->crowd_tolerance + 10);
     const int lift =
@@ -194,7 +196,8 @@ void MATCH_PLAYER::roll_tick_values()
     work_rate_roll = roll(range.work_rate);
 }
 
-/// A goalkeeper's rating depends on the shots that he has faced and the goals that he has conceded.
+/// A goalkeeper's rating depends on the shots that he has faced and the goals that he has conceded. It is at most 7,000, and 500 more
+/// for each shot on target. While he concedes nothing, it is at least 6,000, and 300 more for each.
 static void drift_as_goalkeeper(MATCH_PLAYER &p)
 {
     const int faced = p.engine->side_stats[other_side(p.side)].shots_on_target;
@@ -280,6 +283,8 @@ void MATCH_PLAYER::tire(float effort)
     condition = std::max(condition - effort * freshness / 11, 0.0f);
 }
 
+/// A standing tackle costs more than twice as much condition as most actions. Jumping, climbing and intercepting cost more than
+/// three times as much.
 void MATCH_PLAYER::tire_from(act::CODE action)
 {
     float share = 9 / 55.0f;

@@ -100,6 +100,9 @@ static bool is_stopped_by_deadline(const TRANSFER_OFFER &offer, const TRANSFER_R
 
 /// Runs on the morning after a deadline. Confirmed deals still go through, the others are stopped. A human buyer may renew his
 /// bid for the day on which the window opens.
+///
+/// Loans are left alone, because they have their own rules, which are checked when the loan begins. So are agreed deals: the rules
+/// were checked when the day of the move was chosen.
 void TRANSFER_MANAGER::hold_offers_at_deadline(const TRANSFER_RULES &rules)
 {
     for (auto &[index, offer] : offers) {
@@ -119,6 +122,7 @@ void TRANSFER_MANAGER::hold_offers_at_deadline(const TRANSFER_RULES &rules)
         if (has_human_manager(offer.buying_club) || has_human_manager(offer.selling_club()))
             post_transfer_on_hold_news(offer, rules.nation());
         else withdraw_bid(offer, NO_REASON_GIVEN);
+        // Only a human who isn't on holiday can renew his bid. Any other ends here, even if a human has just had news of it.
         if (!is_run_by_present_human(offer.buying_club)) close_offer(offer, OFFER_WITHDRAWN, 1);
     }
 }

@@ -12,7 +12,7 @@ TEST(Date, KnowsLeapYearsAndTheTurnOfTheYear)
     EXPECT_EQ(DATE(365, 2000).add_days(1), DATE(0, 2001));
     EXPECT_EQ(DATE(0, 2001).subtract_days(1), DATE(365, 2000));
     EXPECT_EQ(DATE(0, 2000).days_between(DATE(0, 2001)), -366);
-    EXPECT_EQ(DATE(40, 1980).difference(DATE(4, 2001)), DATE(329, 20));
+    EXPECT_EQ(DATE(40, 1980).difference(DATE(4, 2001)), DATE(329, 20)); // 20 years and 329 days
     // With a weekday, the result is the nearest day that has it.
     EXPECT_EQ(DATE::from_day_month_year(1, JANUARY, 2000, MONDAY), DATE(2, 2000));
     EXPECT_EQ(DATE::from_day_month_year(6, JANUARY, 2000, MONDAY), DATE(2, 2000));

@@ -133,7 +133,8 @@ TEST_F(Language, WhateverStandsInTheFileTextsStayInBounds)
     for (int round = 0; round < 200; round++) {
         std::string bytes = small_language_file();
         const std::string_view nasty = "\b\b{}%\377x";
-        // The first translation, without its zero, and the order of its arguments.
+        // Overwrites the first translation, with the zero that ends it, and some of the order of its arguments. The file begins with
+        // 20 bytes. The English text takes 550 and 30 more, the translation 550, and the order 40.
         for (size_t at = 20 + 580; at < 20 + 1170; at++)
             if (at < 20 + 1130 || random(4) == 0) bytes[at] = nasty[random(int(nasty.size()))];
         if (round % 4 == 0) bytes[random(20)] = char(random(256));

@@ -63,7 +63,7 @@ struct CHRONICLE {
 
 void expect_league_history(const CHRONICLE &chronicle)
 {
-    EXPECT_GT(chronicle.places.size(), 3u * 150);
+    EXPECT_GT(chronicle.places.size(), 3u * 150); // three seasons of more than 150 clubs
     for (const auto &[key, final_place] : chronicle.places) {
         const std::vector<CLUB_LEAGUE_SEASON> history = club_history->get_league_history(&db_clubs[std::get<0>(key)]);
         const auto found = std::ranges::find_if(history, [&](const CLUB_LEAGUE_SEASON &season) {
@@ -120,7 +120,7 @@ void expect_match_records(const CHRONICLE &chronicle)
             EXPECT_EQ(std::max<int>(records[CLUB_RECORDS::HIGHEST_ATTENDANCE].value, 0), noted->second.highest_attendance)
                 << club.name << records.season_year;
         }
-    EXPECT_GT(compared, 3 * 150);
+    EXPECT_GT(compared, 3 * 150); // three seasons of more than 150 clubs
 }
 
 void expect_sound_saves()

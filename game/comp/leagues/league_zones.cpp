@@ -15,7 +15,7 @@
 
 constexpr int LAST_EUROPEAN_PLACE = 8;
 constexpr int SMALLEST_PRIZE_IN_NEWS = 1001; ///< in pounds
-constexpr int DIRECT_PROMOTION_POINTS = 100;
+constexpr int DIRECT_PROMOTION_POINTS = 100; ///< how much it counts for the manager (staff_records.h)
 
 static bool is_out_of_the_race(const TABLE_ROW &row)
 {

@@ -63,9 +63,9 @@ public:
     STAFF *choose_captain(std::span<STAFF *const> persons) const;
 
     int16_t manager_reputations[3] = {-1, -1, -1}; ///< current, home, world
-    STAFF *named_players[3] = {};                  ///< the side's stars
+    STAFF *named_players[3] = {};                  ///< the three most famous candidates, whom RATE_NAMED_PLAYERS prefers
     FBK_MATCH_ENGINE *engine = nullptr;
-    bool important = false;
+    bool important = false; ///< if true, nobody is picked because he needs matches for his work permit
     int subs_left = 0;
     int side = 0;
     bool reserves = false; ///< the club's second team

@@ -23,7 +23,7 @@ struct SITUATION {
     FBK_MATCH_ENGINE &match;
     MATCH_PLAYER *attacker; ///< null for a high ball
     act::CODE attack;
-    bool forced;
+    bool forced;      ///< the goalkeeper is out of position, so the defenders have to go in
     float remoteness; ///< grows quickly with the ball's distance from the goal that they defend
 };
 
@@ -128,6 +128,7 @@ static OPTIONS options_of(const MATCH_PLAYER &p, const SITUATION &now)
     }
     default: // a shot
         if (may_use_hands(p) && !goes_in(now.forced ? 6 : 30)) return {};
+        // A defender who is forced always goes in, unless his anticipation fails him at this moment.
         if (!is_goalkeeper(p) && !(now.forced && p.anticipation_roll) && !goes_in(now.forced || is_hunting_ball(p) ? 2 : 4))
             return {};
         if (now.match.ball_state >= ball::KNEE_HIGH) return {act::BRING_DOWN, act::CLIMB, act::CLIMB};

@@ -45,7 +45,7 @@ static void consider_substitutions(FBK_MATCH_ENGINE &match, int side)
     if (match.clock - match.last_change_clock[side] <= 5 * TICKS_PER_MINUTE || roll(50) + 10 >= match.minute()) return;
     match.last_change_clock[side] = match.clock;
     if (match.managers[side].make_substitutions() == 0) return;
-    match.find_goalkeepers(side);
+    match.find_goalkeepers(side); // looks again, because the goalkeeper may have been replaced
     match.set_up_side(side);
     match.set_marking_targets();
 }

@@ -137,7 +137,7 @@ static void keep_first_touch(MATCH_PLAYER &p, const TOUCH &touch, const CHALLENG
 /// Decides between the receiver and an opponent who challenges him. Either may foul the other.
 static void contest_first_touch(MATCH_PLAYER &p, const TOUCH &touch, const CHALLENGE &challenge)
 {
-    constexpr int ADVANTAGE_ODDS = 10;
+    constexpr int ADVANTAGE_ODDS = 10; // after one foul in ten by the receiver, the referee lets play go on
     const bool beaten = challenge.score >= touch.control;
     const DUEL_VERDICT verdict = judge_contest(challenge, p, beaten);
     if (verdict.whistle) return;
