@@ -22,8 +22,8 @@ struct PLAYER_STANDING {
     STAFF &person;
     int ability, potential, home, current, world;
     int club_factor = 0; ///< the reputation of his club, up to 10,000; 1 or 2 without a club
-    /// The highest reputation of a player about whom nothing is given: 80 at a club, and 10 to 60 without one, the more the
-    /// stronger his nation is.
+    /// The limit of the draw for a player about whom nothing is given: 80 at a club, and 10 to 60 without one, the more the
+    /// stronger his nation is. Draws above 25 count as 25, so a limit beyond that only makes 25 likelier.
     int unknown_limit = 0;
     int age = 0;
 

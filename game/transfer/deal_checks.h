@@ -19,7 +19,8 @@ public:
     // ---- May this club sign him?
 
     enum SWAP_RULE { NOT_WHILE_IN_A_SWAP, EVEN_IN_A_SWAP };
-    /// Checks whether the player can be signed at all. With a `club`, also whether it signs players like him.
+    /// Checks whether the player can be signed at all. With a `club`, also whether it signs players like him: some clubs take
+    /// only players of their own region or nation.
     static TRANSFER_REASON check_can_sign_player(const STAFF *player, const CLUB *club, SWAP_RULE rule = NOT_WHILE_IN_A_SWAP);
     /// HUMANS_CAN_MAKE_ROOM ignores a full quota for a human's club, because he can still let somebody go.
     enum QUOTA_RULE { QUOTAS_MUST_HOLD, HUMANS_CAN_MAKE_ROOM };

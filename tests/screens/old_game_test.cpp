@@ -87,6 +87,7 @@ TEST_P(MonkeyOldGame, HoldsForAManagerInWorkAndOutOfIt)
         for (int steps = 0; screen_manager.is_popup_screen() && steps < 20; steps++) player.key("Escape");
         open();
         if (!player.running()) player.begin();
+        // The menu with the manager's name is spared because he could resign there.
         player.monkey(80, seed++, {"Continue", "Game Options", "Alex Tester", "Print"});
     }
     EXPECT_EQ(bool(human.club || human.national_side), in_work);

@@ -69,6 +69,8 @@ void calm_down(IMAGE &image, float brightest)
         colour = colour * 1.3f;
         const float light = dot(colour, {0.3f, 0.6f, 0.1f});
         const float from_middle = length(float(x) / image.width - 0.55f, float(y) / image.height - 0.5f);
+        // The division keeps all light below `brightest`. The cores of lamps may then be up to 2.2 times as bright, and the corners
+        // lose about half of their light.
         const float lamp_core = 1 + 1.2f * ramp(0.8f, 6, light);
         colour = colour * (lamp_core * (1 - 0.55f * ramp(0.25f, 0.8f, from_middle)) / (1 + light / brightest));
     });

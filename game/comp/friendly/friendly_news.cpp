@@ -9,7 +9,8 @@
 
 namespace {
 
-/// The human who arranges the friendlies of `club`. Reserves that play in the leagues as a club of their own do that themselves.
+/// The human who arranges the friendlies of `club`. For a reserve side that is a club of its own, `manager_of` alone would return
+/// the manager of the senior club, who has no say in its friendlies.
 HUMANS arranger_for(const CLUB *club) { return has_human_manager(club) ? manager_of(club) : HUMANS(); }
 
 bool is_answer(INVITATION_STATE state) { return state == INVITATION_ACCEPTED || state == INVITATION_DECLINED; }

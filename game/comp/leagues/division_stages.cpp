@@ -89,7 +89,8 @@ void DIVISION::fill_playoff_places(int source)
         }
 }
 
-/// All stages that are ready choose their clubs before any of them starts.
+/// All stages that are ready choose their clubs before any of them starts, because a start can crown a champion, and that changes
+/// the order from which the others choose.
 void DIVISION::start_next_stage()
 {
     std::vector<std::pair<int, CLUB_LIST>> ready;

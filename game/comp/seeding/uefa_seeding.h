@@ -46,7 +46,7 @@ public:
     /// Returns the year in which the places were last given out, 0 if they never were.
     int get_last_year() const { return last_year; }
     void add_intertoto_applicant(const CLUB *club);
-    /// Remembers the beaten semi-finalists of a national cup.
+    /// Remembers the beaten semi-finalists of a national cup, who may later play each other for a place in the UEFA Cup.
     void record_cup_pair(const COMP_RECORD *cup, const CLUB *first, const CLUB *second);
 
 private:

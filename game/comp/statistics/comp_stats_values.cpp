@@ -201,6 +201,8 @@ std::vector<TEAM_STATS> COMP_STATS::rank_teams_by_stat(TEAM_STAT stat, int limit
     return ranked;
 }
 
+/// Players with the value 0 are left out. For CONCEDED_PER_GAME these are the outfield players, but also a goalkeeper who has
+/// conceded nothing.
 std::vector<PLAYER_COMP_STATS> COMP_STATS::rank_players_by_stat(PLAYER_STAT stat, int limit, int positions) const
 {
     return rank(players, stat == PLAYER_STAT::CONCEDED_PER_GAME, limit, [&](const PLAYER_COMP_STATS &row) {

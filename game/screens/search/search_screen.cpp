@@ -49,7 +49,7 @@ private:
     const CLUB *colour_club() { return human().club ? human().club : human().national_side; }
     std::string scout_name() { return format_staff_name(search().get_search_subject()); }
 
-    /// Called when the screen is closed in any way but "Cancel".
+    /// Keeps the changes of a manager who has left the screen without an answer. After "Ok" and "Cancel" this does nothing.
     void release() override
     {
         if (session) session->commit();
@@ -166,6 +166,7 @@ private:
         add_recent_files(menu);
     }
 
+    /// Offers to save the search for another manager. The file is locked with his password, so he must have one.
     void add_readers(int menu, bool keeps_settings)
     {
         const int readers = add_drop_down(add_entry(menu, format_message("Save[| Settings] For", keeps_settings)));
@@ -490,6 +491,7 @@ private:
     void ask_to_recall()
     {
         const WORD place = unlinked(search().target.place());
+        // If the scout watches a club, NOWHERE chooses the last wording, which names the club.
         const int from = search().scouted_club ? SCOUT_TARGET::NOWHERE : search().target.kind();
         ask_first(format_message("Recall Scout"), said("Please Confirm"),
                   said("Recall scout <%s - scout> from [{}<%s - nation>{}|{}<%s - region>{}|{}<%s - competition>{}|finding youth "

@@ -78,6 +78,7 @@ public:
     /// The squad slot of the opponent whom the player marks in the running match, or -1.
     int get_marked_opponent_slot(int slot, WHOSE whose = OWN_SIDE) const;
     STAFF *get_marking_target_person(int slot, WHOSE whose = OWN_SIDE) const;
+    /// The opponent who marks the player, or null.
     STAFF *get_marker_person(int slot) const;
     /// The match engine's record of one of the side's players. Null if no match is being played.
     const MATCH_PLAYER *match_player(int slot) const;
@@ -118,7 +119,7 @@ private:
     void make_substitution(int on, int off);
     void apply_substitutions_to_match();
     bool has_captain_on_pitch() const;
-    STAFF *natural_captain() const;
+    STAFF *natural_captain() const; ///< the player who takes over if the captain isn't on the pitch
     std::vector<WORD> absent_set_piece_takers() const;
     WORD name_of(const STAFF *person) const;
 
