@@ -43,6 +43,7 @@ void add_hot_key(char character, HOT_SPOT hot_spot) { screen_manager.display().a
 int add_drop_down(int owner, int style, PIXEL colour)
 {
     if (owner == NO_OBJECT) return NO_AREA;
+    // The list of an entry opens beside it, so that it doesn't cover the other entries.
     if (screen_manager.display().object(owner).is_list_entry) style &= ~LIST_BELOW;
     return screen_manager.display().add_area({}, {.box = BOX_BUTTON | style, .colour = colour}, owner);
 }

@@ -125,6 +125,7 @@ static CLUB_FINANCE initialise_club_finance(CLUB &club)
     account.season_ticket_share = 0.1f;
     account.season_ticket_week = 3;
     const FINANCIAL_STATE state = financial_state(account.balance, club.reputation);
+    // A club with money has kept its ground in good repair, and a club in debt has neglected it.
     account.stadium_neglect = USUAL_NEGLECT;
     if (club.owns_stadium && state != FINANCES_OKAY) account.stadium_neglect = state > FINANCES_OKAY ? 5 : 15;
     return account;

@@ -84,7 +84,7 @@ struct MATCH_PLAYER {
     bool debut = false;
     bool generated = false; ///< a fill-in player, who exists for this match only
     FOOT stronger_foot = RIGHT_FOOT;
-    int weak_foot_penalty = 0;
+    int weak_foot_penalty = 0; ///< 20 minus the rating of the weaker foot
 
     // Changes, cards and injuries. Minutes are -1 until it happens.
     int8_t position = NOT_SET_UP; ///< the formation slot, or an OFF_PITCH value

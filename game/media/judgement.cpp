@@ -222,6 +222,7 @@ bool looks_doomed(const SEASON_SO_FAR &s)
 
 bool has_lost_its_supporters(const SEASON_SO_FAR &s)
 {
+    // The press never writes this about a club that is still in a continental cup.
     if (s.played <= 20 || s.place <= s.target + 5 || s.now.best <= s.target || s.club.continental_comp >= 0) return false;
     if (s.job.supporter_confidence >= UNSETTLED_MANAGER) return false;
     if (!club_dislikes_staff(s.club.manager, &s.club) && random(4) != 0) return false;
@@ -323,6 +324,8 @@ void TOURNAMENT_PRESS::consider(CLUB &side)
     const int teams = int(finals->collect_teams().size()), expected = row->expected_place;
     const auto has_said = [&](PRESS_CODE story) { return media->story_exists(nullptr, &side, CLUB_STORY_TYPE, story); };
     if (has_said(NATION_TIPPED) || has_said(NATION_WRITTEN_OFF)) return;
+    // The usual reputation in a competition is 500 times its `comp_rank_value`. Only a side with more than 70% of that is written
+    // off.
     if (!favourite_named && expected < teams / 5 - random(3) + 2) {
         favourite_named = true;
         publish(side, NATION_TIPPED);

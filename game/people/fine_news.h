@@ -17,7 +17,7 @@ struct FINE_REACTION_NEWS : NEWS_OF<3014> {
     bool star = false; ///< true if he is a star and difficult
     bool warning = false, not_needed = false, leaving = false;
     int32_t improvements = 0; ///< bits that say what he has improved; 0 if nothing
-    bool senior = false;
+    bool senior = false;      ///< true if he is an established player, who expects special treatment
 
     void slots(SLOTS &slot) override;
     HUMANS readers() const override { return player.find() ? manager_of(player.find()->club) : HUMANS(); }

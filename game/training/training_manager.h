@@ -75,7 +75,8 @@ public:
     /// Resets the schedules, because another human takes over this manager's slot.
     void reset_human(const STAFF *manager);
 
-    /// Removes the effect of training from the player's attributes until it is put back.
+    /// Removes the effect of training from the player's attributes until it is put back. `refresh_player_abilities` needs this:
+    /// it balances the attributes, and would undo what the player has gained by training.
     void remove_training_progress(STAFF *person);
     void put_training_progress_back(STAFF *person);
     /// How far an attribute (a PLAYER_ATTRIBUTE) is above or below what it would be without any progress, as the screens show it.

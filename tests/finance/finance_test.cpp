@@ -117,7 +117,7 @@ TEST(Finances, AGroundGetsOnlyWhatADivisionDemands)
     start_small_game();
     CLUB &club = find_club("Arsenal");
     // In pounds, a new seat costs 125, a new standing place 50 and a seat on the terraces 75. Up to 999 new seats cost another
-    // 750,000, and each full thousand of them as much again.
+    // 750,000, and each full thousand of them as much again. If a division demands a seat for every place, all terraces get seats.
     const struct {
         int seats, places, capacity_after, seats_after, price;
     } cases[] = {
@@ -174,6 +174,7 @@ TEST(Finances, NeglectIsPaidForAndAnInvestorDoesNotDoubleTheBalance)
     account.balance = 1'000'000;
     account.stadium_neglect = 30;
     finance->start_nation_season(*find_key_nation(club.nation));
+    // Each of the 30 points of neglect costs 10,000 pounds.
     EXPECT_EQ(std::pair(+account.balance, +account.stadium_neglect), std::pair(int64_t(700'000), 10));
 
     club.reputation = 5000;
@@ -213,7 +214,7 @@ TEST(Crowds, RivalsDrawMoreTheFarAwayTravelLessAndTheGroundHoldsNoMoreThanItCan)
 
     home.stadium->capacity = 10000;
     EXPECT_EQ(std::pair(crowd().home, crowd().away), std::pair(9500, 500));
-    EXPECT_NEAR(crowd().total, 9975, 25);
+    EXPECT_NEAR(crowd().total, 9975, 25); // by chance up to 49 spectators stay away
 }
 
 TEST(Crowds, HalfOfTheUsualComeToAnyMatchButToThoseOfTheReserves)
@@ -481,6 +482,8 @@ TEST(Finances, ABoardLeavesLessForTheNextManWithEachOpenOffer)
     EXPECT_GT(limit_for(club, own[0]), 1.3 * limit_for(club, strangers[0]));
 }
 
+// In the first three seasons of a game each club plans with at least its usual income, because its books lack season tickets.
+// Later its books count. A club without full accounts never plans with them, so this must change nothing for it.
 TEST(Finances, AClubThatKeepsNoBooksPaysTheSameWhenThoseOfOthersAreTrusted)
 {
     start_small_game();

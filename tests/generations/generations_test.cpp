@@ -148,7 +148,8 @@ TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
     player.international_caps = 40;
     PLAYER &data = *player.player;
     data.teamwork = 10;
-    player.professionalism = 1; // so he forgets, should he be injured today
+    // His teamwork must change in any case. If he is injured he doesn't train, and then an unprofessional player forgets.
+    player.professionalism = 1;
     training_manager->set_player_schedule(&player, TRAINING_SCHEDULE::TACTICS_SCHEDULE + 1); // number 0 is the overview
     for (int week = 0; week < 520 && data.teamwork == 10; week++) training_manager->process_day(DATE(7 * (week % 52), 2000));
     ASSERT_NE(data.teamwork, 10);

@@ -234,7 +234,7 @@ TEST(EventTexts, AFaultyFileIsReportedAndTheRestIsUsed)
                                                             "> 4, 900,\nG <X> is no token\n",
                                                             faults);
     const EVENT_TYPE &type = types[5];
-    EXPECT_EQ(type.log_span, 11);
+    EXPECT_EQ(type.log_span, 11); // the highest value that is possible, although the file says 99
     EXPECT_EQ(type.variant(0).draw_weight, 4 * type.variant(1).draw_weight);
     EXPECT_EQ(type.variant(0).sound, "");
     EXPECT_EQ(type.variant(7).game_text, "<P1> is through!");

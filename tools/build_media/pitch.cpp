@@ -116,9 +116,11 @@ STAGE::FLOOR pitch_floor(const LIGHT &light)
     return [snowy = light.weather == LIGHT::SNOW](VEC point, VEC blur) {
         const float step = length(blur), patches = noise(point.x * 0.13f, point.z * 0.13f),
                     tufts = noise(point.x * 1.7f, point.z * 1.7f);
+        // The mown stripes are light and dark in turn, each 5.25 metres wide.
         const float phase = std::abs(point.x / 10.5f + 0.25f - whole(point.x / 10.5f + 0.25f) - 0.5f);
         float shade = (0.8f + 0.3f * ramp(0.24f, 0.26f, phase)) * (0.85f + 0.2f * patches + 0.12f * tufts);
         if (step < 0.15f) shade *= 1 + (noise(point.x * 23, point.z * 23) - 0.5f) * 0.6f * ramp(0.15f, 0.01f, step);
+        // The grass is worn in front of the goals.
         const float wear = ramp(6, 0, length(std::abs(point.x) - 49.5f, point.z * 0.8f)) * tufts;
         COLOUR colour = mix(GRASS, COLOUR{0.2f, 0.19f, 0.07f}, 0.12f * patches + 0.7f * wear) * shade;
         if (snowy) colour = mix(colour, COLOUR{0.42f, 0.47f, 0.56f}, 0.25f + 0.6f * rough_noise(point.x * 0.2f, point.z * 0.2f));

@@ -54,6 +54,7 @@ static void award_penalty(const FBK_MATCH_ENGINE::ADVANTAGE &foul, SANCTION sanc
     award_restart(match, RESTART::PENALTY, side, foul.cell);
     match.fouled_player = foul.victim;
     offender.match_rating -= 500;
+    // `pressure` says how well the person copes with it, 1 to 20. The better he does, the less often his morale falls.
     if (chance_1_in(offender.person->pressure)) offender.adjust_temperament(-roll(10));
     match.add_side_event(ev::PENALTY, side);
 }
@@ -82,7 +83,8 @@ static void award_foul(const FBK_MATCH_ENGINE::ADVANTAGE &foul, bool denied_chan
     MATCH_PLAYER &offender = *foul.offender;
     FBK_MATCH_ENGINE &match = *offender.engine;
     const int side = other_side(offender.side);
-    if (match.shootout != FBK_MATCH_ENGINE::SHOOTOUT::NONE) { // no cards: the run-in becomes a penalty
+    // In some shoot-outs the takers run at the goalkeeper. A foul then leads to a penalty, and nobody gets a card.
+    if (match.shootout != FBK_MATCH_ENGINE::SHOOTOUT::NONE) {
         award_restart(match, RESTART::PENALTY, side, foul.cell);
         match.add_side_event(ev::PENALTY, side);
         return;

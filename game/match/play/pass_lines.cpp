@@ -88,6 +88,8 @@ void tell_pass(const MATCH_PLAYER &p, const PASS &pass, bool into_space, bool se
     FBK_MATCH_ENGINE &match = *p.engine;
     const int yards = distance_in_yards(distance_to_cell(p, pass.to));
     const bool from_the_boot = !is_cross(pass.type) && !is_restart_pass(pass.type) && match.ball_state < ball::CHEST_HIGH;
+    // The commentary sometimes says first where the player is: only before a longer pass, and not if he has just turned,
+    // shielded the ball or run with it.
     if (from_the_boot && !has_kept_ball(p) && !is_goalkeeper(p) && yards >= 30 - roll(20) && chance_1_in(3)) tell_place(p);
 
     const int line = line_for_pass(p, pass, into_space, settled);

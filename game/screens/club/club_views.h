@@ -62,6 +62,7 @@ struct TRANSFERS_VIEW {
 };
 std::string get_transfer_category_name(TRANSFERS_VIEW::CATEGORY category);
 std::vector<PAST_TRANSFER> list_past_transfers(CLUB_SEASON season, TRANSFERS_VIEW::CATEGORY category);
+/// `kind` is a PAST_TRANSFER::KIND.
 std::string format_transfer_fee(int32_t fee, int kind);
 
 struct NEXT_MATCH_VIEW {

@@ -28,6 +28,7 @@ int last_shown_minute(const MATCH_SLOT &slot)
     const int minute = slot.record->minute, period_end = slot.record->period_end;
     if (period_end == OVER_IN_NORMAL_TIME) return END_OF_SECOND_HALF / TICKS_PER_MINUTE - 1;
     if (period_end == OVER_AFTER_EXTRA_TIME) return END_OF_EXTRA_TIME / TICKS_PER_MINUTE - 1;
+    // During a break the clock already shows the first minute of the next period.
     return is_under_way(slot) ? std::min(minute, period_end / TICKS_PER_MINUTE - 1) : minute - 1;
 }
 
@@ -231,6 +232,7 @@ namespace {
 const MATCH_SLOT *find_watched_match()
 {
     const MATCH_SLOT *own = current_human() ? match_day->seats[get_human_slot(current_human())].slot : nullptr;
+    // The scores screen shows the fixtures before the matches and the results after them, when `leading_slot` is still set.
     if (own || match_day->on_scores_screen) return own;
     return match_day->leading_slot;
 }

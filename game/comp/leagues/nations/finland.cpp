@@ -37,7 +37,8 @@ static CLUB_LIST northern_and_southern(DIVISION &first, int, CLUB_LIST clubs)
     take(lower, south, 1, SOUTH);
     take(lower, north, 1, UNKNOWN);
     take(lower, south, 1, UNKNOWN);
-    // Clubs are promoted from the front of the pool.
+    // Clubs are promoted from the front of the pool. The two in the play-off return to it after their matches: a winner to the
+    // front, a loser to the end.
     first.pool.clear();
     for (const CLUB_LIST &list : {up, lower})
         for (const CLUB *club : list) first.pool.emplace_back(club);
