@@ -76,7 +76,7 @@ bool bind_to(int socket, const NETWORK_ADDRESS &address)
 
 bool would_block() { return errno == EAGAIN || errno == EWOULDBLOCK || errno == EINTR; }
 
-/// Waits until a connection is made. True if it was made.
+/// Waits for CONNECT_SECONDS at most. True if the connection was made.
 bool wait_for_connection(int socket, const std::function<void()> &meanwhile)
 {
     constexpr int SLICE = 50;

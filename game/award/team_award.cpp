@@ -56,7 +56,6 @@ int get_squad_number(const STAFF *person, const CLUB *club)
     return squad_manager->uses_squad_numbers(club) ? std::abs(squad_manager->get_squad_number(person, club)) : 0;
 }
 
-/// Number of matches that each team plays.
 int get_season_games(const COMP &comp)
 {
     const auto *league = dynamic_cast<const LEAGUE *>(&comp);

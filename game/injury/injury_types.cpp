@@ -4,6 +4,7 @@
 #include "engine/language/text.h"
 #include "engine/report.h"
 
+/// Saved games and PARTS name a type by its index, so a new one goes to the end.
 /// The game's rule: a serious viral infection has a long minimum, and few days are added to it. The great weights make a type very
 /// rare.
 static constexpr INJURY_TYPE TYPES[INJURY_TYPE_COUNT] = {

@@ -186,11 +186,13 @@ void MANAGER_MANAGER::leave_staff_role(STAFF *person, CLUB *club)
 
     if (!is_national_team(club)) contract_manager->end_staff_contract(person);
     vacate(get_non_playing_places(*club, post.job), person);
+    // The staff of a nation's main side may also work for its second side.
     if (is_national_team(club)) vacate(get_non_playing_places(*get_nation_second_team(club->nation), post.job), person);
     if (is_playing_job(post.job)) post.job = JOB_PLAYER;
     else {
         post.employer = nullptr;
-        if (is_national_team(club)) post.job = JOB_UNEMPLOYED; // otherwise no other association would ever choose him
+        // He keeps his `club_job`, by which clubs look for people. With a national job no other association would choose him.
+        if (is_national_team(club)) post.job = JOB_UNEMPLOYED;
     }
     tell_the_market(person, club);
     refresh_backroom(person, club);

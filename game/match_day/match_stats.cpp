@@ -65,7 +65,6 @@ void list_events(const MATCH_EVENT_HANDLER &events, MATCH_STATS_RECORD &record)
     std::stable_sort(record.events, record.events + count, [&](const auto &a, const auto &b) { return order(a) < order(b); });
 }
 
-/// Limits a count to the range of one byte.
 uint8_t counted(int count) { return std::clamp(count, 0, 255); }
 
 /// Returns the number on the player's shirt. In a club with squad numbers, a player without one gets a free one.
@@ -82,7 +81,7 @@ int shirt_number(const MATCH_PLAYER &player)
     return std::abs(squad_manager->get_squad_number(player.person, player.club)); // a registered number is stored as negative
 }
 
-/// The entry of one player. Two members of MATCH_PLAYER are not what their names say: `consistency` is his morale, and after the
+/// Two members of MATCH_PLAYER are not what their names say: `consistency` is his morale, and after the
 /// match `start_condition` is the condition that is stored for him.
 MATCH_PLAYER_STATS stats_of(const MATCH_PLAYER &player)
 {
@@ -165,6 +164,7 @@ void copy_counts(const SIDE_STATS &side, MATCH_TEAM_STATS &team)
     team.blocks = side.blocks;
     team.captain = side.captain;
     std::ranges::copy(side.possession, team.possession);
+    // `territory` counts the thirds from the other end.
     for (int third = 0; third < 3; third++) std::ranges::copy(side.third_share[2 - third], team.territory[third]);
 }
 

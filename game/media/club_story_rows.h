@@ -24,5 +24,4 @@ std::span<const STORY_TEXT> club_story_headlines();
 std::span<const STORY_TEXT> club_story_tellings();
 /// The line that follows if the club won the match that led to the story.
 std::span<const STORY_TEXT> club_story_match_lines();
-/// The manager's answer.
 std::span<const STORY_TEXT> club_story_answers();

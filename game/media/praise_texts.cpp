@@ -334,7 +334,7 @@ public:
         note(IN_GOOD_FORM, story.pundit.staff.number() % 3 != 0);
     }
 
-    /// Variants from 5 on praise a forward for his best qualities, if there is a text for them. Otherwise a general wording is used.
+    /// Variants 5 to 7 praise a forward for his best qualities, if there is a text for them. All others have a general wording.
     void tell_top_form() const
     {
         constexpr int GENERAL_WORDINGS = 4;

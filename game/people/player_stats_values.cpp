@@ -41,7 +41,7 @@ double PLAYER_STATS::get_stat_value(const CLASS_STATS &stats, int type, float de
     case STAT_SHOTS_ON_TARGET: return has_shot_enough(stats) ? stats.shots_on_target * 100.0 / stats.shots : 0;
     case STAT_AVERAGE_RATING: return stats.rated ? double(stats.rating_sum) / stats.rated : 0;
     case STAT_STEADIED_RATING: return steadied(stats.rating_sum, stats.rated, STEADY_AFTER, default_value);
-    case STAT_STEADIED_POINTS:
+    case STAT_STEADIED_POINTS: // the sum is three points for a win and one for a draw
         return steadied(2 * stats.won + stats.appearances - stats.lost, stats.appearances, STEADY_AFTER, 1.5);
     case STAT_SHOTS: return in_90_minutes(stats.shots);
     case STAT_MINUTES: return stats.minutes;

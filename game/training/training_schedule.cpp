@@ -84,7 +84,7 @@ std::string get_training_intensity_name(int intensity)
 
 bool TRAINING_LIST_VIEW::sound() const
 {
-    constexpr int32_t ANY_ROLE_FILTER = 0x1F, ANY_SIDE_FILTER = 0x1E0;
+    constexpr int32_t ANY_ROLE_FILTER = 0x1F, ANY_SIDE_FILTER = 0x1E0; // as in PLAYER_FILTER, which belongs to the screens
     const int32_t columns = flags & ANY_COLUMNS, order = flags & ANY_ORDER;
     return (columns == GENERAL_COLUMNS || columns == ATTRIBUTE_COLUMNS) && has_one_bit(flags & ANY_ATTRIBUTE_COLUMNS) &&
            has_one_bit(order, true) && !(flags & ~(ANY_COLUMNS | ANY_ATTRIBUTE_COLUMNS | ANY_ORDER)) && sort_attribute >= -1 &&

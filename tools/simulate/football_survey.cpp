@@ -14,7 +14,6 @@
 
 namespace {
 
-/// Counts the results of some matches.
 struct SCORES {
     int matches = 0, goals = 0, home_wins = 0, draws = 0, goalless = 0;
 

@@ -64,6 +64,7 @@ void LEAGUE::set_teams(const CLUB_LIST &clubs)
     team_count = int16_t(rows.size());
     season_finished = rows.empty();
     new_results = false;
+    // Every club in a league that is played pays wages, which amateur clubs do not.
     for (CLUB *club : clubs)
         if (club->professional_status == CLUB::AMATEUR) club->professional_status = CLUB::SEMI_PROFESSIONAL;
 }

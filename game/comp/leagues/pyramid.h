@@ -33,7 +33,6 @@ std::unique_ptr<COMP> create_minor_league(const PYRAMID_RULES &pyramid, const MI
 
 /// Returns the clubs whose `current_division` this is.
 CLUB_LIST get_division_clubs(NAME division);
-/// Returns the city of the club's ground, or null.
 inline const CITY *get_home_city(const CLUB *club) { return club->stadium ? club->stadium->city : ref<CITY>(); }
 
 /// Distributes clubs among regional groups of equal size.

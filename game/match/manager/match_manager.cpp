@@ -104,7 +104,8 @@ std::vector<TEAM_PLACE> places_to_rest(MATCH_MANAGER::ROTATION rotation)
             FRONT};
 }
 
-/// The position for a place on the bench. A short bench seldom has a goalkeeper.
+/// The position for a place on the bench. Only its second place, slot 12, may be for a goalkeeper. A bench of three or fewer seldom
+/// has one.
 TEAM_PLACE draw_bench_place(int slot, int named, bool afresh)
 {
     const int draw = random(10);

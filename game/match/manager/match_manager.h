@@ -109,7 +109,6 @@ private:
     std::optional<TEAM_SELECTION> saved_selection;
 };
 
-/// How much weight a player has among his team-mates.
 int get_player_authority(const STAFF &person, const PLAYER &player, const CLUB *club);
 /// How well a player would do as the club's captain.
 int get_player_selection_value(const STAFF *person, const CLUB *club);

@@ -14,6 +14,7 @@
 
 bool is_contact_challenge(act::CODE kind)
 {
+    // All codes from SHIRT_PULL to KICK_OUT are fouls.
     return kind == act::HANDBALL || (kind >= act::SHIRT_PULL && kind <= act::KICK_OUT) || kind == act::SHOVE || kind == act::SPIT;
 }
 

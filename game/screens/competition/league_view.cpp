@@ -167,6 +167,7 @@ void draw_league_stage_view(const COMP_PAGE &page, const LEAGUE &table)
 
 bool has_runners_up_table(const COMP &comp)
 {
+    // Stage -1 of a tournament is the first group of its first phase.
     const TOURNAMENT *tournament = get_tournament(comp.comp_record);
     return tournament && tournament->plan.phases[0].tables.against_top_four && comp.get_table(-1);
 }

@@ -9,7 +9,6 @@
 #include "game/screens/tactics/tactics_state.h"
 
 inline SCREEN_POINT centre_of(const RECT &rect) { return {(rect.x1 + rect.x2 + 1) / 2, (rect.y1 + rect.y2 + 1) / 2}; }
-/// The colours of the kit that the side wears.
 TITLE_COLOURS get_shirt_colours(const TACTICS_SCREEN_STATE &state);
 /// Shows a message over the tactics. If `on_yes` is set, it is a question with "No" and "Yes".
 void tell_about_tactics(const TACTICS_SCREEN_STATE &state, const std::string &title, const std::string &heading,

@@ -85,7 +85,7 @@ const STAFF *choose_judge(const CLUB *club, bool for_potential, REPUTATION_SCOPE
     };
     const STAFF *best = get_club_manager(club);
     int best_skill = skill(best) + (for_potential ? 5 : 0);
-    if (club->reputation >= 3500) { // the manager of a bigger club leaves players from elsewhere to the scouts
+    if (club->reputation >= 3500) {
         if (scope == WORLD_SCOPE) best_skill -= 10;
         if (scope == HOME_AND_WORLD_SCOPE) best_skill -= 5;
     }
