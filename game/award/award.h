@@ -46,8 +46,8 @@ struct [[gnu::packed]] AWARD_TEAM {
     static constexpr int WHOLE_YEAR = -1; ///< the day in both dates if the team is that of a whole year
 
     AWARD_TEAM_PLACE players[LARGEST];
-    DATE first, last; ///< the period for which the team was picked
-    uint8_t picked = 0;
+    DATE first, last;   ///< the period for which the team was picked
+    uint8_t picked = 0; ///< the number of players who have a place
     bool sound() const;
 };
 static_assert(sizeof(AWARD_TEAM) == 517);

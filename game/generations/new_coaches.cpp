@@ -116,7 +116,8 @@ void PLAYER_REGEN::give_out_spare_non_players()
     }
 }
 
-/// The most professional and the most famous players become coaches, if there are enough spare records.
+/// The most professional and the most famous players become coaches, if there are enough spare records. Even of the most
+/// professional, the first draw rules out nine in ten.
 void PLAYER_REGEN::consider_staff_career(STAFF &person)
 {
     if (random(100) >= random(person.professionalism) || spare_non_players.size() <= KEPT_BACK) return;

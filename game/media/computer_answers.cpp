@@ -66,7 +66,7 @@ private:
         const int own = random(other);
         return own < random(range);
     }
-    /// More often true the better the player has done.
+    /// More often true the better the player has done. A negative range draws 0 or a negative number.
     bool has_merit() const
     {
         const int own = random(merit);

@@ -24,6 +24,7 @@ bool TRANSFER_MANAGER::reject_reason_applies(int reason, const TRANSFER_OFFER &b
     const CLUB *seller = bid.selling_club();
     if (reason == PRICE_FOR_THE_FUTURE) return bid.player->age <= 23;
     if (reason == PRICE_SAME_DIVISION) return !seller || seller->current_division == buyer->current_division;
+    // If humans manage both clubs, the seller may call any buyer a rival.
     if (reason != PRICE_RIVAL || !seller || (is_run_by_present_human(buyer) && is_run_by_present_human(seller))) return true;
     return are_rivals(buyer, seller);
 }

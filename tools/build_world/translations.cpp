@@ -251,7 +251,8 @@ bool is_for_players(std::string_view text)
     if (text[0] == '-' || stands_before_word('.') || stands_before_word('%')) return false;
     if (text.find_first_of("_=\\$@`{}[]|^#*+~;<") != text.npos || text.find("::") != text.npos) return false;
     const long small = std::ranges::count_if(text, is_small), capitals = std::ranges::count_if(text, is_capital);
-    // Very short texts and texts in capitals are codes, not words.
+    // A text without small letters is a code, unless it is as short as "GK" or ends with a blank. Other texts need three letters,
+    // except words such as "No" and "v".
     if (small == 0) return capitals > 0 && (text.size() <= 4 || text.ends_with(' '));
     return small + capitals >= 3 || (text.size() == 2 && is_capital(text[0])) || text == "v";
 }

@@ -39,7 +39,7 @@ public:
 
     /// Adds points for the nation that the club represents.
     void add_nation_points(const CLUB *club, int points);
-    /// Returns one place of each kind for a nation outside Europe.
+    /// Returns the nation's places in the Champions Cup and the UEFA Cup, one of each for a nation outside Europe.
     EUROPEAN_PLACES get_nation_places(const NATION *nation) const;
     /// Returns the nations in order of rank.
     const std::vector<UEFA_NATION_ENTRY> &get_entries() const { return entries; }

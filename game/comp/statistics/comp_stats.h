@@ -70,8 +70,6 @@ enum class TEAM_STAT {
     GOALS, CONCEDED, PENALTIES, CORNER_GOALS, INDIRECT_FREE_KICK_GOALS, DIRECT_FREE_KICK_GOALS, YELLOW_CARDS, RED_CARDS,
     RANK, POSITION,                         ///< these two have no name
 };
-// clang-format on
-// clang-format off
 enum class PLAYER_STAT {
     APPEARANCES = 1, GOALS, CONCEDED, PENALTIES, ASSISTS, TEAM_GOALS, TEAM_CONCEDED, GAMES_WON, GAMES_LOST, YELLOW_CARDS,
     RED_CARDS, MAN_OF_MATCH, PASS_COMPLETION, TACKLES_PER_GAME, DRIBBLES_PER_GAME, SHOTS_ON_TARGET, AVERAGE_RATING,
@@ -115,7 +113,7 @@ public:
     /// Sends the news of records that were broken since the last call. The owner calls it whenever it is updated.
     void announce_new_records();
     /// To be called when the next season begins, before the owner's `season_year` changes. Removes the rows; the
-    /// clubs' runs of games continue.
+    /// clubs' runs of games continue. Without `keep_records`, which no caller uses, the season's records don't join the past ones.
     void archive_season(bool keep_records = true);
 
     static double team_stat_value(const TEAM_STATS &row, TEAM_STAT stat);
