@@ -53,7 +53,6 @@ bool folder_exists(const std::string &path);
 std::optional<std::string> read_file(const std::string &path, size_t at_most = SIZE_MAX, size_t offset = 0);
 /// Writes to a second file, which replaces the old one when everything is on the disk. After a failure the old file is unchanged.
 [[nodiscard]] bool write_file(const std::string &path, std::string_view bytes);
-/// Writes the pieces one after the other into the file.
 [[nodiscard]] bool write_file(const std::string &path, const std::vector<std::string_view> &pieces);
 [[nodiscard]] bool copy_file(const std::string &source, const std::string &target);
 bool delete_file(const std::string &path);

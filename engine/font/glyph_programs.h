@@ -85,7 +85,8 @@ public:
     /// Runs the size program, unless the size is the same as before.
     RESULT set_size(FONT_POINT pixels_per_em);
     /// `zone` contains the glyph, scaled to this size. Behind its own points it has four phantom points: the glyph's origin, its
-    /// advance (where the next glyph begins) and two that are not used.
+    /// advance (where the next glyph begins) and two that are not used. The caller fills in `current`, `units`, `on_curve`
+    /// and `contour_ends`.
     RESULT run(std::span<const uint8_t> program, HINT_ZONE &zone);
 
 private:

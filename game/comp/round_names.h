@@ -5,6 +5,7 @@
 
 #include <string>
 
+/// The number 2 is not used.
 enum NAME_FORM { LONG_NAME = 0, SHORT_NAME = 1, PLURAL_NAME = 3 };
 /// LONG_TITLE has the competition's long name, SHORT_TITLE its short name. NARROW_TITLE also has the short
 /// names of stage and round.

@@ -241,6 +241,7 @@ bool CONTRACT_MANAGER::start_loan(STAFF_CONTRACT loan)
     archive_spell(player, MOVE_WITHOUT_SALE, loan.club);
     leave_selections(player, player->club);
     contract->was_in_reserves = (player->flags & STAFF::RESERVE_SQUAD) != 0;
+    // He also keeps the place in his own club's squad, to which `return_from_loan` brings him back.
     add_staff_to_club_job(loan.club, player, JOB_PLAYER);
     set_staff_flags(player, STAFF::FIRST_TEAM);
     loan.type = STAFF_CONTRACT::LOAN;

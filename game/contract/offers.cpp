@@ -327,6 +327,8 @@ bool CONTRACT_MANAGER::make_contract_offer(STAFF_CONTRACT terms, JOB job, int of
     offer.job = job;
     offer.offer_index = offer_index;
     offer.transfer_id = transfer_id;
+    // The old offer is needed for this question. Deleting it then returns its record of non-playing data to the pool, from which
+    // the new offer may take it.
     const bool repeats = repeats_refused_terms(offer, find_offer(person, terms.club));
     delete_offer(key_of(offer));
     if (job != JOB_PLAYER && !person->non_player) {

@@ -21,6 +21,7 @@ void complete_reputations(const STAFF &person, NON_PLAYER &data)
     if (!current && person.club) current = person.club->reputation;
     else if (!current && person.national_side) current = person.national_side->reputation * 6 / 5; // the game's rule
 
+    // A home reputation that the data give counts only for a person who works abroad.
     const bool works_abroad = person.club && person.club->nation != person.nation;
     data.current_reputation = on_scale(current);
     data.home_reputation = home && works_abroad ? on_scale(home) : on_scale(current);
@@ -85,6 +86,7 @@ void keep_at_most(int most, std::initializer_list<int8_t *> attributes)
         if (*attribute > most && is_no_exception()) *attribute = int8_t(random(most) + 1);
 }
 
+/// The game's rule: the new value may be one below `least`.
 void keep_at_least(int least, int range, int8_t &attribute)
 {
     if (attribute < least && is_no_exception()) attribute = int8_t(random(range) + least - 1);

@@ -334,7 +334,8 @@ void INJURY::injure_from_knock(STAFF &person, const RESULT_RECORD &match)
 void INJURY::daily_update()
 {
     knocks.clear();
-    // Every player is brought up to date once a week, so that no calculation has to cover a long time.
+    // Fit players are brought up to date once a week, so that no calculation has to cover a long time. An injured one waits
+    // until his injury ends (`end_injury`).
     for (size_t id = game_date.day % 7; id < health.size(); id += 7)
         if (!health[id].injured && game_date.days_between(health[id].updated) >= 7) update_person(db_staff + id);
     update_recoveries();

@@ -74,7 +74,7 @@ void draw_round(const std::vector<ref<CLUB>> &group, std::vector<FIXTURE> &match
         matches.push_back(arrange_match(clubs[i].second, clubs[i + 1].second));
 }
 
-/// Plays a match. Null if a side has too few players even with its fill-in players.
+/// Null if a side has too few players even with its fill-in players.
 std::unique_ptr<FBK_MATCH_ENGINE> play(FIXTURE &fixture)
 {
     if (count_available_players(*fixture.home) < PLAYERS_PER_TEAM || count_available_players(*fixture.away) < PLAYERS_PER_TEAM)

@@ -68,7 +68,6 @@ struct PRESS_SUBJECT {
     PERSON person;
 };
 
-/// News that a manager can answer.
 struct ANSWERABLE_NEWS {
     int32_t answer = NO_ANSWER_YET;
     virtual ~ANSWERABLE_NEWS() = default;
@@ -94,7 +93,6 @@ struct PLAYER_STORY {
     STORY_MATCH match;
 };
 
-/// The press criticises a player.
 struct CRITICISM_NEWS : STORY_OF<CRITICISM_TYPE>, PLAYER_STORY {
     ref<CITY> city; ///< of the club's ground
     PERSON rival;   ///< the manager of another club; may be null
@@ -138,7 +136,6 @@ struct STATEMENT_NEWS : STORY_OF<STATEMENT_TYPE> {
     void body(NEWS_TEXT &text) const override;
 };
 
-/// The press praises a player.
 struct PRAISE_NEWS : STORY_OF<PRAISE_TYPE>, PLAYER_STORY {
     bool manager_in_trouble = false; ///< the board has little confidence in the manager
     ref<COMP_RECORD> comp;
@@ -171,7 +168,6 @@ constexpr bool asks_manager(PRESS_CODE club_story)
            club_story != WINLESS_RUN_ENDED;
 }
 
-/// The press writes about a club.
 struct CLUB_STORY_NEWS : STORY_OF<CLUB_STORY_TYPE> {
     int32_t variant = 0;
     ref<NATION> nation;
@@ -340,7 +336,6 @@ struct GESTURE_NEWS : NEWS_OF<3019> {
     void body(NEWS_TEXT &text) const override;
 };
 
-/// A club has money troubles.
 struct MONEY_TROUBLES_NEWS : NEWS_OF<6026> {
     ref<CLUB> club;
     int32_t reputation = 0;

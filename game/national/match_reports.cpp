@@ -156,7 +156,6 @@ private:
         return list(names);
     }
 
-    /// The word or number for an argument of the table.
     ARGUMENT argument(TEXT_ARGUMENT name) const
     {
         switch (name) {

@@ -37,7 +37,7 @@ struct BOARD_ON_FINES_NEWS : NEWS_OF<6020> {
 struct ASSISTANT_ON_FINE_NEWS : NEWS_OF<5011> {
     PERSON assistant, player;
     PRESSURE_CHANGE change = PRESSURE_HALVED;
-    int32_t wording = 0; ///< 0 to 4
+    int32_t wording = 0; ///< 0 to 4; 2, 3 and 4 have the same text
 
     void slots(SLOTS &slot) override;
     HUMANS readers() const override { return assistant.find() ? manager_of(assistant.find()->club) : HUMANS(); }

@@ -18,7 +18,6 @@ std::string key_of(std::string_view kind, std::string_view name)
     return to_lower_text(std::string(kind) + " " + std::string(name));
 }
 
-/// Returns the texts in quotation marks.
 std::vector<std::string> quoted_tokens(std::string_view line)
 {
     std::vector<std::string> tokens;

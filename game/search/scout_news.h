@@ -5,7 +5,6 @@
 #include "game/people/player_qualities.h"
 #include "game/search/player_search.h"
 
-/// A scout begins a search.
 struct SCOUT_STARTS_NEWS : NEWS_OF<5001> {
     int32_t assignment = 0; ///< the slot of his search
     STAFF_REF scout;

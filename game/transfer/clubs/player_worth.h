@@ -74,7 +74,6 @@ int32_t get_price_limit_of_newcomer(const STAFF *player);
 inline bool is_unsaleable_newcomer(const STAFF *player) { return get_price_limit_of_newcomer(player) == 0; }
 /// True if the person might take a job beside the pitch: he neither plays for a club nor manages or owns one.
 bool is_free_for_backroom(const STAFF *person);
-/// True if the person can fill a place of this kind.
 inline bool suits_kind_of_place(const STAFF *person, const SHORTLIST_ENTRY &entry)
 {
     return entry.is_for_player() ? is_on_the_market(person) : is_free_for_backroom(person);
