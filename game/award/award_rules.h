@@ -37,7 +37,8 @@ enum class AWARD_BY : uint8_t {
 };
 
 /// The players who can win an award, seen from the nation of its set. NATIONALS: its citizens at any club. AT_CLUBS: all players
-/// at its clubs. AT_HOME: its citizens at its clubs. EITHER: its citizens, and all players at its clubs.
+/// at its clubs. AT_HOME: its citizens at its clubs. FOREIGNERS: all other players at its clubs. EITHER: its citizens, and all
+/// players at its clubs.
 enum class AWARD_FOR : uint8_t { ANYBODY, NATIONALS, AT_CLUBS, AT_HOME, FOREIGNERS, EITHER };
 
 struct AWARD_LIMITS {

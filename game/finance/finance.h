@@ -74,7 +74,6 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Runs every evening: pays wages on Sundays, settles the month on its last day, and lets boards react.
     void process_day(DATE today);
     /// Runs on the day on which the nation's season is renewed, before its competitions are. Boards decide on grounds and
     /// dividends, and the season's books are closed.

@@ -163,7 +163,7 @@ static void look_at_weather(FBK_MATCH_ENGINE &match)
 }
 
 /// Returns the number of the first kit, counted from 1, that does not look like the hosts' shirts. If the club has no
-/// third kit, or not even a second one, the number is 2.
+/// third kit, or not even a second one, the number is 2. If all three look like the hosts' shirts, it is 1.
 static int choose_away_kit(const CLUB &club, const CLUB &hosts)
 {
     for (int kit = 1; kit <= 3; kit++) {
@@ -296,6 +296,7 @@ static FBK_MATCH_ENGINE::RESULT finish_match(FBK_MATCH_ENGINE &match)
     if (!match.quick_result) {
         for (MATCH_PLAYER &p : match.players) p.recover_at_break(MATCH_PLAYER::AFTER_MATCH);
         const int goals = match.side_stats[HOME_SIDE].goals + match.side_stats[AWAY_SIDE].goals;
+        // Nothing reads these values. They are still drawn, or the same seed would give another game.
         match.report_values[0] = float(roll(7) + 3);
         match.report_values[1] = float(roll(7) + 3);
         match.report_values[2] = float(std::min(roll(5) + goals, 10));

@@ -72,9 +72,9 @@ struct [[gnu::packed]] MATCH_TEAM_STATS {
     int16_t tackles_tried = 0, tackles_won = 0;
     int16_t headers_tried = 0, headers_won = 0;
     int16_t blocks = 0;
-    uint8_t possession[STATS_PERIODS] = {};   ///< percent
-    uint8_t territory[3][STATS_PERIODS] = {}; ///< the side's share in each third, from the away goal on, unlike steps_in_third
-    uint8_t kit = 1;
+    uint8_t possession[STATS_PERIODS] = {};    ///< percent
+    uint8_t territory[3][STATS_PERIODS] = {};  ///< the side's share in each third, from the away goal on, unlike steps_in_third
+    uint8_t kit = 1;                           ///< 1 to 3
     int8_t captain = -1;                       ///< index into `players`
     uint16_t general_positions[STARTERS] = {}; ///< the formation at the kick-off
     uint16_t extra_positions[STARTERS] = {};   ///< see FORMATION

@@ -222,6 +222,7 @@ const PLAN IRE_LGE_CUP = {
         {FINAL,         "Thu 11 Nov", "Wed 1 Dec",   1,  0, two_legs(7), LATE_CUP}},
         .arrange = irish_groups}}};
 
+/// The game's rule: even the final has the priority of an early round, so it attracts fewer people than other cup finals.
 const PLAN NIR_CUP = {
     .comp = NORTHERN_IRISH_CUP, .ruling_body = BODY_NORTHERN_IRELAND,
     .entrants = {{.pick = BEST, .places = REST, .from = {NORTHERN_IRELAND_LOWER_DIVISION}, .seed = 2},

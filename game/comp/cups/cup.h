@@ -42,6 +42,7 @@ struct CUP_ROUND {
     int16_t round_code = 0;
     DRAW draw = BY_LOT;
     AT_HOME home = AS_DRAWN;
+    // The second rules are for the second leg or the first replay, the third for the second replay or a decider after two legs.
     uint16_t first_match_rules = 0, second_match_rules = 0, third_match_rules = 0;
     int32_t venue_rule = OWN_GROUND;
     FIXTURE::PRIORITY fixture_priority = FIXTURE::EARLY_CUP;

@@ -41,7 +41,7 @@ static void answer_job_offer(STAFF &human, int32_t item, JOB_OFFER_NEWS::ANSWER 
     offer->answer = answer;
     store_answer(*offer, human, item);
     if (answer == JOB_OFFER_NEWS::ACCEPTED) manager_manager->appoint_manager(offer->club, &human);
-    else manager_manager->add_job_vacancy(offer->club, &human);
+    else manager_manager->add_job_vacancy(offer->club, &human); // the club's search begins again, without him
 }
 
 void show_accept_job_confirmation(STAFF &human, int32_t item)

@@ -70,6 +70,7 @@ double get_urgency(const CLUB *club, const SHORTLIST_ENTRY &entry)
     double urgency = entry.rival_alert ? std::max(2 * priority, 20000) : priority;
     const STAFF *holder = entry.holder;
     if (!holder || !holder->player || !entry.is_for_player()) return urgency;
+    // If the holder may be leaving, nothing else counts, not even another club's bid.
     if (transfer_manager->is_player_in_transfer_activity(holder)) return std::max(1.5 * priority, 10000.0);
 
     const STAFF *player = entry.target;
