@@ -54,7 +54,6 @@ struct MESSAGE_BOX {
         const bool over_button = button.contains(mouse_x, mouse_y);
         set_cursor_state(over_button ? CURSOR_POINTING : CURSOR_NORMAL);
         if (pressed && !left_button_down && over_button) return true;
-        // The button goes down with a press on it, and comes up again if the mouse is released beside it.
         const bool goes_down = !pressed && left_button_down && over_button, comes_up = pressed && !left_button_down;
         if (goes_down || comes_up) {
             pressed = goes_down;

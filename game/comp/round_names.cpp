@@ -42,7 +42,6 @@ constexpr GRAMMAR_RANGE GERMAN_CLASSES[] = {
     {GROUP_1, SOUTHERN_RELEGATION_SECTION, 2},
 };
 
-/// Returns the grammar code of the first range that contains `code`.
 int class_in(std::span<const GRAMMAR_RANGE> ranges, int code)
 {
     for (const GRAMMAR_RANGE &range : ranges)

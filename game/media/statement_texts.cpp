@@ -117,6 +117,7 @@ void STATEMENT_NEWS::body(NEWS_TEXT &text) const
 void GESTURE_NEWS::headline(NEWS_TEXT &text) const
 {
     text.person_link = LINK_PERSON_CONTRACT;
+    // The game's rule: the headline doesn't depend on the text, which may not mention a camera.
     const bool on_camera = player.staff.number() * (variant + 1) % 7 > 3;
     text.say("<%s - Staff Name (eg. Penhale)> [banned for gesture|caught on camera]", player, on_camera);
 }

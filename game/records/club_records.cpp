@@ -207,6 +207,7 @@ void CLUB_RECORDS::record_result(const FIXTURE &fixture, const MATCH_STATS_RECOR
 
     const RECORD_ENTRY win{.value = lead, .second = result.goals_for, .match = result};
     const RECORD_ENTRY defeat{.value = -lead, .second = result.goals_against, .match = result};
+    // The save stores a second value for these records too, but it is always 0.
     const RECORD_ENTRY game{.value = goals, .match = result};
     if (lead > 0) offer(club, BIGGEST_WIN, win);
     if (lead > 0 && in_league) offer(club, BIGGEST_LEAGUE_WIN, win);

@@ -132,6 +132,7 @@ static void set_carrying_values(MATCH_PLAYER &p)
     const int poise = technique + even(p.match_balance) + even(p.match_strength);
     set(act::TURN, (poise + even(p.match_agility)) / 4);
     set(act::SHIELD, poise / 3);
+    // The game's rule: in these two the skill is a little lower than the mean of its parts.
     set(act::DRIBBLE, (steep(p.match_technique) + even(p.match_acceleration) + 2 * technique) * 20 / 87);
     set(act::RUN_ON, (2 * even(p.match_pace) + 2 * even(p.match_dribbling) + steep(p.match_dribbling) + technique) * 2 / 13);
 }

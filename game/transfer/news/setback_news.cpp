@@ -114,7 +114,7 @@ struct DEAL_CANCELLED_NEWS : DEAL_NEWS<4016> {
 
 private:
     enum FORM { VETOED, FALLS_THROUGH, GOING_NOWHERE, FULL_SENTENCE };
-    /// Returns the wording of the text. It differs between deals, but is always the same for one deal.
+    /// Returns the headline's wording, which is always the same for one deal.
     FORM draw_form() const
     {
         const int b = buyer.number(), p = player.staff.number();

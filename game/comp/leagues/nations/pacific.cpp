@@ -67,6 +67,7 @@ const std::vector<FATE> J1_NEWS = {
      "{}<%s - Club Name(e.g.Grampus Eight)>{} lose {}<%s - League Name(e.g.Japanese J-League)>{} final"},
 };
 
+/// The game's rule: in the statistics, a club that can finish second to fifth keeps all these places open (`open`).
 const DIVISION_RULES JAP_J1 = {
     .comp = JAPANESE_J_LEAGUE_1, .team_count = 16,
     .calendar = "Sat 11 18 25 Mar 1 Apr Wed 5 Apr Sat 8 15 22 29 Apr Wed 3 May Sat 6 13 May Wed 17 May "
