@@ -23,9 +23,11 @@ HUMANS get_readers_of_class(int reader_class, const CLUB *club, const COMP_RECOR
 
 /// Reports that a match has a new date because of `cause`, which may be empty.
 void post_fixture_moved_news(const FIXTURE &moved, DATE old_date, const FIXTURE &cause);
-/// Reports that television shows a match. `fixture` must still have its old date and time.
+/// Reports that television shows a match. `fixture` must still have its old date and time. `broadcast` is the code of
+/// the broadcaster, 0 to 2.
 void post_television_news(const FIXTURE &fixture, DATE new_date, int new_time, int broadcast);
-/// Reports that a club has won a play-off place in part `period` of the season, counted from 1. `period_count` is 3 or 4.
+/// Some divisions divide their season into periods, and the best club of each wins a play-off place. Reports that a club has won
+/// the one of `period`, counted from 1. `period_count` is 3 or 4.
 void post_period_news(const CLUB *club, const COMP_RECORD *comp, int period, int period_count);
 /// Tells a club's manager that it will play in another regional division.
 void post_regrouping_news(const CLUB *club);

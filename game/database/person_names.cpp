@@ -125,7 +125,8 @@ template <class T> T *draw_of(const NATION *nation)
 
 bool is_initial(const PERSON_NAME &name) { return std::strlen(name.text) == 1 || std::strchr(name.text, '.'); }
 
-/// Draws some names and returns the most frequent one. "Common" means frequent here; a COMMON_NAME is something else.
+/// Draws some names and returns the most frequent one. If all were initials, returns the first name of the whole table. "Common"
+/// means frequent here; a COMMON_NAME is something else.
 template <class T> T *draw_common_of(const NATION *nation, int draws, bool without_initials = false)
 {
     T *best = nullptr;
@@ -259,6 +260,7 @@ bool staff_name_ids_match(const STAFF *person, int first, int second, int common
         report_error("no person");
         return false;
     }
+    // A name that the person doesn't have matches any number.
     const auto matches = [](auto name, int id) { return !name || name.number() == id; };
     return matches(person->first_name, first) && matches(person->second_name, second) && matches(person->common_name, common) &&
            (!birth_date || *birth_date == person->birth_date);

@@ -48,9 +48,11 @@ int64_t draw_running_costs(const CLUB *home, int crowd)
     return int64_t(crowd) + costs + random(250);
 }
 
+/// Returns what television pays for the match in a strong economy, in pounds. Matches of national and continental cups always bring
+/// money, others only if a broadcaster has had them moved.
 int television_money(const FIXTURE &fixture)
 {
-    static constexpr int BY_BROADCAST[] = {25'000, 75'000, 125'000};
+    static constexpr int BY_BROADCAST[] = {25'000, 75'000, 125'000}; // indexed by `FIXTURE::broadcaster`
     if (fixture.broadcaster >= 0 && fixture.broadcaster < int(std::size(BY_BROADCAST))) return BY_BROADCAST[fixture.broadcaster];
     const int both_reputations = fixture.home->reputation + fixture.away->reputation;
     const int rank = std::max(fixture.comp ? fixture.comp->comp_rank_value : 0, 5);
@@ -78,6 +80,7 @@ void FINANCE::process_match_money(const FIXTURE &fixture, const MATCH_STATS_RECO
     if (game_date < game_start_date || is_national_team(fixture.home) || is_national_team(fixture.away)) return;
     const auto local = [nation = fixture.home->nation](int64_t amount, int second_grade_divisor, int third_grade_divisor) {
         amount = by_economy(amount, nation, second_grade_divisor, third_grade_divisor);
+        // The game's rule: in Wales and Ireland the amount is divided once more, whatever the grade of the economy.
         return is_minor_british_nation(nation) ? amount / second_grade_divisor : amount;
     };
     const int crowd = match.attendance;

@@ -32,7 +32,7 @@ struct INJURY_TYPE {
     int minimum_days;
     int base_days;     ///< the part of the absence that a physio can shorten
     int light_percent; ///< percentage of the days that pass before light training
-    bool recurring;
+    bool recurring;    ///< true if a player can become prone to it, so that it comes back
     INJURY_CLASS severity;
     int8_t german, spanish, portuguese; ///< grammar codes of the name in its usual translation
 };

@@ -56,6 +56,7 @@ int find_concern(const STAFF &player, const STAFF_CONTRACT &contract)
     const SQUAD_STATUS felt = contract_manager->get_squad_status_happiness(&player, contract.club);
     const bool hurt = contract.unhappiness_reasons & HURT_PRIDE;
     if (felt == STATUS_NOT_NEEDED) return NEWS_TYPE::LACK_OF_MATCHES;
+    // The assistant judges the character only of players who feel that they belong to the first team or its rotation.
     if (felt > STATUS_ROTATION) return hurt ? NEWS_TYPE::UNHAPPINESS : NEWS_TYPE::FORM;
     if (player.professionalism < random(7)) return NEWS_TYPE::ATTITUDE;
     if (player.ambition < random(7)) return NEWS_TYPE::COMPLACENCY;

@@ -34,7 +34,8 @@ public:
     void process_card(int body, const STAFF &person, const CARDS &cards, const FIXTURE &fixture);
     /// Bans a player for one match because he has insulted the opponent's supporters. `club` is his own club.
     void file_incident_ban(STAFF *person, CLUB *club, const FIXTURE &fixture);
-    /// Files a ban. If the person is already banned by one of its bodies, extends that ban and marks this one as FURTHER.
+    /// Files a ban. If one of the ban's bodies has already banned the person, extends that older ban instead, and marks `ban` as
+    /// FURTHER, so that the news calls it a further ban.
     void file_ban(const STAFF &person, BAN_RECORD &ban);
 
     /// True if he may not play in the `look_ahead`-th next match of the competition. With `fixture`, bans that have not started

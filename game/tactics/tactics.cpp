@@ -155,6 +155,7 @@ const FORMATION *TACTICS::get_preset_formation(int index, bool named_only) const
 
 uint32_t TACTICS::get_favoured_shape(int type)
 {
+    // Values of `FORMATION::formation_shape`: one bit for each position that the formation uses.
     constexpr uint32_t SHAPES[] = {
         0,
         0x280E8A89, // 5-3-2 with a sweeper
@@ -285,6 +286,7 @@ bool TACTICS::remove_player_from_selection(const CLUB *club, const STAFF *person
         found = true;
     }
     const auto strike_out = [&](ref<STAFF>(&choices)[2]) {
+        // The second choice comes first, because it moves up when the first one is cleared, and would then be missed.
         for (int choice : {1, 0}) {
             if (choices[choice] != person) continue;
             set_choice(choices, choice, nullptr);

@@ -112,8 +112,8 @@ void POPULATION::set_contract(STAFF &person, int years_at_club, int years_left, 
     const bool calendar_year = recruitment[league_nation(world.clubs[person.club]).number()].calendar_year;
     const int first_day = calendar_year ? 2 : FIRST_OF_JULY - 30;
     const int last_break = calendar_year ? WORLD_YEAR : WORLD_YEAR - 1; // the game begins before the summer
-    // People in their first year came in the break itself. In a league that plays in the calendar year, a game may have begun
-    // already 180 days later.
+    // People in their first year all came in the break itself. In a league that plays in the calendar year, a date up to 180 days
+    // later could lie after the start of the game.
     const bool between_seasons = years_at_club == 0 || dice.chance(0.75);
     person.club_joined = DATE(first_day + dice.below(between_seasons ? 75 : 180), last_break - years_at_club);
     person.contract_expiry = calendar_year ? DATE::from_day_month_year(31, 11, WORLD_YEAR + years_left)

@@ -75,7 +75,8 @@ void deal_around_seeds(TOURNAMENT &finals, FIELD &field, const HEADS &heads);
 void sort_south_to_north(std::span<CUP_TEAM> teams);
 bool is_in(const FIELD &field, const CLUB *club);
 
-/// The tables of a qualifying competition stay until its finals have been played.
+/// The tables of a qualifying competition stay until its finals have been played. As a day for `PLAN::renew`, this is 1 August two
+/// years before the next edition.
 constexpr DAY AFTER_THE_FINALS = "1 Aug -2";
 
 /// Mutual results are those of the matches between the clubs that are level on points.
