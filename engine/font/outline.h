@@ -18,6 +18,7 @@ struct OUTLINE {
     std::vector<OUTLINE_POINT> points;
     std::vector<int> contour_ends; ///< for each contour, the index after its last point
 
+    /// Calls `visit(first, count)` for each contour: the index of its first point, and the number of its points.
     template <class VISIT> void each_contour(VISIT visit) const
     {
         int start = 0;

@@ -42,6 +42,7 @@ constexpr bool holds(MASK mask, size_t value) { return mask >> value & 1; }
 constexpr MASK LOOKS_LIKE = MASK(1) << VALUES, AS_BEFORE = LOOKS_LIKE << 1;
 constexpr MASK LOOK_VALUES =
     mask_of(VALUE::FLAGS, VALUE::BOX, VALUE::FILL, VALUE::PRESSED, VALUE::FORMAT, VALUE::FONT, VALUE::COLOUR);
+/// The look of an object is compared with those of this many objects before it.
 constexpr size_t FARTHEST_LIKENESS = 9;
 /// Used only in messages: the object has a pressed fill of its own.
 constexpr int32_t HAS_PRESSED_FILL = 0x40000000;
@@ -332,7 +333,7 @@ bool SENT_SCREEN::read_objects(BYTE_READER &message, const std::vector<SENT_OBJE
         if (!message.sound() || !is_sound(object, areas.size())) return false;
     }
     // A list must open from an object that is in no list or in an earlier one. Otherwise a chain of lists could
-    // lead back to its beginning.
+    // lead back to its beginning. An object's `area` is the index plus 1.
     for (size_t index = 0; index < areas.size(); index++)
         if (areas[index].is_drop_down() && read[areas[index].owner].area > int(index)) return false;
     objects = std::move(read);

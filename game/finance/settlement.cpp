@@ -46,14 +46,16 @@ bool season_tickets_bring_money(const KEY_NATION &calendar, DATE today)
 
 void sell_season_tickets(CLUB_FINANCE &account, bool bring_money)
 {
-    // Indexed by `season_ticket_week`, which is 1 in the first week of a sale, so the first share is never used. The last share
-    // also counts for all later weeks. The game's rule: most tickets are sold in the fourth week.
+    // Indexed by `season_ticket_week`. It is 1 in the first week of a sale, or 4 if the game begins during the sale, so the first
+    // share is never used. The last share also counts for all later weeks. The game's rule: most tickets are sold in the fourth
+    // week.
     static constexpr double SHARE_OF_THE_REST[] = {0.5, 0.2, 0.15, 0.1, 0.5, 0.2, 0.1, 0.05, 0.01};
     constexpr double USABLE_SHARE = 0.875;
     const CLUB *club = account.club;
     const int reputation = club->reputation;
     if (club->stadium && club->stadium->capacity < SMALLEST_GROUND)
         club->stadium->capacity = std::max(reputation * 5 / 2, SMALLEST_GROUND);
+    // A club without a ground can sell 1,250 tickets.
     const int64_t usable = club->stadium ? scaled(club->stadium->capacity, USABLE_SHARE) : 1250;
     const int64_t faithful =
         scaled(club->average_attendance, std::max(manager_manager->get_job_record(club).supporter_confidence * 0.0001, 0.15));
@@ -83,8 +85,8 @@ void settle_week(CLUB_FINANCE &account, DATE today)
     account.season_ticket_week = 0;
 }
 
-/// Keeps the balance of a small club, which has no detailed books, within bounds. A professional club that reaches a bound may
-/// suddenly have a debt instead of savings, or the other way round.
+/// Keeps the balance of a small club, which has no detailed books, within bounds. The game's rule: a professional club that
+/// exceeds its bound has a small debt instead of savings one time in five, or small savings instead of a debt.
 void hold_within_bounds(CLUB_FINANCE &account)
 {
     const CLUB *club = account.club;
@@ -141,6 +143,7 @@ void settle_sundries(CLUB_FINANCE &account)
     const CLUB *club = account.club;
     const NON_PLAYER *chairman = get_chairman_data(club);
     const int reputation = club->reputation, acumen = chairman ? chairman->business_acumen : 10;
+    // Without a chairman, the range is that of an acumen of 16.
     double waste = draw_factor(1.5, chairman ? (31 - acumen) * 10 : 150);
     if (random(acumen + 1) == 0) waste *= 2;
     account.book(OTHER_EXPENDITURE,
@@ -159,6 +162,7 @@ void settle_month(CLUB_FINANCE &account)
     CLUB *club = account.club;
     if (finance->get_club_financial_state(club) == FINANCES_BROKE) spread_crisis_unrest(club);
     account.book(GROUND_MAINTENANCE, facilities_upkeep(club));
+    // If the club's division doesn't run, its matches are not played, and their gate money is estimated.
     if (!get_comp(club->current_division))
         account.book(GATE_RECEIPTS, at_local_prices(scaled(int64_t(club->reputation) * club->average_attendance, 0.005), club));
     settle_interest(account);

@@ -51,7 +51,7 @@ DAYS days_while_fit(const STAFF &person, int elapsed, int fitness)
     return days;
 }
 
-/// Slows the increase down near the top: hardly above 7,000, to about a fifth above 9,000, and still more above 9,850.
+/// Slows the increase down near the top: a little above 7,000, to about a fifth above 9,000, and still more above 9,850.
 int slowed_near_the_top(int before, int after)
 {
     if (before > 9850) return before + (after - before) / 10;

@@ -43,7 +43,7 @@ std::optional<PRESS_CODE> MEDIA::get_person_item_code(const STAFF *person) const
                                               INCITED_CROWD,     STARVED_OF_CHANCES, RIFT_ADMITTED};
     if (!person || !person->club) return {};
     const PRESS_ITEM *first = nullptr;
-    // Of several quarrels always the same one counts, however the stories are stored.
+    // Of several quarrels, the one with the lowest club, type and code counts, whatever the order of `items`.
     const auto order = [](const PRESS_ITEM &item) { return std::tuple(item.club.number(), item.type, item.code); };
     for (const PRESS_ITEM &item : items)
         if (item.person == person && std::ranges::count(QUARRELS, item.code) && (!first || order(item) < order(*first)))
@@ -91,12 +91,12 @@ void MEDIA::expire_press_items()
 
 void MEDIA::find_or_add_speculation_link(const STAFF *player, const CLUB *club, int32_t amount, double keenness)
 {
-    constexpr int32_t MOST = 50'000'000;
+    constexpr int32_t HIGHEST_GUESS = 50'000'000;
     const bool known =
         std::ranges::any_of(links, [&](const SPECULATION_LINK &link) { return link.person == player && link.club == club; });
     if (!player || !club || known) return;
-    links.push_back(
-        {ref(player), ref(club), game_date, SPECULATION_LINK::NOT_REPORTED, std::min(amount, MOST), int32_t(keenness * 100)});
+    links.push_back({ref(player), ref(club), game_date, SPECULATION_LINK::NOT_REPORTED, std::min(amount, HIGHEST_GUESS),
+                     int32_t(keenness * 100)});
 }
 
 void MEDIA::remove_person_links(const STAFF *person)

@@ -232,6 +232,7 @@ int PLAYER_RATER::with_saved_selection(int rating, int suitability, uint16_t pos
     const bool place_stands = entry->position == position || entry->position == -1 || !view.club ||
                               !human_manager->get_holiday_option(HOLIDAY_KEEP_TACTICS, get_club_manager(view.club));
     const bool starts = entry - view.saved_selection.begin() < FORMATION::SLOTS && place_stands;
+    // 40,000 is the rating of a natural with a quality of 200, so a fit starter keeps his place.
     int bonus = starts ? std::max(200 * suitability, 10000) + 40000 : std::max(200 * suitability, 0);
     if (rating < 0) rating = starts ? 0 : rating / 2;
     if (!asks(RATE_IGNORE_FITNESS)) {

@@ -51,7 +51,7 @@ void SCOUT_MANAGER::forget_person(const STAFF *person)
     std::erase_if(scouting, [person](const SCOUTING_ENTRY &entry) { return entry.person == person; });
 }
 
-// ---- The short list
+// ---- The short list, which is search 0
 
 const PLAYER_SEARCH *SCOUT_MANAGER::short_list_of(const STAFF *human) const
 {

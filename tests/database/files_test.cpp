@@ -150,7 +150,7 @@ TEST_F(DatabaseFiles, AnIndexThatLiesIsRefused)
         {"staff.dat", [](DATABASE_INDEX &i) { entry(i, STAFF_TABLE).offset = INT32_MAX; }},
         {"city.dat",
          [](DATABASE_INDEX &i) {
-             entry(i, CITIES_TABLE).offset = 56;
+             entry(i, CITIES_TABLE).offset = 56; // the second city
              entry(i, CITIES_TABLE).count--;
          }},
         {"gone.dat", [](DATABASE_INDEX &i) { copy_text(entry(i, CLUBS_TABLE).file, "gone.dat"); }},

@@ -52,7 +52,7 @@ TEST(Injury, ALongOneTakesMatchFitnessThatComesBackOnlySlowly)
     ASSERT_TRUE(injury->create_injury(DAMAGED_CRUCIATE_LIGAMENTS, player));
     EXPECT_FALSE(injury->create_injury(COLD, player));
     const INJURY_RECORD record = *injury->get_current_injury(player);
-    EXPECT_EQ(record.days_to_light, record.days_to_full - 60);
+    EXPECT_EQ(record.days_to_light, record.days_to_full - 60); // light training lasts at most 60 days
 
     for (int day = 1, before = 10000; day < record.days_to_light; day++) {
         game_date = game_date.add_days(1);
@@ -130,6 +130,7 @@ TEST(Weather, WinterStopsSomeLeagueMatchesAndNoOthers)
         }
         return stopped;
     };
+    // Days of the year, counted from 0: 16 January and 19 July.
     const int in_winter = count_stopped(15, true);
     EXPECT_GT(in_winter, 5 * count_stopped(200, true));
     EXPECT_LT(in_winter, 60 * 152 / 10); // a tenth of 60 rounds at about 150 clubs

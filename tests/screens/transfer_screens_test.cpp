@@ -375,6 +375,7 @@ TEST_F(TransferScreens, TheNewsOfABidNamesTheSumOfItsTerms)
     bid.init_bid(player, rival, 1'200'000);
     bid.sell_on_percentage = 5;
     transfer_manager->add_transfer_offer(bid);
+    // The sum is the fee and 5 per cent of his value.
     const std::string told = to_utf8(build_news_text(news->get_human_items(*human).front(), *human, true).text);
     EXPECT_NE(told.find("an offer worth £1.55M"), std::string::npos) << told;
     answer_news("Respond");
@@ -385,6 +386,7 @@ TEST_F(TransferScreens, TheNewsOfABidNamesTheSumOfItsTerms)
     bid.sell_on_percentage = 0;
     bid.fee = 2'920'000;                 // 9,000 million
     bid.league_appearance_fee = 162'200; // 500 million
+    // In lire, "M" is a thousand million.
     EXPECT_EQ(CASH(worth_of(bid, WITHOUT_EXCHANGE)).format(SUM_OF_TERMS), "Lit.|9,5M");
 }
 
@@ -646,7 +648,7 @@ TEST_F(TransferScreens, APlayerIsLentOnTheManagersTerms)
     click({"Accept", "Yes"});
     ASSERT_TRUE(wait_until([&] { return player->club == borrower; }));
     EXPECT_FALSE(contract_manager->get_second_staff_contract(player)->loan_own_club);
-    EXPECT_EQ(+contract_manager->get_second_staff_contract(player)->wage, 300);
+    EXPECT_EQ(+contract_manager->get_second_staff_contract(player)->wage, 300); // 30 per cent: each press has added 10
     act_on(player, "Release On A Free Transfer");
     EXPECT_FALSE(manager->sees("Yes"));
     manager->key("Escape");

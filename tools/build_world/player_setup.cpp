@@ -21,6 +21,7 @@ class PLAYER_SETUP
 public:
     explicit PLAYER_SETUP(const WORLD &the_world) : world(the_world), dice(the_world.seed, "player setup")
     {
+        // Only the clubs of the divisions that are played, without national sides and reserve sides.
         for (const CLUB &club : world.clubs)
             if (club.id < world.club_count && !is_set(club.senior) &&
                 world.played_divisions.contains(club.current_division.number()))

@@ -201,7 +201,7 @@ const PLAN WC_EUROPE_LEAGUE = {
          .for_next = true, .select = runners_up_but_one, .through_to = FIFA_WORLD_CUP, .weight = {50, 50},
          .texts = {.out = "{}<%s - Team Name (e.g. Scotland)>{} out of {}<%s - European Championships Name>{}",
                    .label = "Playoff", .through_label = FOR_WORLD_CUP}}},
-    // The best place of a side that doesn't qualify is about 15. So `verdict` counts exactly those that qualify.
+    // All sides that qualify share place 1, and the next place is about 15. So `verdict` counts exactly those that qualify.
     .fit = european_places, .finals = FIFA_WORLD_CUP, .continent = EUROPE, .verdict = 11};
 
 /// Africa always has five finalists. With 23 ties the first round has one winner too few for the groups, so the best side skips it.

@@ -113,7 +113,8 @@ static void credit_scorer(const GOAL &goal)
     p.done.goals++;
     p.done.penalties_scored += goal.penalty;
     for (int &figure : p.career_figures) figure++; // unknown ones stay negative
-    // The game's rule: a penalty counts for more than another goal.
+    // Ratings are in thousandths: a scorer gets at least 6 for one goal and 7 for two. A ball that went in off him without a shot
+    // counts for little. The game's rule: a penalty counts for more than another goal.
     if (goal.shot) p.match_rating = std::max(p.match_rating + (goal.penalty ? 700 : 650), p.done.goals * 1000 + 5000);
     else p.match_rating += 137;
     const bool fine_goal = goal.line != ev::GOAL && goal.line != ev::PENALTY_GOAL;
@@ -178,7 +179,7 @@ static void tell_of_scorer(const GOAL &goal)
 static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side)
 {
     const TIE_STATE tie = match.tie_state(side);
-    const int lead = tie.own - tie.opponent;
+    const int lead = tie.own - tie.opponent; // `tie.lead()` is also 1 if the side leads only on away goals
     const int minute = match.minute();
     const bool normal_time = match.period_end == END_OF_SECOND_HALF;
     const auto from = [&](int in_normal_time, int in_extra_time) {

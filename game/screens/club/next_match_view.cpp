@@ -153,6 +153,7 @@ struct TEAM_NEWS {
         if (const CLUB *duty = national_teams->get_international_duty(person, match.date(), club))
             return {1, phrase("<%s - Staff Name eg Arno Dunmoor> away on international duty with {}<%s Nation Name eg Ireland>{}",
                               name, brief(duty))};
+        // `check_match_eligibility` returns the reason why he may not play, or ELIGIBLE, which is 0.
         if (transfer_manager->check_match_eligibility(person, match))
             return {2, phrase("<%s - Staff Name eg Arno Dunmoor> ineligible", name)};
         if (discipline->is_player_banned(person, match.comp, count_under_same_body(), &match))

@@ -72,7 +72,7 @@ void draw_live_league_table_panel(const LEAGUE &league, const MATCH_SLOT &watche
                                           choose_table_font(rows, room.height()), top_row);
     for (const TABLE_ROW &row : table) {
         const int place = list.row;
-        if (const auto colour = get_zone_line(league, place)) list.add_rule(*colour, 1, 9);
+        if (const auto colour = get_zone_line(league, place)) list.add_rule(*colour, 1, 9); // not at the place and the points
         if (first_look && row.club == side_of_interest(watched.fixture)) list.scroll_to(place);
         std::vector<CELL> cells{index_cell(format_ordinal(place + 1, ORDINAL_POSITION)),
                                 movement_cell(place, league.find_table_row(row.club)->position),

@@ -18,6 +18,7 @@ void add_scout_report(const STAFF *person, const RECT &rect, int &top_row)
                                report->count + 1, 3, &top_row);
     for (int index = report->count - 1; index >= 0; index--) {
         const SCOUTED_MATCH &match = report->get_match(index);
+        // `match.opponent` is negative for a match against the club's reserves.
         const CLUB *opponent = match.get_opponent();
         list.add_row({index_cell(match.date().format_short()),
                       text_cell(format_club_name(opponent, match.opponent < 0), colour_light_grey, link_to(opponent)),

@@ -10,7 +10,7 @@ struct DECISIONS {
     struct RUMOUR {
         const STAFF *player;
         int32_t fee;
-        double keenness;
+        double keenness; ///< a score of willingness (shortlist_manager.h)
     };
 
     explicit DECISIONS(CLUB *deciding) : club(deciding), plan(shortlist_manager->get_club_shortlist(deciding)) {}
