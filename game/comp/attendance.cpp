@@ -32,8 +32,8 @@ bool is_rival_of(const CLUB *club, const CLUB *other)
 }
 
 /// Rates the match on the scale of the divisions' ranks. In a cup, a match of a round behind the current one counts for less. The
-/// current round is that of the cup's stage -1, whatever stage the match belongs to. So the interest in a group phase grows from
-/// one match day to the next.
+/// current round is that of the first knock-out (stage -1), even if the match belongs to a later stage. So the interest in a group
+/// phase after it grows from one match day to the next.
 double importance_of_match(const FIXTURE &fixture)
 {
     double importance = std::max(comp_rank(fixture.comp), 1);

@@ -130,6 +130,8 @@ bool is_free(const STADIUM *stadium, const FIXTURE &fixture)
 
 void add_reserve_match(const FIXTURE &league_match)
 {
+    // The reserves play two days before the first teams. But their match for a Friday is only arranged on the Thursday
+    // (`FIX_MAN::update_day`), so they play on the Sunday.
     FIXTURE match =
         make_companion(league_match, key::RESERVE, league_match.date().get_weekday() == FRIDAY ? 2 : -2, FIXTURE::FRIENDLY_MATCH);
     // The reserves play at the other club, and have as many substitutes as the first teams. The game's rule: Turkey's reserves
@@ -145,6 +147,7 @@ void add_reserve_match(const FIXTURE &league_match)
 bool calls_for_b_teams(const FIXTURE &fixture)
 {
     const DATE date = fixture.date().add_days(-1);
+    // For a national side, `club_special_status_check` tells whether the nation has a 'B' team at all.
     const auto has_b_team = [](const CLUB *side) {
         return side->nation->player_count >= PLAYERS_FOR_A_B_TEAM && club_special_status_check(side);
     };

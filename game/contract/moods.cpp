@@ -115,6 +115,7 @@ SQUAD_STATUS CONTRACT_MANAGER::get_squad_status_happiness(const STAFF *person, c
     const int mood = contract->playing_time_mood;
     if (mood < -50 && promised != STATUS_PROSPECT && promised != STATUS_YOUNGSTER) return STATUS_NOT_NEEDED;
     if (mood < 0) return std::max(promised, STATUS_BACKUP);
+    // In his first 90 days, only a mood below 0 makes a player doubt what he was promised.
     return mood < 50 && game_date.days_between(person->club_joined) > 90 ? std::max(promised, STATUS_ROTATION) : promised;
 }
 

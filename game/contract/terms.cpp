@@ -192,7 +192,7 @@ int32_t STAFF_CONTRACT::set_to_desired_contract(const STAFF *person, const CLUB 
     const bool stays = is_same_employer(present.club, new_club) && !present.is_trial();
     if (stays && present.type == FULL) {
         expiry = std::max(expiry, present.expiry);
-        if (person->age < 32) wage = std::max<int>(wage, present.wage);
+        if (person->age < 32) wage = std::max<int>(wage, present.wage); // an older person may ask for less than he earns now
     }
     // A person who does not like the club or his role asks for more, up to a limit. At his own club, that is what a regular player
     // earns there, because he could be one at a similar club. At another, it is twice his present wage.

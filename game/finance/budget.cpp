@@ -42,6 +42,7 @@ COMMITMENTS find_promises(const CLUB *club, const STAFF *left_out)
     return promises;
 }
 
+/// With FOR_CONFIRMED_DEALS, no money is kept for bids that the human manager hasn't confirmed yet.
 enum KEPT_MONEY { FOR_EVERY_BID, FOR_CONFIRMED_DEALS };
 
 bool is_kept_for(const STAFF *person, const CLUB *club, KEPT_MONEY kept)

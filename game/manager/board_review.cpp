@@ -89,7 +89,7 @@ int dream_of_europe(const CLUB &club, int target)
     const int within_reach = (29 - chairman->patience) / 5;
     if (row->expected_place <= within_reach) return dreams | EXPECT_CONTINENTAL_GLORY;
     if (row->expected_place > within_reach + 4) return dreams;
-    // Glory is nearly within reach. The other two hopes are reversed on purpose, whether they were set or not.
+    // Glory is nearly within reach. The game's rule: each of the other two hopes is added if it was missing, and removed if not.
     return (dreams ^ HOPE_FOR_EUROPE ^ HOPE_FOR_A_LITTLE_OF_EUROPE) | HOPE_FOR_SOME_OF_EUROPE;
 }
 
@@ -133,6 +133,7 @@ AIM find_aim(const CLUB &club, int days, MANAGER_IS manager)
     // average, so an aim below the others would be fulfilled before the first match.
     const DIVISION_PLACES places(*division);
     const auto last = uint8_t(places.in_group(places.teams));
+    // `overall_standing` converts places in the club's table into places in the statistics.
     const int worst = division->overall_standing(&club, -1, {last, last, last}).worst;
     const int lowest = std::max(std::min(places.teams - 1, worst), 1);
     int target = std::min<int>(row->expected_place, lowest);

@@ -67,6 +67,7 @@ void MANAGER_MANAGER::fields(SECTION &section)
     section(records, vacancies, departures);
     section.require(records.size() == size_t(db_club_count));
     if (!section.loading() || !section.sound()) return;
+    // The target of a national side is the number of a competition, or -1.
     for (const CLUB &side : national_sides()) section.require(ref<COMP_RECORD>::numbered(get_job_record(&side).target).sound());
 }
 
@@ -80,6 +81,7 @@ void MANAGER_MANAGER::initialise_new_game()
         CLUB_JOB_RECORD &job = get_job_record(&club);
         job.last_statement = game_date;
         job.transfer_allowance = get_transfer_allowance(club);
+        // A nation's second side may have the manager of the main side.
         if (club.manager || (national && get_club_manager(&club))) {
             start_first_job_record(club, job);
             review_manager_job(&club);

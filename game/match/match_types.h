@@ -117,9 +117,9 @@ enum CODE : int16_t {
 
     GOAL_KICK = 90,
     HEADED_CLEARANCE = 91,
-    FLICK_ON = 92,
-    HOPEFUL_BALL = 93,
-    HOPEFUL_CROSS = 94,
+    FLICK_ON = 92,      ///< a clearing header in the opponents' half
+    HOPEFUL_BALL = 93,  ///< a clearing kick in the opponents' half
+    HOPEFUL_CROSS = 94, ///< the same from the wing, into the middle before the goal
     ANGRY_WORDS = 95,
     SHOVE = 96,
     SPIT = 97,
@@ -134,7 +134,7 @@ enum CODE : int16_t {
     KEEPER_POSITION = 113,
     HOLD_POSITION = 118,
     COVER_GOAL = 120,
-    STEP_UP = 122,
+    STEP_UP = 122, ///< the last defender moves up to leave a forward offside
     WON_HEADER = 123,
 
     // In the actions from here on, the player is after the ball or its holder.

@@ -110,7 +110,7 @@ void set_bad_example(const STAFF &person, const CLUB &club)
             if (const int patience = random(30); patience < random(team_mate->professionalism))
                 contract->add_unhappiness_reason(UNHAPPY_WITH_DISCIPLINE);
         if (team_mate->age > YOUNG || team_mate->player->current_reputation <= KNOWN) continue;
-        const bool works_less = one_in(team_mate->professionalism);
+        const bool works_less = one_in(team_mate->professionalism); // drawn before his professionalism may fall
         perhaps_lower(team_mate->professionalism);
         if (works_less) lower_value(team_mate->player->work_rate);
         perhaps_lower(team_mate->temperament);

@@ -214,6 +214,7 @@ std::string get_save_summary(const std::string &path)
 
 uint64_t get_state_hash(const SAVED_GAME &save)
 {
+    // The two numbers are those of the 64-bit FNV-1a hash.
     uint64_t hash = 14695981039346656037u;
     for (const auto &[name, section] : save.sections)
         save.read_values(name, [&](std::string_view values) {

@@ -19,6 +19,8 @@ enum VERSION : uint32_t {
     CURRENT_VERSION = WITH_SECOND_INSTRUCTION_WORD,
 };
 constexpr uint32_t PRESET_OFFSET = 123456789; ///< added to the version in the file of a preset
+/// The last four bytes of a file. They tell whether its numbers have this program's byte order or the other one, and read the same
+/// in both.
 constexpr uint32_t OWN_BYTE_ORDER = 0xF2FFFFF2, OTHER_BYTE_ORDER = 0xF1FFFFF1;
 constexpr size_t LONGEST_FILE = 4096, CHANGED_POSITIONS_SIZE = 264;
 
@@ -126,7 +128,7 @@ bool FORMATION::load_from_disk(const std::string &path, FILE_FAULTS faults, FORM
     }
     for (int slot = 0; slot < SLOTS; slot++) {
         loaded.recognise_positions(slot);
-        loaded.marking_targets[slot] = marking_targets[slot];
+        loaded.marking_targets[slot] = marking_targets[slot]; // not stored in files: those that are set stay
     }
     loaded.find_shape();
     loaded.build_zone_grids();

@@ -148,6 +148,7 @@ TEST_F(DatabaseFiles, AnIndexThatLiesIsRefused)
     const std::pair<const char *, void (*)(DATABASE_INDEX &)> lies[] = {
         {"staff.dat", [](DATABASE_INDEX &i) { entry(i, STAFF_TABLE).count = INT32_MAX; }},
         {"staff.dat", [](DATABASE_INDEX &i) { entry(i, STAFF_TABLE).offset = INT32_MAX; }},
+        // The table begins with the second city, which then has the wrong number.
         {"city.dat",
          [](DATABASE_INDEX &i) {
              entry(i, CITIES_TABLE).offset = 56; // the second city
@@ -162,9 +163,9 @@ TEST_F(DatabaseFiles, AnIndexThatLiesIsRefused)
         {"index.dat", [](DATABASE_INDEX &i) { entry(i, COLOURS_TABLE).type = NO_TABLE; }},
         {"index.dat", [](DATABASE_INDEX &i) { copy_text(entry(i, CLUBS_TABLE).file, "../db/club.dat"); }},
         {"index.dat", [](DATABASE_INDEX &i) { copy_text(entry(i, CLUBS_TABLE).file, "/db/club.dat"); }},
-        {"index.dat", [](DATABASE_INDEX &i) { std::memset(entry(i, CLUBS_TABLE).file, 'x', 51); }},
-        {"index.dat", [](DATABASE_INDEX &i) { i.human_staff_count = 17; }},
-        {"index.dat", [](DATABASE_INDEX &i) { i.extra_comp_count = 128; }},
+        {"index.dat", [](DATABASE_INDEX &i) { std::memset(entry(i, CLUBS_TABLE).file, 'x', 51); }}, // a name without an end
+        {"index.dat", [](DATABASE_INDEX &i) { i.human_staff_count = 17; }},                         // more than there can be
+        {"index.dat", [](DATABASE_INDEX &i) { i.extra_comp_count = 128; }},                         // more than there can be
         {"index.dat",
          [](DATABASE_INDEX &i) {
              i.club_source_numbers = {1, 2, 3};
@@ -196,6 +197,7 @@ TEST(DatabaseSave, ChangedBytesAreRefusedOrMended)
         for (int round = 0; round < (name == "index.dat" ? 30 : 3); round++) {
             SAVED_GAME save = sound;
             std::string values = values_of(sound, name);
+            // `next_rand` gives at most 32767, and some sections are longer.
             for (int i = 0; i <= round % 3 * 2; i++)
                 values[next_rand(chance) * 31 % values.size()] ^= char(1 + next_rand(chance) % 255);
             put_values(save, name, values);

@@ -111,6 +111,7 @@ TEST(PlayerSetUp, ShownValuesFollowAbilityAndPositionAndDoNotDrift)
     ASSERT_TRUE(load_database_from_files(untrimmed_small_world_folder()));
     game_date = DATE(0, 2000);
     seed_random(2);
+    // Usual abilities at clubs with reputations from 7,500 down to 1,500 (`level_of_reputation` in tools/build_world/talent.cpp).
     constexpr int DIVISION_LEVELS[] = {135, 108, 88, 72, 50};
     for (STAFF &person : all_staff())
         if (person.player)

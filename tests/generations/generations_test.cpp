@@ -40,7 +40,7 @@ void expect_a_sound_world()
 void pass_evenings(int count)
 {
     for (; count > 0; count--) {
-        if (game_date.day % 80 == 0) player_regen->plan_retirements();
+        if (game_date.day % 80 == 0) player_regen->plan_retirements(); // about as often as in the game
         player_regen->process_retirements();
         player_regen->process_regens();
         game_date = game_date.add_days(1);
@@ -168,6 +168,7 @@ TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
 
     ASSERT_TRUE(player.player) << "nobody has got his record";
     EXPECT_FALSE(before.find());
+    // The boy keeps the skills of the record, but not what its last owner had gained or lost by training.
     EXPECT_EQ(data.teamwork, 10) << "training leaves with the man";
     EXPECT_EQ(player.regen_mark, STAFF::REGENERATED_PLAYER);
     EXPECT_TRUE(player.age >= 14 && player.age <= 27) << player.age;

@@ -107,7 +107,7 @@ std::string language_database(const WORLD &world)
             translations[english][language.id] = read_translation(row, language.id, count_placeholders(english));
         }
     }
-    constexpr int FORMAT = 1; // English can be chosen too
+    constexpr int FORMAT = 1; // in a file of format 2, players can't choose English
     BYTE_WRITER file;
     for (const size_t number : {size_t(FORMAT), translations.size(), columns.size()}) file.u32(uint32_t(number));
     for (const language::ID column : columns) file.u32(uint32_t(column));
@@ -226,8 +226,8 @@ std::string_view constants_of(std::string_view program)
     throw std::runtime_error("this program has no texts");
 }
 
-/// True for a word of a grammar, because these words are in the program too. A word with a capital may be English: "No" is also
-/// Portuguese.
+/// True for an instruction that translations have in braces, such as an article. The program contains these words too, but they are
+/// not to be translated. A word with a capital may be English: "No" is also Portuguese.
 bool is_instruction(std::string_view text)
 {
     return text[0] >= 'a' && text[0] <= 'z' && std::ranges::any_of(LANGUAGE_TABLES, [&](const LANGUAGE_TABLE &language) {

@@ -92,6 +92,7 @@ void CUP::give_byes(int missing)
         rounds[1].new_entrants += fewer;
         if (rounds[0].tie_count == 0) rounds.erase(rounds.begin());
     }
+    // In list order, neighbours play each other. So the first clubs of the list get the walk-overs.
     for (int bye = 0; bye < missing; bye++)
         teams.insert(teams.begin() + std::min<int>(2 * bye + 1, teams.size()), {.status = KNOCKED_OUT});
     // A third-place match needs two semi-finals.
@@ -119,6 +120,7 @@ void CUP::map_fixture_tree(bool in_list_order)
     if (complete) return;
 
     for (int round = 0; round + 1 < main_round_count(); round++) lead_winners_on(round, in_list_order);
+    // The match for third place is the last round. The final is before it, and the semi-finals are before the final.
     if (has_third_place_match())
         for (int16_t side : {0, 1}) ties.back()[0].sides[side] = {.from_round = int16_t(round_count() - 3), .from_tie = side};
     int first_entrant = 0;

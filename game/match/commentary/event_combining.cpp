@@ -122,7 +122,7 @@ static bool holds(CONDITION condition, const EVENT_RECORD &previous, const EVENT
     const bool same_side = previous.side == next.side;
     const bool same_player = same_side && previous.player == next.player;
     const bool by_receiver = previous.side2 == next.side && previous.player2 == next.player;
-    const auto is_short = [](const EVENT_RECORD &pass) { return pass.value <= 20; };
+    const auto is_short = [](const EVENT_RECORD &pass) { return pass.value <= 20; }; // in yards
     switch (condition) {
     case ALWAYS: return true;
     case SAME_PLAYER: return same_player;
@@ -165,6 +165,7 @@ int get_weather_variant(int id, const MATCH_WEATHER &weather, PITCH_CONDITION pi
     // Two more bits beside those of PITCH_CONDITION.
     constexpr int WINDY = 0x100, RAINING = 0x200;
     constexpr int WET = PITCH_MUDDY | PITCH_DAMP | PITCH_WATER_LOGGED;
+    // A block of passes begins with the directions ahead, left, right and back (DIRECTION in pass_lines.cpp).
     static constexpr struct {
         int id, when, variant;
     } VARIANTS[] = {
