@@ -493,7 +493,7 @@ WORD describe_supporters(const BOARD_MOOD &board)
     if (mood > WARM) return phrase("We are pleased to see that you have built a rapport with the fans.");
     if (mood >= COOL) return {};
     if (mood >= ANGRY) return phrase("We are sad to see that our fans' enthusiastic support for the team appears to be waning.");
-    if (confidence < WEAK_POSITION)
+    if (confidence < WEAK_POSITION || board.security < BAND_OF_THE_DISAPPOINTED)
         return phrase("If things don't improve then we may have to start listening to those supporters who have been calling for "
                       "your resignation.");
     if (confidence < STRONG_POSITION) return phrase("Please ignore those supporters who have been calling for your resignation.");

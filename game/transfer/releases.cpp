@@ -7,6 +7,7 @@
 #include "game/database/database.h"
 #include "game/database/jobs.h"
 #include "game/database/likes.h"
+#include "game/database/runtime_data.h"
 #include "game/finance/finance.h"
 #include "game/manager/board_news.h"
 #include "game/manager/current_human.h"
@@ -78,7 +79,9 @@ void TRANSFER_MANAGER::release_free_transfer_staff()
         if (!club || is_on_loan(person) || (entry.cause == CONTRACT_TORN_UP && !hear_reactions_to_release(person, club)))
             continue;
         staff_records->record_release(person);
-        post_free_release_news(person);
+        // If he retires, the news of that has said already why he goes.
+        const bool retires = runtime_data(person).retirement == STAFF_RUNTIME_DATA::RETIREMENT_ANNOUNCED;
+        if (entry.cause != CONTRACT_RAN_OUT || !retires) post_free_release_news(person);
         free_transfer_staff(person, club, entry.cause, entry.pay_off);
     }
 }

@@ -887,3 +887,14 @@ TEST(LongBoards, BadSeasonsCostJobs)
     EXPECT_LT(dismissed, clubs / 4);
     EXPECT_LT(trust[0] / count[0] + 1500, trust[1] / count[1]);
 }
+
+TEST(Boards, OnlyABoardThatKeepsItsManagerTellsHimToIgnoreAngrySupporters)
+{
+    start_small_game();
+    const CLUB &club = find_club("Arsenal");
+    BOARD_MOOD mood = {.days = 400, .confidence = 5000, .pressure = -5000, .security = 2, .trend = 2};
+    const auto says = [&](const char *words) { return describe_confidence(&club, mood).text.find(words) != std::string::npos; };
+    EXPECT_TRUE(says("Please ignore those supporters"));
+    mood.security = 1; // very unhappy
+    EXPECT_TRUE(says("we may have to start listening to those supporters"));
+}
