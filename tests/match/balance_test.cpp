@@ -482,6 +482,7 @@ TEST(Tactics, AManWhoIsToldToTryLongShotsTakesMoreOfThem)
     start_match_world();
     FIXTURE fixture = league_fixture(clubs_of_division()[0], clubs_of_division()[1]);
     const auto match = start_match(fixture, ON_GRID);
+    find_extreme_players(*match); // without it, he would see no opponents
     MATCH_PLAYER &p = match->player_at(HOME_SIDE, 8);
     const auto count_shots = [&](PLAYER_INSTRUCTION order) {
         match->formations[HOME_SIDE].set_player_instruction(p.position, order);
