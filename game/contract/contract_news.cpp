@@ -185,7 +185,7 @@ void CONTRACT_ANSWER_NEWS::answer_for(STAFF &)
 // ---- What players ask for
 
 /// Returns the sentence that explains a transfer request, or an empty text. If a player has several troubles, the one that his club
-/// can do most about comes first.
+/// can do most about comes first. His page lists all his troubles (`list_grievances` in fact_pages.cpp): a new one belongs in both.
 static std::string_view explain_request(uint32_t troubles)
 {
     static constexpr std::pair<uint32_t, std::string_view> REASONS[] = {

@@ -123,7 +123,7 @@ static bool has_just_been_told(const CLUB &club)
 }
 
 /// True if the side has played a match in the last month. A club's friendlies don't count.
-static bool has_played_lately(const CLUB &club)
+static bool has_played_in_last_month(const CLUB &club)
 {
     constexpr int LONGEST_MONTH = 31;
     const std::vector<FIXTURE> matches =
@@ -139,7 +139,7 @@ void MANAGER_MANAGER::begin_month()
 {
     for (const CLUB &club : all_clubs()) {
         if (!is_human_staff(club.manager) || has_just_been_told(club)) continue;
-        const bool has_played = has_played_lately(club);
+        const bool has_played = has_played_in_last_month(club);
         if (days_in_job(club.manager, &club) >= THIRD_MONTH && !has_played) continue;
         if (has_played) renew_opinion(club);
         create_confidence_update_news(&club);

@@ -160,6 +160,8 @@ static WORD describe_dislike_of_team_mates(const STAFF *person)
     return phrase("Does not get on with <%s - person>", list(disliked));
 }
 
+/// Lists all that troubles him. The news of a transfer request names the worst of it in a sentence (`explain_request` in
+/// contract_news.cpp): a new trouble belongs in both.
 static std::vector<WORD> list_grievances(const STAFF *person, const STAFF_CONTRACT &contract)
 {
     constexpr std::pair<uint32_t, const char *> GRIEVANCES[] = {

@@ -94,7 +94,7 @@ const DIVISION_RULES SWE_SECOND = {
          .cup = {.rounds = {{PLAY_OFF, "Mon 9 Nov", "Sun 15 Nov", 3, 6, two_legs(7), PLAY_OFFS}}}, .next_season = ABOVE,
          .winners = 3, .manager_points = 100},
         // The first twelve clubs of the pool come up directly, because each group relegates two. `places` are counted over all
-        // six groups: 55 stands for the tenth place in a group, 61 for the eleventh and 67 for the twelfth.
+        // six groups, so the six clubs in tenth place share place 55. Those in eleventh place share 61, and the last ones 67.
         {.kind = S::CUP, .stage_code = RELEGATION_PLAY_OFF,
          .clubs = {{POOL, 13, 24}, {OWN, 10}, {SVEALAND_EAST, 10}, {SVEALAND_WEST, 10}, {GOTALAND_EAST, 10},
                    {GOTALAND_WEST, 10}, {GOTALAND_SOUTH, 10}},
