@@ -466,31 +466,6 @@ TEST(Division, OneWithAClubTooFewIsReportedAndPlays)
     EXPECT_EQ(division(DANISH_FIRST_DIVISION).team_count, 16);
 }
 
-TEST(Division, OnlyAClubInDangerIsToldThatItStaysUp)
-{
-    start(DENMARK);
-    const DIVISION &league = division(DANISH_PREMIER_DIVISION);
-    for (CLUB *club : league.get_row_clubs()) add_human_at(*club);
-    std::multiset<const CLUB *> told;
-    const auto read_news = [&] {
-        for (STAFF &human : human_staff()) {
-            for (NEWS_ITEM item : news->get_human_items(human, NEWS_COMPETITIONS)) {
-                if (build_news_text(item, human, false).text.find("avoid relegation") == std::string::npos) continue;
-                told.insert(human.club);
-                EXPECT_GE(league.find_row(human.club)->total.played, league.matches_per_team - 2);
-                EXPECT_GE(league.find_row(human.club)->position, league.team_count / 2);
-            }
-            news->clear_human_news(human);
-        }
-    };
-    play_to_its_end(league, {.after_day = read_news});
-    EXPECT_GE(told.size(), 2u);
-    for (const CLUB *club : told) {
-        EXPECT_EQ(told.count(club), 1u);
-        EXPECT_NE(league.find_row(club)->status, RELEGATED);
-    }
-}
-
 /// Human managers work in the divisions that have stages of their own, and read all their news.
 TEST(LongDivision, AllItsNewsCanBeRead)
 {

@@ -2,7 +2,7 @@
 #include "game/comp/comp_news.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/friendly/friendly.h"
-#include "game/comp/leagues/division.h"
+#include "game/comp/leagues/league.h"
 #include "game/comp/stage_codes.h"
 #include "game/database/game_state.h"
 #include "game/database/key_nations.h"
@@ -192,24 +192,6 @@ void LEAGUE::team_progress(const CLUB *club, int progress, int stage, const FIXT
     item.fate = progress;
     item.stage_code = stage == stage_index ? stage_code : whole().get_stage_code(stage);
     news->send(item, readers == USUAL_READERS ? item.readers() : get_readers_of_class(readers, club, comp_record));
-}
-
-void LEAGUE::announce_escape(const TABLE_ROW &row) const
-{
-    // In a close table a club near the top can be last on paper. Only one in the lower half that is safe late has been in danger.
-    constexpr int LAST_MATCHES = 2;
-    if (row.position < int(rows.size()) / 2 || matches_per_team - row.total.played > LAST_MATCHES) return;
-    const auto *division = dynamic_cast<const DIVISION *>(&whole());
-    if (!division || division->rules().relegated_by_average) return; // its average may still send the club down
-    if (league_flags & MARKS_SAFE) return;                           // `settle_status` tells the club
-    LEAGUE_NEWS item;
-    item.club = row.club;
-    item.comp = comp_record;
-    item.stage = stage_index;
-    item.fate = SAFE;
-    item.stage_code = stage_code;
-    item.detail = STAYED_UP;
-    news->send(item);
 }
 
 void LEAGUE::announce_first_fixtures() const
