@@ -90,7 +90,7 @@ std::vector<const NATION *> list_playing_nations(DATE date)
 void FRIENDLY::arrange_international_friendlies()
 {
     const DATE date = game_date.add_weeks(WEEKS_AHEAD);
-    if (date.day == 0)
+    if (game_date.day == 0)
         for (auto &met : nations_met) met.clear();
     std::vector<const NATION *> idle = list_playing_nations(date);
     if (idle.empty() || date < game_start_date) return;
