@@ -17,7 +17,6 @@ constexpr int NEXT_STAGE_POINTS = 80;
 constexpr bool WON = true, LOST = false;
 
 #define THE_TEAM "{}<%s - Team Name(e.g.Brighton)>{} "
-#define THE_GROUP " of the {}<%s - Competition(e.g.Scottish First Division)>{} playoff group."
 
 /// In a knock-out only the headline changes, and the body stays the report of the tie. A table needs a body of its own where
 /// the general text for its status would be wrong.
@@ -32,7 +31,6 @@ constexpr FATE GENERAL_FATES[] = {
     {ANY, SAFE, {}, THE_TEAM "have avoided relegation from the {}<%s - Competition Name(e.g.First Division)>{}.", NONE,
      STAYED_UP},
     {ANY, ANY, THE_TEAM "win promotion", {}, NONE, WON_PROMOTION},
-    {ANY, ANY, THE_TEAM "miss out on promotion", {}, NONE, MISSED_PROMOTION},
     {ANY, ANY, THE_TEAM "avoid relegation", {}, NONE, STAYED_UP},
     {ANY, ANY, THE_TEAM "relegated", {}, NONE, WENT_DOWN},
     {ANY, ANY, "{}<%s - Team Name (e.g. Falkirk)>{} win {}<%s - Competition Name(e.g.First Division)>{}", {}, NONE, WON_TITLE},

@@ -109,6 +109,7 @@ const std::vector<FATE> SECOND_NEWS = {
      "Promotion."},
     {PROMOTION_2, CUP_RUNNER_UP, "{}<%s - Club Name(e.g.Boca Juniors)>{} knocked out of playoffs"},
     {PROMOTION_2, KNOCKED_OUT, "{}<%s - Club Name(e.g.Boca Juniors)>{} knocked out of playoffs"},
+    MISSES_PROMOTION,
 };
 
 /// In the statistics the two clubs relegated by their average come last, so nobody else finishes below the 18th place.
