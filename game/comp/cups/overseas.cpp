@@ -52,7 +52,7 @@ const PLAN JAP_EMP_CUP = {
         {ROUND_4,       "Mon 14 Dec", "Sun 20 Dec",    8,  0, one_match(GOLDEN)},
         {QUARTER_FINAL, "Mon 21 Dec", "Wed 23 Dec",    4,  0, one_match(GOLDEN), LATE_CUP},
         {SEMI_FINAL,    "Thu 24 Dec", "Sun 27 Dec",    2,  0, one_match(GOLDEN), LATE_CUP},
-        {FINAL,         "Mon 28 Dec", "1 Jan +1"    ,  1,  0, one_match(GOLDEN), LATE_CUP, {.venue = NATIONAL}}}}}};
+        {FINAL,         "Mon 28 Dec", "Sat 2 Jan +1",  1,  0, one_match(GOLDEN), LATE_CUP, {.venue = NATIONAL}}}}}};
 
 const PLAN JAP_J_CUP = {
     .comp = JAPANESE_CUP, .ruling_body = BODY_JAPANESE_CUP, .prize_fund = 2000000,
