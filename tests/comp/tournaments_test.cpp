@@ -110,7 +110,7 @@ const struct EDITION {
     {plans::NIR_CHARITY, 2, "1", 1, 5, 8, 2000},
     {plans::POL_SUPER, 2, "1", 1, 18, 7, 2000},
     {plans::POR_SUPER, 2, "1", 2, 10, 1, 2001},
-    {plans::SPA_SUPER, 2, "1", 2, 13, 8, 2000},
+    {plans::SPA_SUPER, 2, "1", 2, 27, 8, 2000},
     {plans::USA_MLS_ALL_STARS, 2, "1", 1, 30, 7, 2000},
     {plans::ENG_CHARITY, 2, "1", 1, 13, 8, 2000},
     {plans::EUR_SUPER_CUP, 2, "1", 1, 25, 8, 2000},
