@@ -123,10 +123,10 @@ struct INTERNATIONAL_NEWS : NEWS_OF<36> {
             tell_of_the_others(text);
         } else
             text.say("[{}<%s - Club Name(e.g.Newcastle)>{s} <%s - Player List(e.g.Joe Bloggs and Fred Bloggs)>|"
-                     "<%s - Number(e.g.Four)> {}<%s - Club Name(e.g.Newcastle)>{} players] played " MATCH
+                     "<%d - Number(e.g.4)> {}<%s - Club Name(e.g.Newcastle)>{} players] played " MATCH
                      "[win over|draw with|defeat by] " RIVAL ".",
-                     count > MOST_NAMED, full(club), names_from(0), format_number_words(count, CAPITALISED), full(club),
-                     side_name(match.club), score(match), occasion(), result(), side_name(match.opponent));
+                     count > MOST_NAMED, full(club), names_from(0), count, full(club), side_name(match.club), score(match),
+                     occasion(), result(), side_name(match.opponent));
     }
 
 private:
@@ -189,8 +189,8 @@ private:
             text.say("\n\n<%s - Player Name(e.g.Fred Bloggs)> [also played|shone|also shone] in the match.", players[1],
                      shone(1) ? 1 + shone(0) : 0);
         else if (count > MOST_NAMED)
-            text.say("\n\n<%s - Number(e.g.Four)> other {}<%s - Club Name(e.g.Newcastle)>{} players also played in the match.",
-                     format_number_words(count - 1, CAPITALISED), full(club));
+            text.say("\n\n<%d - Number(e.g.4)> other {}<%s - Club Name(e.g.Newcastle)>{} players also played in the match.",
+                     count - 1, full(club));
         else if (count > 2)
             text.say("\n\n<%s - Player List(e.g.Fred Bloggs and Tom Bloggs)> also played in the match.", names_from(1));
     }
