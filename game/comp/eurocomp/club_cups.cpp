@@ -65,7 +65,7 @@ static void final_of_2000(const TOURNAMENT &cup, std::vector<PHASE> &phases)
 }
 
 constexpr ROW_TEXT<WORD, WORD> ENTERED_FOR =
-    "{}<%s - Team Name(e.g.Ajax)>{} are entered for the {}<%s - Competition Name(UEFA CUP)>{}";
+    "{}<%s - Team Name(e.g.Ajax)>{} are entered for the {}<%s - Competition Name(UEFA CUP)>{}.";
 constexpr ROW_TEXT<WORD, WORD> KNOCKED_OUT_OF =
     "{}<%s - Team Name(e.g.Ajax)>{} knocked out of {}<%s - Competition Name(e.g.Champions League)>{}";
 constexpr ROW_TEXT<WORD, WORD> OUT_OF_PHASE_1 = "{}<%s - Team Name(e.g.Ajax)>{} have failed to qualify from Phase 1 of the "
