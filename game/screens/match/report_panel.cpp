@@ -54,7 +54,5 @@ void draw_match_report_panel(const MATCH_PICTURE &match, const RECT &band, std::
             report->add_text(1, COMP_TEXT(line), colour_of_event(event.id));
         }
     }
-    if (report) return;
-    add_message(band, first_unreported == MATCH_OVER ? format_message("There is no match report available.")
-                                                     : format_message("Each half is reported when it is over."));
+    if (!report) add_message(band, format_message("There is no match report available."));
 }
