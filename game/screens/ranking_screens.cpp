@@ -60,7 +60,7 @@ class COEFFICIENTS_SCREEN : public GAME_SCREEN
         set_competition_background(champions_cup);
         // The title names the season after the one for which the places below were given out.
         add_frame(format_message("UEFA Coefficients"), champions_cup,
-                  format_message("<%d - year 1>/<%02d - year 2>", year + 1, (year + 2) % 100));
+                  format_message("<%d - year 1>/<%d - year 2>", year + 1, (year + 2) % 100));
 
         const auto cup = [](const char *name, NAME comp) {
             return header_cell(translate(name), link_to(named<COMP_RECORD>(comp)));
