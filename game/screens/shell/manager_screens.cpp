@@ -264,10 +264,10 @@ private:
         add_area(CONTENT_RECT, {.box = BOX_SHADED});
         add_label({110, 165, 780, 200}, format_message("Go on holiday ?"), {.font = 4});
         const int list = add_area({130, 250, 760, 535}, {.rows = 290 / get_font_height(3)});
-        add_label(in_cell(list, 0, 0), format_message("Settings"), {.format = TEXT_LEFT, .font = 3, .colour = colour_light_cyan});
+        add_label(in_cell(list, 0, 0), format_message("Settings"), {.format = TEXT_LEFT, .font = 3, .colour = colour_yellow});
         for (const LINE &line : LINES)
             add_link(in_cell(list, 0, line.row, {150, 0, 760, 0}), translate(line.text), on_click([&line] { line.toggle(); }),
-                     {.format = TEXT_LEFT, .font = 3, .colour = line.in_force() ? colour_yellow : colour_light_grey});
+                     {.format = TEXT_LEFT, .font = 3, .colour = line.in_force() ? colour_light_grey : colour_grey});
         add_form_answers(no_or_yes_then(go_on_holiday));
     }
 
