@@ -326,30 +326,6 @@ private:
         return (!view.changes || unaware.none()) && is_only_followed();
     }
 
-    /// Returns a manager who has a side in the match at another machine and has left it since the last call, or null.
-    const STAFF *find_departed()
-    {
-        HUMANS present;
-        for (const STAFF &human : human_staff())
-            if (const auto &seat = match_day->seats[get_human_slot(&human)]; seat.slot == &slot && seat.club)
-                present.set(get_human_slot(&human));
-        const HUMANS departed = opponents & ~present;
-        opponents = present;
-        for (const STAFF &human : human_staff())
-            if (departed[get_human_slot(&human)]) return &human;
-        return nullptr;
-    }
-
-    void announce_departure(const STAFF &human)
-    {
-        constexpr int SHOW_TIME = 4000;
-        commentary.show(picture(),
-                        {.text = format_message("<%s - manager> has left the match to his staff.", full(PERSON(&human))),
-                         .highlight = true,
-                         .show_time = SHOW_TIME});
-        view.showing_event.set(screen_manager.current_station());
-    }
-
     void start()
     {
         if (match_day->start_shown_match(slot, screen_manager.current_station())) state = BEFORE_KICK_OFF;
@@ -478,7 +454,6 @@ private:
             state = PLAYING;
             return REBUILD;
         }
-        if (const STAFF *departed = find_departed()) announce_departure(*departed);
         // Building the page again would close an open list, or let go of a scroll bar that he is holding.
         if (screen_manager.display().is_in_use()) return STAY;
         if (open_wanted_tactics()) return REBUILD;
@@ -523,7 +498,6 @@ private:
     /// `away_by_link`: the match goes on by itself when he comes back from another page. `held_elsewhere`: the page says that
     /// another machine has stopped the match.
     bool away_by_link = false, held_elsewhere = false;
-    HUMANS opponents;             ///< the humans who have a side in the match
     COMMENTARY commentary;
     LATEST_SCORES scores;
     int table_top = -1; ///< -1 until the table is shown for the first time
