@@ -20,10 +20,6 @@ void update_competitions(COMP::PHASE_OF_DAY phase);
 /// competitions that are due and complete. True if the season of a nation was closed.
 bool start_new_seasons();
 
-/// True if the club is still in a cup that plays a round between `first` and `last` and has not drawn it yet. Friendly cups don't
-/// count.
-bool awaits_cup_draw(const CLUB *club, DATE first, DATE last);
-
 /// For tests and simulations. Describes what is wrong with the competitions; empty if nothing is.
 std::vector<std::string> check_competitions();
 /// For tests. Describes today's matches that were played too close to another one: two matches of a first team on successive

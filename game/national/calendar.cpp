@@ -16,7 +16,7 @@
 
 #include <algorithm>
 
-constexpr int DAYS_OF_NOTICE = 14, DAYS_A_SQUAD_LASTS = 14, DAYS_BEFORE_A_TOURNAMENT = 10, DAYS_BEFORE_A_FRIENDLY = 2;
+constexpr int DAYS_OF_NOTICE = 14, DAYS_A_SQUAD_LASTS = 14, DAYS_BEFORE_A_TOURNAMENT = 10;
 /// In days. A side whose exit from a tournament is never reported goes home this long after its last match.
 constexpr int DAYS_WITHOUT_A_MATCH = 10;
 constexpr int PLAYERS_A_CLUB_CAN_SPARE = 2;
@@ -101,51 +101,27 @@ void NATIONAL_TEAMS::prepare_squads_for_fixture(const FIXTURE &fixture)
         }
 }
 
-/// A squad that was picked for an earlier match may have players whom their clubs need on the day of a friendly. A new squad is
-/// picked then, and another one for the next match. A side that is on its way to a tournament keeps its squad.
-void NATIONAL_TEAMS::replace_players_who_stay(const FIXTURE &fixture)
-{
-    for (const NATION *nation : {fixture.home->nation, fixture.away->nation})
-        for (const SQUAD_INDEX squad : squads_in(fixture)) {
-            const auto stays = [&](const STAFF *player) { return stays_with_club(player, nation, squad, fixture); };
-            if (is_picked_by_human(nation, squad) || is_at_tournament(side_of(nation, squad), fixture.date())) continue;
-            const std::vector<STAFF *> before = list_squad(nation, squad);
-            if (std::ranges::none_of(before, stays)) continue;
-            choose_players(nation, squad, &fixture, before);
-            get_squad(nation, squad).fewest_players = 0;
-        }
-}
-
-/// Picks squads for the nation's matches in the next two weeks. They came near while its squad was away for another match.
-void NATIONAL_TEAMS::prepare_squads_for_next_matches(const NATION *nation)
-{
-    for (const FIXTURE &fixture :
-         fixture_manager->get_fixtures(game_date.add_days(1), game_date.add_days(DAYS_OF_NOTICE),
-                                       {.club = get_nation_main_team(nation), .played = FIXTURE_FILTER::UNPLAYED}))
-        prepare_squads_for_fixture(fixture);
-}
-
 /// Ends the call-ups that are over. If another match came near in the meantime, the side now picks a squad for it.
 void NATIONAL_TEAMS::end_call_ups(DATE today)
 {
     std::vector<CALL_UP> ended;
     std::ranges::copy_if(call_ups, std::back_inserter(ended), [&](const CALL_UP &call_up) { return call_up.end <= today; });
     std::erase_if(call_ups, [&](const CALL_UP &call_up) { return call_up.end <= today; });
-    for (const CALL_UP &call_up : ended) prepare_squads_for_next_matches(call_up.side->nation);
+    for (const CALL_UP &call_up : ended)
+        for (const FIXTURE &fixture : fixture_manager->get_fixtures(
+                 today.add_days(1), today.add_days(DAYS_OF_NOTICE),
+                 {.club = get_nation_main_team(call_up.side->nation), .played = FIXTURE_FILTER::UNPLAYED}))
+            prepare_squads_for_fixture(fixture);
 }
 
 // The clubs
 
 /// Counts the players whom each club will miss. Brazil's clubs are left out: their calendar has no room for moved matches.
-void NATIONAL_TEAMS::record_players_away(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &fixture)
+void NATIONAL_TEAMS::record_players_away(const NATION *nation, SQUAD_INDEX squad, DATE date)
 {
-    const DATE date = match_day_of(squad, fixture);
-    for (const STAFF *player : list_squad(nation, squad)) {
-        const CLUB *club = player->club;
-        if (!club || !club->nation || !club->nation->league_status || club->nation == key::BRAZIL) continue;
-        if (is_picked_by_human(nation, squad) || !stays_with_club(player, nation, squad, fixture))
+    for (const STAFF *player : list_squad(nation, squad))
+        if (const CLUB *club = player->club; club && club->nation && club->nation->league_status && club->nation != key::BRAZIL)
             players_away[{club->id, date}]++;
-    }
 }
 
 bool NATIONAL_TEAMS::misses_too_many(const CLUB *club, DATE date) const
@@ -176,15 +152,9 @@ void NATIONAL_TEAMS::confirm_squad(const NATION *nation, SQUAD_INDEX squad, cons
 {
     get_squad(nation, squad).confirmed = true;
     if (!fixture || is_international_tournament(fixture->comp)) return;
-    record_players_away(nation, squad, *fixture);
-    move_clashing_club_fixtures(match_day_of(squad, *fixture));
-}
-
-static std::vector<FIXTURE> list_friendly_internationals(DATE date)
-{
-    std::vector<FIXTURE> matches = fixture_manager->get_fixtures(date, date, {.comp = named<COMP_RECORD>(key::FRIENDLY)});
-    std::erase_if(matches, [](const FIXTURE &match) { return !is_national_team(match.home) || !is_national_team(match.away); });
-    return matches;
+    const DATE day = match_day_of(squad, *fixture);
+    record_players_away(nation, squad, day);
+    move_clashing_club_fixtures(day);
 }
 
 /// The pools of players are rebuilt on 1 January, 15 April and 1 August.
@@ -208,14 +178,10 @@ void NATIONAL_TEAMS::daily_update(DATE today)
             for (const CLUB *side : {fixture.home, fixture.away})
                 if (!is_picked_by_human(side->nation, squad) ||
                     get_squad(side->nation, squad).confirmed) // otherwise they are recorded when he confirms the squad
-                    record_players_away(side->nation, squad, fixture);
+                    record_players_away(side->nation, squad, match_day_of(squad, fixture));
         players_leave = true;
     }
     if (players_leave) move_clashing_club_fixtures(horizon);
-    for (const FIXTURE &fixture : list_friendly_internationals(today.add_days(DAYS_BEFORE_A_FRIENDLY)))
-        replace_players_who_stay(fixture);
-    for (const FIXTURE &fixture : list_friendly_internationals(today))
-        for (const CLUB *side : {fixture.home, fixture.away}) prepare_squads_for_next_matches(side->nation);
 
     end_call_ups(today);
     std::erase_if(players_away, [&](const auto &day) { return day.first.second < today; });

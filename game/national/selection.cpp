@@ -4,7 +4,6 @@
 // squad and fills it by SQUAD_PLAN from the candidates: those who are fit, would play for the nation, and are released by their
 // clubs. A player is in one squad at a time. The squad that he leaves gets `fewest_players` 0, so it is picked anew before its
 // next match. `withdraw_injured_player` replaces single players in between.
-#include "game/comp/competitions.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/friendly/friendly.h"
 #include "game/contract/contract_manager.h"
@@ -100,15 +99,13 @@ bool is_needed_by_club(const STAFF *player, DATE date)
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
     const CLUB *club = player->club;
     if (!contract || contract->playing_time_mood <= RARELY_PLAYING || !club->nation || !club->nation->league_status) return false;
-    const DATE first = date.add_days(-1), last = date.add_days(1);
-    const auto fixtures = fixture_manager->get_fixtures(first, last, {.club = club, .team = FIXTURE::FIRST_TEAM});
-    return std::ranges::any_of(fixtures, [](const FIXTURE &fixture) { return !friendly->is_friendly_comp(fixture.comp); }) ||
-           awaits_cup_draw(club, first, last);
+    const auto fixtures =
+        fixture_manager->get_fixtures(date.add_days(-1), date.add_days(1), {.club = club, .team = FIXTURE::FIRST_TEAM});
+    return std::ranges::any_of(fixtures, [](const FIXTURE &fixture) { return !friendly->is_friendly_comp(fixture.comp); });
 }
 
-/// Clubs refuse journeys to another continent for small matches, and keep their regular players from friendlies. `day` is that of
-/// the player's own match, which may only accompany the fixture.
-bool is_released_by_club(const STAFF *player, const NATION *nation, const FIXTURE &fixture, DATE day)
+/// Clubs refuse journeys to another continent for small matches, and keep their regular players from friendlies.
+bool is_released_by_club(const STAFF *player, const NATION *nation, const FIXTURE &fixture)
 {
     constexpr double WORTH_A_JOURNEY = 0.7, WORTHY_OPPONENT = 0.8; // share of the reputation of his league, and of his club
     const CLUB *club = player->club;
@@ -119,7 +116,7 @@ bool is_released_by_club(const STAFF *player, const NATION *nation, const FIXTUR
                club->current_division->comp_rank_value * WORTH_A_JOURNEY <= fixture.comp->comp_rank_value;
     const CLUB *opponent = fixture.home->nation == nation ? fixture.away : fixture.home;
     if (overseas && (fixture.comp != key::FRIENDLY || club->reputation * WORTHY_OPPONENT > opponent->reputation)) return false;
-    return !is_needed_by_club(player, day);
+    return !is_needed_by_club(player, fixture.date());
 }
 
 void sort_by_club(CLUB &side)
@@ -279,18 +276,12 @@ bool NATIONAL_TEAMS::can_leave_his_squad(const STAFF *player, const FIXTURE *fix
     return game_date > get_squad(nation, own).end;
 }
 
-bool NATIONAL_TEAMS::stays_with_club(const STAFF *player, const NATION *nation, SQUAD_INDEX squad, const FIXTURE &fixture)
-{
-    return fixture.comp == key::FRIENDLY && !is_released_by_club(player, nation, fixture, match_day_of(squad, fixture));
-}
-
 bool NATIONAL_TEAMS::is_candidate(const STAFF *player, const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture) const
 {
     if (!is_at_disposal(player, nation) || !would_play_for(player, nation)) return false;
     if (squad == SECOND_SQUAD && player->age > OLDEST_OLYMPIAN) return false;
     if (player->national_side && !can_leave_his_squad(player, fixture)) return false;
-    return !fixture || (is_released_by_club(player, nation, *fixture, match_day_of(squad, *fixture)) &&
-                        !discipline->is_player_banned(player, fixture->comp));
+    return !fixture || (is_released_by_club(player, nation, *fixture) && !discipline->is_player_banned(player, fixture->comp));
 }
 
 std::vector<STAFF *> NATIONAL_TEAMS::list_candidates(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture) const
@@ -308,8 +299,7 @@ std::vector<STAFF *> NATIONAL_TEAMS::list_candidates(const NATION *nation, SQUAD
     return candidates;
 }
 
-void NATIONAL_TEAMS::choose_players(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture,
-                                    const std::vector<STAFF *> &told)
+void NATIONAL_TEAMS::choose_players(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture)
 {
     for (STAFF *player : list_squad(nation, squad)) remove_from_squad(player);
     // An old 'B' squad is dissolved, and picked anew after this one.
@@ -333,7 +323,7 @@ void NATIONAL_TEAMS::choose_players(const NATION *nation, SQUAD_INDEX squad, con
         add_to_squad(nation, squad, player);
     }
     sort_by_club(*side);
-    send_squad_announcements(nation, squad, fixture, told);
+    send_squad_announcements(nation, squad, fixture);
 }
 
 void NATIONAL_TEAMS::pick_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture)

@@ -102,20 +102,6 @@ TEST(LongEurope, ALeagueThatEndsLateSendsThisSeasonsChampions)
         EXPECT_TRUE(tournament(EUROPEAN_CHAMPIONS_CUP).contains_team(get_comp_winner(premier->comp_record, place))) << place;
 }
 
-/// National sides pick their squads for a friendly two weeks ahead, when the semi-finals of that day may not be drawn yet.
-TEST(LongEurope, ClubsKeepTheirDayFreeForARoundThatIsNotDrawn)
-{
-    load_small_world();
-    create_modules();
-    STAND_IN_SEASONS().play_until(day(18, APRIL, 2001));
-    const CLUB_LIST clubs = tournament(EUROPEAN_CHAMPIONS_CUP).collect_teams();
-    const auto count_waiting = [&](DATE date) {
-        return std::ranges::count_if(clubs, [&](const CLUB *club) { return awaits_cup_draw(club, date, date); });
-    };
-    EXPECT_EQ(count_waiting(day(2, MAY, 2001)), 8) << "the second legs of the quarter-finals are played tonight";
-    EXPECT_EQ(count_waiting(day(4, MAY, 2001)), 0);
-}
-
 TEST(LongWorldCup, HasThirtyTwoFinalistsWhoeverNeedNotQualify)
 {
     constexpr NAME HOSTS_AND_HOLDERS[][3] = {

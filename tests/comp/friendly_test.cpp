@@ -199,7 +199,6 @@ TEST(Friendly, ACupEndsWhenATieWouldFollowItsFinalWithoutADayOfRest)
     const DATE start = day(10, JUNE);
     const FRIENDLY_TOURNAMENT &cup = invite_to_tournament(start, {.name = "Cup", .format = FRIENDLY_CUP});
     play_until(day(5, JUNE));
-    EXPECT_FALSE(awaits_cup_draw(cup.organiser(), start, start.add_days(1))) << "a friendly cup keeps nobody from his nation";
     int days_later = 3;
     for (FIXTURE tie : fixture_manager->get_fixtures(start, start, {.comp = &cup.record()})) {
         EXPECT_TRUE(cup.comp);

@@ -214,63 +214,6 @@ TEST_F(NationalTeams, ScoreTheirResultsForTheRankingOfTheEighteenth)
     }
 }
 
-/// The squad of a qualifier is kept for the next match.
-TEST_F(NationalTeams, LeaveThePlayersOfAFriendlyToClubsThatHaveAMatch)
-{
-    call_up(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION);
-    FIXTURE match = international(FRIENDLY, side_of(ENGLAND), side_of(DENMARK), game_date.add_days(18));
-    match.priority = FIXTURE::FRIENDLY_INTERNATIONAL;
-    const CLUB *club = NATIONAL_TEAMS::list_squad(england, MAIN_SQUAD).front()->club;
-    const auto count_from_club = [&] {
-        return std::ranges::count(NATIONAL_TEAMS::list_squad(england, MAIN_SQUAD), ref(club), &STAFF::club);
-    };
-    FIXTURE league_match = international(ENGLISH_PREMIER_DIVISION, club, &find_club("Everton"), match.date().add_days(-1));
-    const FIXTURE qualifier =
-        international(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION, side_of(ENGLAND), side_of(DENMARK), match.date().add_days(10));
-    for (const FIXTURE &fixture : {match, league_match, qualifier}) fixture_manager->store_fixture(fixture);
-
-    game_date = match.date().add_days(-3);
-    national_teams->daily_update(game_date);
-    EXPECT_GT(count_from_club(), 0);
-    const std::vector<STAFF *> squad = NATIONAL_TEAMS::list_squad(england, MAIN_SQUAD);
-    const auto elsewhere = std::ranges::find_if(squad, [&](const STAFF *player) { return player->club != club; });
-    STAFF &reader = add_human_at(*(*elsewhere)->club);
-    for (STAFF *colleague : list_squad((*elsewhere)->club)) // nobody else from his club can be called up
-        if (!std::ranges::count(squad, colleague)) colleague->nation = named<NATION>(DENMARK);
-    news->clear_human_news(reader);
-    game_date = match.date().add_days(-2);
-    national_teams->daily_update(game_date);
-    EXPECT_EQ(count_from_club(), 0);
-    EXPECT_TRUE(read(reader, SQUAD_NAMED).empty()) << "he has read of his players before";
-    EXPECT_GE(NATIONAL_TEAMS::list_squad(england, MAIN_SQUAD).size(), 22u);
-    game_date = match.date();
-    national_teams->daily_update(game_date);
-    EXPECT_GT(count_from_club(), 0) << "they are back for the qualifier";
-}
-
-/// The under-21s play on the day before the friendly, so a league match two days before it keeps only them at their clubs.
-TEST_F(NationalTeams, ReleasePlayersForTheDayOfTheirOwnMatch)
-{
-    FIXTURE match = international(FRIENDLY, side_of(ENGLAND), side_of(DENMARK), game_date.add_days(14));
-    match.match_flags = FIXTURE::WITH_UNDER_21_MATCH;
-    const auto squad_from = [&](SQUAD_INDEX squad, const CLUB *club) {
-        return std::ranges::count(NATIONAL_TEAMS::list_squad(england, squad), ref(club), &STAFF::club);
-    };
-    const auto pick = [&] {
-        for (const SQUAD_INDEX squad : {MAIN_SQUAD, SECOND_SQUAD}) national_teams->pick_squad(england, squad, &match);
-    };
-    pick();
-    const CLUB_LIST clubs = get_comp(named<COMP_RECORD>(ENGLISH_PREMIER_DIVISION))->collect_teams();
-    const auto both = std::ranges::find_if(
-        clubs, [&](const CLUB *club) { return squad_from(MAIN_SQUAD, club) && squad_from(SECOND_SQUAD, club); });
-    ASSERT_NE(both, clubs.end());
-    const CLUB *other = *both == &find_club("Everton") ? &find_club("Leeds") : &find_club("Everton");
-    fixture_manager->store_fixture(international(ENGLISH_PREMIER_DIVISION, *both, other, match.date().add_days(-2)));
-    pick();
-    EXPECT_GT(squad_from(MAIN_SQUAD, *both), 0);
-    EXPECT_EQ(squad_from(SECOND_SQUAD, *both), 0);
-}
-
 /// Hosts and holders need not qualify.
 TEST_F(NationalTeams, KeepTheirRankWhenTheyPlayHalfAsOftenAsTheOthers)
 {
