@@ -128,7 +128,6 @@ private:
     void store_past_set(BOOK &book);
     void seed_caps();
     void seed_careers();
-    bool is_worth_telling(const CLUB *club, int kind) const;
 
     std::vector<BOOK> books; ///< indexed by club number
     std::vector<PENDING_NEWS> pending;
