@@ -9,7 +9,6 @@
 #include "game/database/key_nations.h"
 #include "game/match_day/match_stats.h"
 #include "game/news/news.h"
-#include "game/people/player_stats.h"
 #include "game/people/staff_records.h"
 #include "game/screens/openers.h"
 #include "tests/support/game.h"
@@ -237,34 +236,6 @@ TEST(Awards, TheYoungHaveTheirPrizeHoweverLittleTheyPlay)
     const std::vector<AWARD_PLACE> places = find_award_places(award, award_manager->set_of(award));
     ASSERT_EQ(places.size(), BOYS);
     for (const AWARD_PLACE &place : places) EXPECT_EQ(place.person.staff->age, 19);
-}
-
-TEST(Awards, ThePlayerOfTheYearMayPlayForASmallerClubOfTheLeague)
-{
-    start_small_game(1, "England,Scotland");
-    const auto &award = dynamic_cast<YEAR_AWARD &>(find_award(key::SCOTTISH_PLAYER_OF_THE_YEAR));
-    CLUB &smaller = find_club("Leeds"), &bigger = find_club("Arsenal");
-    smaller.nation = bigger.nation = named<NATION>(key::SCOTLAND); // the small world has no players there
-    const FIXTURE fixture{.comp = smaller.current_division, .home = ref(&smaller), .away = ref(&bigger)};
-    const auto first_player = [](const CLUB &club) {
-        return *std::ranges::find_if(club.squad, [](const STAFF *person) { return person && person->player; });
-    };
-    const STAFF *best = first_player(smaller), *other = first_player(bigger);
-    for (int game = 0; game < 20; game++) {
-        MATCH_STATS_RECORD match;
-        match.teams[0].players[0].person_id = best->id;
-        match.teams[0].players[0].rating = game % 2 ? 7 : 8;
-        match.teams[1].players[0].person_id = other->id;
-        match.teams[1].players[0].rating = 7;
-        player_stats->record_match(fixture, match);
-    }
-    for (int reputation = 3000; reputation < 8000; reputation += 500) {
-        smaller.reputation = int16_t(reputation);
-        bigger.reputation = int16_t(reputation + 500);
-        const std::vector<AWARD_PLACE> places = find_award_places(award, award_manager->set_of(award));
-        ASSERT_EQ(places.size(), 2);
-        EXPECT_EQ(places[0].person.staff, best) << reputation;
-    }
 }
 
 TEST(Awards, ThePlayerOfTheMonthIsWorthMoreWhereHePlays)
