@@ -19,8 +19,6 @@ struct BOARD_MOOD {
     bool considers_position = false; ///< the board has warned him
     int32_t expectation = 0;         ///< EXPECTATION bits
 
-    /// True if the board's words find fault with the manager or with the league results.
-    bool finds_fault() const;
     void slots(SLOTS &slot);
 };
 /// Returns the board's mood towards a manager who has been in the job for `days` days: the opinion that it renews once a month, fitted

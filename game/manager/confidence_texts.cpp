@@ -517,8 +517,6 @@ int aim_that_remains(const CLUB &club, int expectation)
 
 } // namespace
 
-bool BOARD_MOOD::finds_fault() const { return security < BAND_OF_THE_SATISFIED || trend < BAND_OF_DECENT_RESULTS; }
-
 void BOARD_MOOD::slots(SLOTS &slot)
 {
     slot(days, confidence, pressure);

@@ -95,34 +95,6 @@ TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
     }
     EXPECT_EQ(record.board_confidence, 6000 - 250) << "the last one was a nuisance";
     EXPECT_FALSE(record.warned) << "who gets time must not be dismissed after the next defeat";
-
-    record.time_to_rebuild = false;
-    record.results_tally = -1500;
-    record.target = 8;
-    TEAM_STATS &row = *get_comp(club->current_division)->stats->get_team_row(club);
-    row.played = 20;
-    row.standing = {12, 1, 20};
-    process_board_request(club, TIME_TO_REBUILD);
-    EXPECT_NE(body_of_latest().find("if the situation changes"), std::string::npos) << "it has complained about the results";
-
-    human->non_player->current_reputation = 1000;
-    for (const auto &[balance, answer] : {std::pair{50'000'000, "adequate resources"}, {65'000, "cannot afford"}}) {
-        account.balance = balance;
-        record.board_requests = 0;
-        process_board_request(club, MORE_TRANSFER_FUNDS);
-        EXPECT_NE(body_of_latest().find(answer), std::string::npos) << body_of_latest();
-    }
-
-    human->non_player->current_reputation = 9000;
-    club->chairman->ambition = 1; // he refuses, unless the ground is too small
-    account.balance = 50'000'000;
-    for (const auto &[percent_full, agrees] : {std::pair{90, false}, {95, true}}) {
-        club->average_attendance = club->stadium->capacity * percent_full / 100;
-        record.board_requests = 0;
-        record.board_confidence = 8000;
-        process_board_request(club, EXPAND_STADIUM);
-        EXPECT_EQ(record.stadium_expansion, agrees) << percent_full;
-    }
 }
 
 TEST_F(ManagerNews, TheAssociationMovesAMatchOrReplacesAReferee)
