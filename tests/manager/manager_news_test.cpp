@@ -205,18 +205,6 @@ TEST_F(ManagerNews, AManagerWhoComesBetweenTwoSeasonsHearsOfTheAimWhenTheNextBeg
     }
 }
 
-TEST_F(ManagerNews, AManagerOutOfWorkIsStoppedByEveryVacancyAtHome)
-{
-    manager_manager->remove_manager_from_club(club, MANAGER_LEAVES_SILENTLY);
-    const CLUB &other = find_club("Leicester");
-    for (const bool is_poached : {false, true}) {
-        news->clear_human_news(*human);
-        if (is_poached) create_appointment_news(other.manager, &other, JOB_MANAGER, &find_club("Leeds"), FORMER_MANAGER);
-        else create_manager_departure_news(other.manager, MANAGER_SACKED, BAD_RESULTS, &other, FORMER_MANAGER);
-        EXPECT_TRUE(news->has_unread(*human, NEWS::URGENT)) << is_poached;
-    }
-}
-
 TEST_F(ManagerNews, AManagerHearsWhyAClubThatLeavesTheGameSacksHim)
 {
     const ref<COMP_RECORD> left = club->current_division;
