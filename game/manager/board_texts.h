@@ -27,9 +27,7 @@ BOARD_MOOD mood_of_board(const CLUB *club, int days);
 /// Moves the board's opinion of its manager half of the way to the one that he deserves now. To be called once a month, so that the
 /// board doesn't change its mind after every match.
 void renew_opinion(const CLUB &club);
-/// `wording` is 0, or less than WORDINGS_OF_PRAISE if the manager has just read the same praise and needs other words.
-WORD describe_confidence(const CLUB *club, const BOARD_MOOD &mood, int wording = 0);
-constexpr int WORDINGS_OF_PRAISE = 3;
+WORD describe_confidence(const CLUB *club, const BOARD_MOOD &mood);
 /// The days in the job after which the board judges a manager. Before, it only tells him its hopes.
 constexpr int THIRD_MONTH = 60;
 /// The board's present opinion of a manager who has been in the job for `days` days.

@@ -306,21 +306,6 @@ constexpr SAYING ON_THE_MANAGER[] = {
      "are delighted with your general performance as manager, however they are concerned about the recent run of defeats."},
     {DELIGHTED, ALL, ALL, ALL, "are delighted with your general performance as manager."},
 };
-/// Other words for praise that the manager has read a month ago.
-constexpr struct {
-    std::string_view first, again[WORDINGS_OF_PRAISE - 1];
-} REPEATED_PRAISE[] = {
-    {"are generally satisfied with your performance as manager.",
-     {"remain generally satisfied with your performance as manager.", "are still satisfied with your work as manager."}},
-    {"are satisfied with your general performance as manager.",
-     {"remain satisfied with your general performance as manager.", "are still satisfied with your work as manager."}},
-    {"are pleased with your general performance as manager.",
-     {"remain pleased with your general performance as manager.", "are still pleased with your work as manager."}},
-    {"are very pleased with your general performance as manager.",
-     {"remain very pleased with your general performance as manager.", "are still very pleased with your work as manager."}},
-    {"are delighted with your general performance as manager.",
-     {"remain delighted with your general performance as manager.", "are still delighted with your work as manager."}},
-};
 constexpr SAYING ON_THE_SERIES[] = {
     {VERY_UNHAPPY, DREADFUL, IN_DEBT, WINS, "Despite our recent good results we are still concerned by our league performances."},
     {EXTREMELY_UNHAPPY | VERY_UNHAPPY, DREADFUL, OKAY | SECURE, WINS,
@@ -368,9 +353,9 @@ constexpr SAYING ON_THE_SERIES[] = {
      "We are confident of a swift improvement in our league position especially considering the team's run of <%d - Number "
      "of games not lost in a row> games unbeaten."},
     {VERY_UNHAPPY | DISAPPOINTED, POOR, FREE_OF_DEBT, DEFEATS,
-     "We have now lost <%d - Number of games lost in a row> league games in a row."},
+     "We have now lost <%d - Number of games lost in a row> games in a row."},
     {VERY_UNHAPPY | DISAPPOINTED, POOR, FREE_OF_DEBT, WINLESS,
-     "It has been <%d - Number of games without win in a row> league games since our last victory."},
+     "It has been <%d - Number of games without win in a row> games since our last victory."},
 };
 constexpr SAYING ON_MONEY[] = {
     {CONTENT, ALL, SECURE, ALL, "The club's financial status is extremely secure."},
@@ -444,13 +429,7 @@ WORD describe_newcomer(const CLUB *club, const BOARD_MOOD &board)
     return spell_out(THE_DIRECTORS, {judgement, now.find(MONEY_OF_A_NEWCOMER)}, club, board.run.length);
 }
 
-std::string_view in_other_words(std::string_view judgement, int wording)
-{
-    const auto row = std::ranges::find(REPEATED_PRAISE, judgement, [](const auto &praise) { return praise.first; });
-    return wording && row != std::end(REPEATED_PRAISE) ? row->again[wording - 1] : judgement;
-}
-
-WORD describe_manager(const CLUB *club, const BOARD_MOOD &board, int wording)
+WORD describe_manager(const CLUB *club, const BOARD_MOOD &board)
 {
     const SITUATION now(board);
     std::string_view opening = THE_DIRECTORS;
@@ -458,8 +437,7 @@ WORD describe_manager(const CLUB *club, const BOARD_MOOD &board, int wording)
         opening = "Despite the club's secure financial state, the " CLUB_NAME " directors";
     if (now.mood & UNHAPPY && now.money == RICH)
         opening = "Despite the club's healthy financial state, the " CLUB_NAME " directors";
-    const std::string_view judgement = in_other_words(now.find(ON_THE_MANAGER), wording);
-    return spell_out(opening, {judgement, now.find(ON_THE_SERIES), now.find(ON_MONEY)}, club, board.run.length);
+    return spell_out(opening, {now.find(ON_THE_MANAGER), now.find(ON_THE_SERIES), now.find(ON_MONEY)}, club, board.run.length);
 }
 
 WORD describe_association(const CLUB *side, int confidence)
@@ -638,10 +616,10 @@ BOARD_MOOD mood_of_board(const CLUB *club, int days)
     return mood;
 }
 
-WORD describe_confidence(const CLUB *club, const BOARD_MOOD &board, int wording)
+WORD describe_confidence(const CLUB *club, const BOARD_MOOD &board)
 {
     if (is_national_team(club)) return add_paragraph(describe_association(club, board.confidence), describe_supporters(board));
-    const WORD judgement = board.days < THIRD_MONTH ? describe_newcomer(club, board) : describe_manager(club, board, wording);
+    const WORD judgement = board.days < THIRD_MONTH ? describe_newcomer(club, board) : describe_manager(club, board);
     if (!board.considers_position)
         return board.days < THIRD_MONTH ? judgement : add_paragraph(judgement, describe_supporters(board));
     return add_paragraph(add_paragraph(judgement, board_expectation_text(club, board.expectation)),

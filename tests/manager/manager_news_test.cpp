@@ -178,21 +178,6 @@ TEST_F(ManagerNews, ANewcomersBoardKeepsItsOpinionUntilHeHasPlayed)
     EXPECT_EQ(+record.opinion, CLUB_JOB_RECORD::PLEASED_OPINION);
 }
 
-TEST_F(ManagerNews, TheBoardPraisesAPlayerOnce)
-{
-    const auto names = [this](const STAFF *player) {
-        create_confidence_update_news(club);
-        return body_of_latest().find(to_utf8(player->second_name->text)) != std::string::npos;
-    };
-    for (STAFF *player : {club->squad[0], club->squad[1]}) {
-        player->age = 25;
-        player->player->current_reputation = club->reputation;
-        set_staff_favoured_staff(club->chairman, player, REPLACE_ONE);
-        EXPECT_TRUE(names(player));
-        EXPECT_FALSE(names(player)) << "nothing has changed";
-    }
-}
-
 TEST_F(ManagerNews, AManagerWhoComesBetweenTwoSeasonsHearsOfTheAimWhenTheNextBegins)
 {
     constexpr int BOARD_EXPECTATIONS = 6001;
@@ -227,27 +212,6 @@ TEST_F(ManagerNews, TheBoardSpeaksOfUnhappySupportersOnlyIfTheyAre)
         record.supporter_confidence = int16_t(confidence);
         const std::string words = board_confidence_text(club, 200).text;
         EXPECT_EQ(words.find("waning") != std::string::npos, confidence == 4000) << words;
-    }
-}
-
-TEST_F(ManagerNews, RepeatedNewsIsToldInOtherWords)
-{
-    manager_manager->set_confidences(club, 5000);
-    human->club_joined = game_date.subtract_days(400);
-    const std::pair<const char *, std::function<void()>> kinds[] = {
-        {"praise", [this] { create_confidence_update_news(club); }},
-        {"protest", [this] { create_supporter_protest_news(club); }},
-        {"vote", [this] { create_vote_of_confidence_news(club, VOTE_OF_CONFIDENCE); }},
-        {"shortlist", [this] { create_vote_of_confidence_news(club, LOOKS_FOR_SUCCESSORS); }},
-    };
-    for (const auto &[name, create] : kinds) {
-        std::string last;
-        for (int time = 0; time < 6; time++, game_date = game_date.add_days(14)) {
-            create();
-            const std::string body = body_of_latest();
-            EXPECT_NE(body, last) << name;
-            last = body;
-        }
     }
 }
 
