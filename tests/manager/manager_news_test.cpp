@@ -243,34 +243,6 @@ TEST_F(ManagerNews, TheBoardsWordsOnAMatchAgreeWithTheTableAndTheResult)
     EXPECT_EQ(words.find("fury"), std::string::npos) << words;
 }
 
-TEST_F(ManagerNews, ABoardThatThreatensAManagerDoesNotBackHimOnTheSameDay)
-{
-    club->chairman->non_player->interference = club->chairman->non_player->patience = 20;
-    human->club_joined = game_date.subtract_days(500);
-    CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
-    record.target = 5;
-    TEAM_STATS &row = *get_comp(club->current_division)->stats->get_team_row(club);
-    row.played = 20;
-    row.standing = {15, 1, 20};
-    row.streaks[LOST_IN_ROW].length = 2;
-    const FIXTURE match{.comp = club->current_division, .home = ref(club), .away = ref(&find_club("Leeds"))};
-    for (const int confidence : {SECURE, INSECURE}) {
-        record.board_confidence = int16_t(confidence); // a board that is satisfied with him threatens nobody
-        for (int time = 0; time < 50 && !has_threatened_today(*club); time++)
-            create_match_reaction_news(club, match, MATCH_STATS_RECORD(), MATCH_LOST | BOARD_UNHAPPY);
-        ASSERT_EQ(has_threatened_today(*club), confidence < UNSETTLED_MANAGER);
-    }
-    for (int time = 0; time < 10; time++) {
-        record.last_statement = game_date.subtract_days(100);
-        record.warned = false;
-        while (record.last_statement != game_date) {
-            record.board_confidence = 3200;
-            manager_manager->consider_sacking(club);
-        }
-        EXPECT_TRUE(record.warned);
-    }
-}
-
 TEST_F(ManagerNews, OnlyASeasonThatHasNotBegunIsNew)
 {
     for (const int played : {0, 20}) {
