@@ -287,7 +287,6 @@ void create_confidence_update_news(const CLUB *club)
     piece.club = club;
     piece.mood = mood_of_board(club, days_in_job(manager, club));
     news->send(piece);
-    manager_manager->get_job_record(club).opinion = uint8_t(piece.mood.security + 1); // next month's begins from this one
 }
 
 void create_vote_of_confidence_news(const CLUB *club, BOARD_VOTE vote)

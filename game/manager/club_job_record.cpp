@@ -116,7 +116,6 @@ void start_job_record_with_manager(const CLUB &club, CLUB_JOB_RECORD &job)
     job.player_confidence = int16_t(draw_confidence(middle, {.luck = 500, .least = 5750, .spread = 250}));
     clear_job(job);
     job.new_manager = true;
-    job.opinion = CLUB_JOB_RECORD::PLEASED_OPINION; // it has chosen him
     job.transfer_spending = 0;
     job.finance_at_start = finance->get_club_financial_state(&club);
 }
