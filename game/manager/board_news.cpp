@@ -301,7 +301,6 @@ void create_vote_of_confidence_news(const CLUB *club, BOARD_VOTE vote)
     piece.vote = vote;
     news->send(piece);
     record.last_statement = game_date;
-    record.warned = vote == LOOKS_FOR_SUCCESSORS; // a vote of confidence takes an earlier warning back
 }
 
 void create_release_reaction_news(const STAFF *player, const CLUB *club, int reaction)

@@ -253,7 +253,7 @@ void MANAGER_MANAGER::review_manager_job(CLUB *club)
     if (is_national_team(club)) set_national_aim(club);
     else if (manager) {
         const int days = job.new_manager ? 0 : days_in_job(manager, club);
-        if (may_be_dismissed(*club) && wants_a_change(*club, job, days)) decide_dismissal(club, TIME_FOR_A_CHANGE);
+        if (wants_a_change(*club, job, days)) decide_dismissal(club, TIME_FOR_A_CHANGE);
         const AIM aim = find_aim(*club, days, job.new_manager ? NEW_HERE : ESTABLISHED);
         job.target = aim.target;
         job.expectation = int16_t(aim.expectation);
@@ -271,7 +271,7 @@ void MANAGER_MANAGER::review_manager_job(CLUB *club)
     job.finance_at_start = finance->get_club_financial_state(club);
     if (manager) gain_renown_by_season(*club, *manager);
     if (is_human_staff(manager)) manager->loyalty = std::min<int8_t>(manager->loyalty + 1, 20);
-    job.new_manager = job.warned = job.target_assured = job.target_lost = false;
+    job.new_manager = job.target_assured = job.target_lost = false;
     job.clear_requests();
     job.clear_tallies();
     fine->halve_club_count(club);

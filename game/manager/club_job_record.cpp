@@ -69,7 +69,7 @@ int draw_board_confidence(int middle, START start)
 
 void clear_job(CLUB_JOB_RECORD &job)
 {
-    job.new_manager = job.departure_queued = job.warned = job.target_assured = job.target_lost = false;
+    job.new_manager = job.departure_queued = job.target_assured = job.target_lost = false;
     job.stadium_expansion = job.youth_investment = job.for_next_season = false;
     job.clear_requests();
     job.clear_tallies();

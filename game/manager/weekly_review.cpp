@@ -375,7 +375,5 @@ void MANAGER_MANAGER::weekly_review()
         if (is_national_team(&club) && !club.nation->continent) continue;
         if (is_national_team(&club)) press.consider(club);
         REVIEW(club, get_job_record(&club)).run();
-        // Boards decide after matches. Once the final place is certain, they also decide every week, even in the summer.
-        if (has_its_final_place(club)) consider_sacking(&club);
     }
 }

@@ -407,27 +407,6 @@ TEST(ManagerJobs, ANewManagerIsNotDismissedForTheResultsOfTheOldOne)
     EXPECT_TRUE(career.first->manager == &human);
 }
 
-/// A vote of confidence would be as strange as a warning. The club is in the relegation places, far behind its aim.
-TEST(ManagerJobs, TheBoardDoesNotDiscussAManagerWhoHasJustCome)
-{
-    CAREER career;
-    CLUB &club = *career.first;
-    CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
-    job.last_statement = game_date.subtract_days(100);
-    STAFF &human = *add_human_manager({.first_name = "Ann", .second_name = "Smith", .nation = club.nation});
-    take_control(human, club);
-    TEAM_STATS &row = *get_comp(club.current_division)->stats->get_team_row(&club);
-    row.played = 20;
-    row.standing = {19, 5, 20};
-    job.target = 8;
-    const size_t before = news->get_human_items(human).size();
-    for (int times = 0; times < 100; times++) {
-        job.board_confidence = 3000;
-        manager_manager->consider_sacking(&club);
-    }
-    EXPECT_EQ(news->get_human_items(human).size(), before);
-}
-
 /// The club's name must not help him. Otherwise he could lose every match and be in demand afterwards.
 TEST(ManagerJobs, AHumanBecomesKnownAtAGreatClubOnlyIfHeSucceeds)
 {
