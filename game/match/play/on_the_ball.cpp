@@ -132,9 +132,7 @@ static int appeal_of_long_shot(DECISION &d)
     const int score = get_shot_score(p).score;
     d.sighter = score;
     if (score < 1) return 2 * score * (2 * p.decisions_roll + 2 * p.creativity_roll + 1);
-    // In a shoot-out there is nobody to whom he could leave the chance.
-    const int reserve = d.run_in || is_told(p, PLAYER_LONG_SHOTS) ? 1 : tuning::RESERVE_ABOUT_LONG_SHOTS;
-    return int(score * score / (3 * reserve) - d.to_goal * d.to_goal * 4000 / std::max(p.flair_roll, 1) - 700 * d.blockers);
+    return int(score * score / 3 - d.to_goal * d.to_goal * 4000 / std::max(p.flair_roll, 1) - 700 * d.blockers);
 }
 
 static void weigh_shot(DECISION &d)
