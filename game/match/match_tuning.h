@@ -16,9 +16,6 @@ constexpr int DISLIKE_OF_MEDIUM_PASSES = 2000;
 /// How much more a player who is told to try through balls prefers to pass in front of a team-mate. A ball to the feet has 3,500
 /// to 5,000 on this scale. With 500, the order brings only one through ball more in two matches, and pays in no situation.
 constexpr int URGE_FOR_THROUGH_BALLS = 3000;
-/// How much more a player who is told to hold up the ball likes to do so, if he has his back to the goal beyond the halfway line.
-/// With 3,500 he holds the ball up once more in a match, and even the strongest forwards gain nothing by it.
-constexpr int URGE_TO_HOLD_UP = 12000;
 /// How much more a player who is told to cross likes a high ball to a team-mate in front of the goal, for each point of his jumping
 /// above 10. With 0, he plays as many crosses to men who can't head them in, and a side with tall forwards gains nothing by the
 /// order.

@@ -287,7 +287,7 @@ static void weigh_instructions(DECISION &d)
             d.run += 500;
         }
     }
-    if (is_told(p, PLAYER_HOLD_UP_BALL) && !in_own_half(p) && !d.sees_goal) d.hold += tuning::URGE_TO_HOLD_UP;
+    if (is_told(p, PLAYER_HOLD_UP_BALL) && !in_own_half(p) && !d.sees_goal) d.hold += 3500;
     if (is_told(p, PLAYER_LONG_SHOTS) && in_long_shot_range(d)) d.shot += urge_for_long_shot(p);
 }
 
