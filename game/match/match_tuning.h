@@ -10,9 +10,6 @@ namespace tuning {
 /// weakest 3.4 less. With 5, no player reaches the four cells that a long pass needs, and there are no long passes at all. With 8
 /// there are 0.1 goals a match more.
 constexpr float LONGEST_PASS = 7;
-/// How much more a player who is told to try through balls prefers to pass in front of a team-mate. A ball to the feet has 3,500
-/// to 5,000 on this scale. With 500, the order brings only one through ball more in two matches, and pays in no situation.
-constexpr int URGE_FOR_THROUGH_BALLS = 3000;
 /// How much more a player who is told to cross likes a high ball to a team-mate in front of the goal, for each point of his jumping
 /// above 10. With 0, he plays as many crosses to men who can't head them in, and a side with tall forwards gains nothing by the
 /// order.

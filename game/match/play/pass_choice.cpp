@@ -120,14 +120,10 @@ static void weigh_receiver(const PASSER &passer, OPTION &option)
     if (!is_goalkeeper(mate)) option.score = int((mate.condition + mate.match_rating - 15000) * 0.25f);
     if (!in_own_half(mate)) {
         const bool through_balls = is_told(p, PLAYER_THROUGH_BALLS);
-        if (is_clear_on_goal(mate)) {
-            const int opening = through_balls ? 8000 : 4000;
-            to_feet -= opening;
-            option.score += opening;
-        } else if (through_balls) {
-            to_feet -= tuning::URGE_FOR_THROUGH_BALLS;
-            option.score += 500;
-        }
+        int opening = through_balls ? 500 : 0;
+        if (is_clear_on_goal(mate)) opening = through_balls ? 8000 : 4000;
+        to_feet -= opening;
+        option.score += opening;
     }
 
     int skill = 0;
