@@ -10,10 +10,6 @@ namespace tuning {
 /// weakest 3.4 less. With 5, no player reaches the four cells that a long pass needs, and there are no long passes at all. With 8
 /// there are 0.1 goals a match more.
 constexpr float LONGEST_PASS = 7;
-/// How much more a player who is told to cross likes a high ball to a team-mate in front of the goal, for each point of his jumping
-/// above 10. With 0, he plays as many crosses to men who can't head them in, and a side with tall forwards gains nothing by the
-/// order.
-constexpr int URGE_TO_CROSS = 400;
 /// A tackle on the ground becomes rough if the player's commitment beats a draw up to his care plus this. With 20, the value for
 /// duels in the air, there are only 9 fouls in a match.
 constexpr int LEAST_CARE_ON_THE_GROUND = 3;
