@@ -13,9 +13,6 @@ constexpr float LONGEST_PASS = 7;
 /// A tackle on the ground becomes rough if the player's commitment beats a draw up to his care plus this. With 20, the value for
 /// duels in the air, there are only 9 fouls in a match.
 constexpr int LEAST_CARE_ON_THE_GROUND = 3;
-/// Divides the commitment of a player who is told to tackle easily. With 1 he still commits three fouls of four, so the order costs
-/// duels and spares hardly a card.
-constexpr int CALM_OF_EASY_TACKLERS = 4;
 /// The severity from which a foul is booked is drawn below this. With 6 these fouls bring 5.8 yellow cards in a match.
 constexpr int SEVERITIES_FOR_YELLOW = 10;
 /// How many of 3,000 players get only a yellow card for a foul that denies a clear chance. With 375, a top division has 95 red cards
