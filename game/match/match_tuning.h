@@ -33,9 +33,6 @@ constexpr float EFFORT_OF_RUNS = 1.12f;
 /// with poor finishing as with the best, and the lower divisions have 0.6 goals a match more than the top ones, because there
 /// only the goalkeepers are worse.
 constexpr double WORTH_OF_SHOOTING_SKILL = 1.2;
-/// The bonus of a shot right in front of the goal and beside that place. With 200 in front and 100 beside, a side gains 0.2 points
-/// a match by moving one forward into the middle column. With 120 for both there are 0.2 goals more, with 60 there are 0.5 fewer.
-constexpr int GIFT_AT_CLOSE_RANGE = 105;
 /// In his own box and with an opponent beside him, a player puts one clearance in this many behind for a corner. Without this
 /// rule there are only 5 corners in a match.
 constexpr int PUT_BEHIND_ODDS = 5;

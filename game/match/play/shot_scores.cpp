@@ -131,7 +131,8 @@ static int cost_of_distance(MATCH_PLAYER &p, act::CODE type)
         return roll(handicap);
     }
     if (distance <= CLOSE_RANGE) {
-        const int gift = distance <= 1 ? tuning::GIFT_AT_CLOSE_RANGE : 0;
+        int gift = distance == 1 ? 100 : 0;
+        if (distance == 0) gift = 200;
         p.shot_estimate += gift;
         return -gift;
     }
