@@ -6,12 +6,7 @@
 // rating.
 #include "game/match/play/shots.h"
 
-#include "game/match/match_tuning.h"
-
 #include <cmath>
-
-/// In cells. The distance costs a shot nothing up to here.
-constexpr float CLOSE_RANGE = 1.5f;
 
 /// True if the player sees that the goalkeeper is out of the way, or has much room close to the goal.
 static bool is_open_goal(const MATCH_PLAYER &p, const MATCH_PLAYER &keeper)
@@ -54,29 +49,6 @@ static act::CODE choose_shot(const MATCH_PLAYER &p, const MATCH_PLAYER &keeper)
     return best;
 }
 
-/// Returns how much of a shot's value is finishing. The shares are those of `set_shooting_values` (action_values.cpp).
-static double share_of_finishing(act::CODE type)
-{
-    switch (type) {
-    case act::LOW_SHOT:
-    case act::RISING_SHOT: return 1;
-    case act::VOLLEY:
-    case act::HALF_VOLLEY:
-    case act::POWER_SHOT: return 1 / 2.0;
-    case act::CHIP:
-    case act::LOB: return 2 / 5.0;
-    case act::CURLED_SHOT: return 1 / 3.0;
-    default: return 0;
-    }
-}
-
-/// Returns what changes in a shot from a distance because the player's long shots count there in place of his finishing.
-static int skill_from_distance(const MATCH_PLAYER &p, act::CODE type)
-{
-    if (get_goal_distance(p) <= CLOSE_RANGE) return 0;
-    return int(10 * tuning::WORTH_OF_SHOOTING_SKILL * share_of_finishing(type) * (p.match_long_shots - p.match_finishing));
-}
-
 static int base_score(MATCH_PLAYER &p, act::CODE type)
 {
     const int height = p.engine->ball_state;
@@ -87,7 +59,7 @@ static int base_score(MATCH_PLAYER &p, act::CODE type)
     }
 
     p.shot_estimate = type == act::FREE_KICK_SHOT ? 0 : p.holder_bonus / 2 + p.control - tiredness;
-    int strike = p.action_values[type] + skill_from_distance(p, type) + roll_minus(p.control, tiredness);
+    int strike = p.action_values[type] + roll_minus(p.control, tiredness);
     if (type == act::OVERHEAD_KICK) {
         p.shot_estimate -= height == ball::HIGH ? 300 : 250;
         strike += height == ball::HIGH ? p.flair_roll * 30 - 400 : (p.flair_roll - 15) * 20;
@@ -130,7 +102,7 @@ static int cost_of_distance(MATCH_PLAYER &p, act::CODE type)
         p.shot_estimate -= handicap / 2;
         return roll(handicap);
     }
-    if (distance <= CLOSE_RANGE) {
+    if (distance <= 1.5f) {
         int gift = distance == 1 ? 100 : 0;
         if (distance == 0) gift = 200;
         p.shot_estimate += gift;
