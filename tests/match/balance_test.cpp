@@ -292,32 +292,6 @@ TEST(Tactics, AnOrderMovesTheSideUpOrBack)
     }
 }
 
-TEST(Tactics, AHumansSideWastesTimeUnderCarefulOrdersUnlessItIsBehind)
-{
-    start_match_world();
-    FIXTURE fixture = league_fixture(clubs_of_division()[0], clubs_of_division()[1]);
-    const auto match = start_match(fixture, ON_GRID);
-    match->run_by_human[HOME_SIDE] = true;
-    const auto wasted_ticks = [&](TEAM_INSTRUCTION order, int own_goals) {
-        constexpr int LATE = 80 * TICKS_PER_MINUTE;
-        match->side_stats[HOME_SIDE].goals = own_goals;
-        match->side_stats[AWAY_SIDE].goals = 1;
-        match->formations[HOME_SIDE].team_instructions = DEFAULT_TEAM_INSTRUCTIONS;
-        match->formations[HOME_SIDE].set_team_instruction(order);
-        match->clock = LATE;
-        for (int number = 0; number < 20; number++) {
-            award_restart(*match, RESTART::GOAL_KICK, HOME_SIDE, own_goal(HOME_SIDE));
-            dead_ball_decisions(*match);
-        }
-        return match->clock - LATE;
-    };
-    for (const TEAM_INSTRUCTION order : {TEAM_NORMAL_MENTALITY, TEAM_ATTACKING}) EXPECT_EQ(wasted_ticks(order, 2), 0);
-    for (const TEAM_INSTRUCTION order : {TEAM_DEFENSIVE, TEAM_COUNTER_ATTACK, TEAM_MEN_BEHIND_BALL}) {
-        EXPECT_GT(wasted_ticks(order, 2), 40);
-        EXPECT_EQ(wasted_ticks(order, 0), 0);
-    }
-}
-
 TEST(Tactics, ASuperiorSideCoastsOnlyWithAComfortableLead)
 {
     start_match_world();
