@@ -194,8 +194,8 @@ static GRID_CELL supporting_cell(const MATCH_PLAYER &p)
     const int goal_line = target_goal(p.side).row;
     if (is_told(p, PLAYER_CROSS_BALL) && is_wide_attacker(p)) {
         const int touchline = lane_of(p.side, p.get_role_flags() & LANE_LEFT ? 0 : LAST_COL);
-        const bool ball_on_his_wing = std::abs(match.ball.col - touchline) < 2; // else the midfield needs him
-        if (ball_on_his_wing) cell = {touchline, goal_line};
+        const int from_ball = std::abs(match.ball.col - touchline);
+        if (from_ball < 2 || (from_ball < 6 && !in_target_box(p.side, match.ball))) cell = {touchline, goal_line};
     }
 
     const bool arrives_late = depth_of(p) >= 8 && depth_of(p) < depth_of(p.side, match.ball.row) && p.flair_roll;
