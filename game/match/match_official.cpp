@@ -222,10 +222,7 @@ SANCTION MATCH_OFFICIAL::punish_foul(MATCH_PLAYER &offender, MATCH_PLAYER &victi
     offender.done.fouls_committed++;
     victim.done.fouls_suffered++;
     if (call.kick == FOUL_CALL::INDIRECT) return SANCTION::NONE;
-    if (clear_chance) {
-        const int spared = is_goalkeeper(offender) ? tuning::SPARED_GOALKEEPERS : tuning::SPARED_OUTFIELD_PLAYERS;
-        return punish_denied_chance(offender, call.reason, SANCTION::RED_FOR_DENYING_CHANCE, spared, 225);
-    }
+    if (clear_chance) return punish_denied_chance(offender, call.reason, SANCTION::RED_FOR_DENYING_CHANCE, 375, 225);
     const int red_bar = roll(15) + 7;
     return punish_by_severity(offender, call, red_bar, roll(tuning::SEVERITIES_FOR_YELLOW));
 }

@@ -15,10 +15,6 @@ constexpr float LONGEST_PASS = 7;
 constexpr int LEAST_CARE_ON_THE_GROUND = 3;
 /// The severity from which a foul is booked is drawn below this. With 6 these fouls bring 5.8 yellow cards in a match.
 constexpr int SEVERITIES_FOR_YELLOW = 10;
-/// How many of 3,000 players get only a yellow card for a foul that denies a clear chance. With 375, a top division has 95 red cards
-/// in 380 matches, and more than half of them are for such fouls. Half of all fouls by goalkeepers deny a clear chance, so that with
-/// 375 goalkeepers are sent off more than twice as often as they are booked.
-constexpr int SPARED_OUTFIELD_PLAYERS = 1600, SPARED_GOALKEEPERS = 2000;
 /// The higher this is, the nearer to the goal a free kick must be for a direct shot. With 3, a quarter of all goals are direct
 /// free kicks.
 constexpr int DOUBT_OF_FREE_KICKS = 9;
