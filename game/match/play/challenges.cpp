@@ -438,7 +438,7 @@ void contest_high_ball(FBK_MATCH_ENGINE &match)
     } else if (loser) {
         win_header(p, *loser.by);
         if (is_last_line(p)) {
-            p.match_rating += tuning::RATING_FOR_KEY_DUEL;
+            p.match_rating += RATING_FOR_KEY_DUEL;
             p.done.key_headers++;
         }
     }

@@ -234,7 +234,7 @@ static void be_dispossessed(MATCH_PLAYER &p, const CHALLENGE &challenge, int mar
 
     MATCH_PLAYER &winner = *challenge.by;
     if (through || !is_last_line(winner)) return;
-    winner.match_rating += tuning::RATING_FOR_KEY_DUEL;
+    winner.match_rating += RATING_FOR_KEY_DUEL;
     winner.done.blocks_in_area++;
     if (chance_1_in(30 * winner.consistency + 50)) winner.adjust_temperament(roll(5));
 }

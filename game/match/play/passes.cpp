@@ -87,7 +87,7 @@ static int rating_cost(const MATCH_PLAYER &p, const PASS &pass, bool into_space)
 {
     if (!pass.receiver) return 36;
     if (into_space && in_attacking_third(p.side, pass.to.row)) return is_goalkeeper(p) ? 13 : 20;
-    int safe = in_own_half(p) && in_own_half(p.side, pass.to.row) ? tuning::RATING_COST_OF_SAFE_PASS : 0;
+    int safe = in_own_half(p) && in_own_half(p.side, pass.to.row) ? 100 : 0;
     if (is_goalkeeper(p)) safe = 66;
     return safe + (is_cross(pass.type) ? 20 : 72);
 }

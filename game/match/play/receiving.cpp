@@ -4,7 +4,6 @@
 // lower it. An opponent in the same cell may challenge with a score of his own, and the higher figure wins the ball.
 #include "game/match/play/passes.h"
 
-#include "game/match/match_tuning.h"
 #include "game/match/play/fouls.h"
 #include "game/match/play/turns.h"
 
@@ -95,7 +94,7 @@ static void lose_first_touch(MATCH_PLAYER &p, const CHALLENGE &challenge, int ma
     if (!win_ball(challenge, p, margin, appeal)) return;
     if (!in_air) winner.match_rating += is_ball_holder(winner) ? 200 : 120; // he is also rewarded for reading the pass
     if (is_key_duel(p, winner)) {
-        winner.match_rating += tuning::RATING_FOR_KEY_DUEL;
+        winner.match_rating += RATING_FOR_KEY_DUEL;
         if (!in_air) winner.done.blocks_in_area++;
         else if (challenge.kind != act::KEEPER_CATCH) winner.done.key_headers++;
         if (chance_1_in(winner.consistency * 30 + 70)) winner.adjust_temperament(roll(in_air ? 2 : 3));
@@ -118,7 +117,7 @@ static void keep_first_touch(MATCH_PLAYER &p, const TOUCH &touch, const CHALLENG
     if (match.ball_state == ball::HIGH) {
         if (challenge) win_header(p, *challenge.by);
         if (challenge && is_key_duel(p, *challenge.by)) {
-            p.match_rating += tuning::RATING_FOR_KEY_DUEL;
+            p.match_rating += RATING_FOR_KEY_DUEL;
             p.done.key_headers++;
         }
         return player_turn(p);
