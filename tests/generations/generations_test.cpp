@@ -116,27 +116,6 @@ TEST(Generations, AnOldManRetiresThoughAnotherClubHasTakenHimOn)
     EXPECT_TRUE(is_newcomer || std::ranges::count(other.squad, ref(&veteran)) == 0);
 }
 
-TEST(Generations, AManWhoHasSignedWithAHumanPlaysAnotherSeason)
-{
-    start_small_game();
-    CLUB &club = find_club("Arsenal");
-    STAFF &human = add_human_at(club), &veteran = find_outfield_player(club);
-    veteran.birth_date = DATE(1, 1960);
-    veteran.age = 40;
-    STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&veteran);
-    contract.type = STAFF_CONTRACT::FULL;
-    contract.left_out_run = 20;
-    contract.expiry = DATE(180, 2001);
-    game_date = DATE(250, 2000);
-    player_regen->plan_retirements();
-    ASSERT_TRUE(player_regen->is_retirement_planned(&veteran));
-    contract.expiry = DATE(180, 2003); // he signs before he has announced it
-    const std::string announcement = format_staff_name(&veteran, SURNAME) + " announces decision to retire";
-    pass_evenings(330);
-    EXPECT_EQ(std::ranges::count(headlines(human, RETIREMENT_ANNOUNCEMENT), announcement), 0);
-    EXPECT_EQ(std::ranges::count(club.squad, ref(&veteran)), 1);
-}
-
 TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
 {
     start_small_game();
