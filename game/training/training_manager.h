@@ -25,11 +25,11 @@ using TRAINING_COACHES = std::array<TRAINING_COACH, 6>;
 
 /// A position or side that a player is learning, or forgetting because no schedule teaches it any more.
 struct [[gnu::packed]] POSITION_TRAINING {
-    static constexpr int8_t START = 1, MASTERED = 15, COMPLETE = 20;
+    static constexpr int8_t MASTERED = 15, COMPLETE = 20;
 
-    uint16_t bit = 0;        ///< one of TRAINED_ROLES or TRAINED_SIDES
-    int8_t progress = START; ///< up to COMPLETE
-    int8_t slowness = 0;     ///< `progress` changes in 5 of this many weeks; negative while he forgets
+    uint16_t bit = 0;    ///< one of TRAINED_ROLES or TRAINED_SIDES
+    int8_t progress = 1; ///< 1 to 20
+    int8_t slowness = 0; ///< `progress` changes in 5 of this many weeks; negative while he forgets
 
     bool sound() const;
 };
