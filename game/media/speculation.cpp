@@ -45,16 +45,6 @@ bool speaks_for_himself(const STAFF *player, const SPECULATION_LINK &link)
            link.interest > player->loyalty * 12.5 + 500;
 }
 
-/// Returns the fee that the story names. If the suitor has bid in public, everybody knows the sum. Otherwise it is the papers' guess.
-int32_t get_fee_in_story(const STAFF *player, const CLUB *suitor, int32_t guess)
-{
-    int32_t fee = guess;
-    for (const TRANSFER_OFFER *bid : transfer_manager->get_open_and_closed_bids_for_player(player))
-        if (bid->buying_club == suitor && bid->publicity == TRANSFER_OFFER::PUBLIC && !bid->loan && !bid->contract_only)
-            fee = bid->get_total_value(WITH_SELL_ON);
-    return fee;
-}
-
 } // namespace
 
 /// Sends one story about the clubs that are linked with the player, MOST_SUITORS at most. If the press has already reported one of
@@ -80,7 +70,7 @@ bool MEDIA::tell_of_speculation(SPECULATION_LINK &link, CLUB *club)
     piece.player = player;
     piece.club = ref(club);
     piece.kind = speaks_for_himself(player, link) ? SPECULATION_NEWS::HE_SPEAKS : random(3);
-    piece.amount = get_fee_in_story(player, suitors.front(), link.amount);
+    piece.amount = link.amount;
     if (!human) piece.answer = choose_computer_response(club->manager, player, MAY_BE_LEAVING);
     piece.qualities = get_player_quality_bits(player);
     piece.positions = get_player_position_flags(player->player);

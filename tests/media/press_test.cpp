@@ -18,7 +18,6 @@
 #include "game/media/press_news.h"
 #include "game/people/player_stats.h"
 #include "game/screens/openers.h"
-#include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
 #include "tests/support/news_texts.h"
 #include "tests/support/screen.h"
@@ -199,29 +198,6 @@ TEST(Press, FindsFaultWithAPlayerForWhatAilsHim)
     EXPECT_TRUE(is_in_great_form(&player));
     play(player, 1, 6);
     EXPECT_FALSE(is_in_great_form(&player)) << "he has just had a bad match";
-}
-
-TEST(Press, ARumourNamesTheSumOfAPublishedBid)
-{
-    constexpr int32_t GUESS = 9'000'000, BID = 1'200'000;
-    for (const TRANSFER_OFFER::PUBLICITY publicity : {TRANSFER_OFFER::PRIVATE, TRANSFER_OFFER::PUBLIC}) {
-        start_small_game();
-        CLUB &club = find_club("Arsenal"), &suitor = find_club("Everton");
-        STAFF &human = add_human_at(club), &player = famous_player_of(club);
-        TRANSFER_OFFER bid;
-        bid.init_bid(&player, &suitor, BID);
-        bid.publicity = publicity;
-        transfer_manager->add_transfer_offer(bid);
-        media->find_or_add_speculation_link(&player, &suitor, GUESS);
-        for (int tries = 0; tries < 500; tries++) media->process_speculation_links();
-
-        std::vector<NEWS_ITEM> rumours = news->get_human_items(human);
-        std::erase_if(rumours, [&](const NEWS_ITEM &item) {
-            return item.type != SPECULATION_TYPE || read_news<SPECULATION_NEWS>(item).player.find() != &player;
-        });
-        ASSERT_EQ(rumours.size(), 1u);
-        EXPECT_EQ(read_news<SPECULATION_NEWS>(rumours[0]).amount, CASH(publicity == TRANSFER_OFFER::PUBLIC ? BID : GUESS));
-    }
 }
 
 TEST(Press, ATipHoldsUntilTheSeasonBegins)
