@@ -22,14 +22,16 @@ enum TOPIC { SETTLING, QUARREL, PERFORMANCES, ACTIONS, PRAISE, RESULTS, SURVIVAL
 TOPIC topic_of(const REACTION &news)
 {
     static constexpr PRESS_CODE DEEDS[] = {
-        LAX_IN_TRAINING, ANGRY_AT_LEAVING_PITCH, INCITED_CROWD, BLAMES_TEAM_MATES,  MAY_BE_LEAVING,
-        INSULTED_FANS,   RIFT_ADMITTED,          LEFT_OUT,      STARVED_OF_CHANCES,
+        OUT_OF_FAVOUR,  LAX_IN_TRAINING, ANGRY_AT_LEAVING_PITCH, INCITED_CROWD, BLAMES_TEAM_MATES,
+        MAY_BE_LEAVING, INSULTED_FANS,   RIFT_ADMITTED,          LEFT_OUT,      STARVED_OF_CHANCES,
     };
     if (news.code == LOYALTY_QUESTIONED) return SETTLING;
     if (news.code == RIFT_REPORTED) return QUARREL;
     if (is_praise(news.code)) return PRAISE;
     if (news.code == TIPPED_FOR_THE_DROP || news.code == TIPPED_TO_ESCAPE) return SURVIVAL;
     if (!news.person.staff || (is_about_club(news.code) && news.code != STARVED_OF_CHANCES)) return RESULTS;
+    // If a player is out of favour, the supporters judge how he plays.
+    if (news.who == REACTION::SUPPORTERS && news.code == OUT_OF_FAVOUR) return PERFORMANCES;
     return std::ranges::count(DEEDS, news.code) ? ACTIONS : PERFORMANCES;
 }
 
