@@ -74,7 +74,7 @@ HUMANS MISSED_TRAINING_NEWS::readers() const
 
 void MISSED_TRAINING_NEWS::headline(NEWS_TEXT &text) const
 {
-    if (manages(text.reader, club)) text.say("<%s - Staff Name> absent from training", player);
+    if (human_present) text.say("<%s - Staff Name> absent from training", player);
     else text.say("<%s - Staff Name> [disciplined by club|rumoured to have missed training]", player, wording == 0);
 }
 
