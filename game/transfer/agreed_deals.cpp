@@ -240,8 +240,7 @@ void TRANSFER_MANAGER::confirm_deal(TRANSFER_OFFER &offer, const CLUB *club)
     DATE date;
     if (get_earliest_completion_date(offer, date) != NO_OBJECTION || date <= game_date) return schedule_offer(offer, 0, 1);
     clear_the_way_for(offer);
-    // A human on holiday doesn't know yet what his staff have confirmed.
-    post_transfer_agreed_news(offer, date, is_run_by_present_human(club) ? club : nullptr);
+    post_transfer_agreed_news(offer, date);
     add_future_transfer(offer, date);
 }
 
