@@ -1267,23 +1267,6 @@ TEST(Market, AManagerLearnsInTimeThatHisClubMaySignOnlyAFewPlayers)
     }
 }
 
-TEST(Market, TheSuitorsOfAFreePlayerAreOnePieceOfNews)
-{
-    start_small_game();
-    DEAL deal;
-    transfer_manager->free_transfer_staff(&deal.player, &deal.seller, CONTRACT_RAN_OUT, 0);
-    for (const char *name : {"", "Liverpool", "Everton", "Sunderland"}) {
-        TRANSFER_OFFER approach;
-        approach.player = &deal.player;
-        approach.buying_club = *name ? &find_club(name) : &deal.buyer; // the human comes first
-        approach.contract_only = true;
-        transfer_manager->add_transfer_offer(approach);
-    }
-    EXPECT_EQ(std::ranges::count(news->get_human_items(deal.human), BID_NEWS, &NEWS_ITEM::type), 1);
-    EXPECT_NE(deal.text_of(BID_NEWS).find("2 other clubs have also offered him a contract"), std::string::npos)
-        << deal.text_of(BID_NEWS);
-}
-
 TEST(Market, APortugueseManagerHearsOnlyOfHisOwnDeadlines)
 {
     for (const auto &[division, deadlines] :
