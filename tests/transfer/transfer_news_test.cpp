@@ -107,13 +107,10 @@ TEST_F(TransferNews, EachStepIsToldAndAsksOnlyWhoseTurnItIs)
              make_bid();
              TRANSFER_OFFER demand = *bid;
              demand.fee = 2'000'000;
-             bid->exchange = {{buyer->club->squad[0]}};
              transfer_manager->add_negotiation(*bid, demand);
          },
-         "Coventry want £2M for PLAYER.\n\nCoventry are not interested in a part-exchange deal.", "Respond", nullptr, ""},
-        {[&] { make_bid(2'000'000); },
-         "Coventry want £2M for PLAYER.\n\nCoventry are not interested in a part-exchange deal.\n\nArsenal have made a new bid.",
-         "", nullptr, "Respond"},
+         "Coventry want £2M for PLAYER.", "Respond", nullptr, ""},
+        {[&] { make_bid(2'000'000); }, "Coventry want £2M for PLAYER.\n\nArsenal have made a new bid.", "", nullptr, "Respond"},
         {[&] { transfer_manager->accept_bid(*bid); }, "Coventry have given Arsenal permission to discuss a contract with PLAYER.",
          "Offer Contract", "Arsenal have made an offer of £2M for PLAYER.\n\nCoventry have accepted the offer.", ""},
         {[&] { offer_contract(0.7); },
