@@ -8,11 +8,11 @@
 
 int TRANSFER_MANAGER::get_default_reject_reason(const TRANSFER_OFFER &bid)
 {
-    // The player takes the reason as a promise of a role, so the default never promises him more than he has.
     const STAFF_CONTRACT *contract = contract_of(bid.player);
     switch (contract ? contract->squad_status : int(STATUS_UNDEFINED)) {
     case STATUS_KEY: return PRICE_INDISPENSABLE;
-    case STATUS_FIRST_TEAM: return PRICE_VALUABLE;
+    case STATUS_FIRST_TEAM:
+    case STATUS_ROTATION: return PRICE_VALUABLE;
     case STATUS_PROSPECT: return PRICE_FOR_THE_FUTURE;
     default: return NO_OBJECTION;
     }

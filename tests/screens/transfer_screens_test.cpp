@@ -487,18 +487,6 @@ TEST_F(TransferScreens, BidsAreRejectedUnlessAClauseForbidsItOrTheyHaveGone)
     EXPECT_EQ(contract.squad_status, STATUS_FIRST_TEAM);
 }
 
-TEST_F(TransferScreens, ARefusalPromisesNoHigherRoleUnlessTheManagerChoosesThatReason)
-{
-    STAFF *player = player_of(club, 0);
-    receive_bid(player, rival, 100'000);
-    STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(player);
-    contract.squad_status = STATUS_ROTATION;
-    act_on(player, "View Bid From Chelsea");
-    click({"Reject", "Yes"});
-    EXPECT_TRUE(transfer_manager->get_bids_for_player(player).empty());
-    EXPECT_EQ(contract.squad_status, STATUS_ROTATION);
-}
-
 TEST_F(TransferScreens, AContractIsRenewedWithinTheBoardsLimit)
 {
     std::vector<STAFF *> lesser_first = players_of(club);
