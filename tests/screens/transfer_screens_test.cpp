@@ -601,7 +601,6 @@ TEST_F(TransferScreens, APlayerIsBorrowedAndGivenBack)
     });
     STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(player);
     contract.status_flags |= STAFF_CONTRACT::LOAN_LISTED;
-    find_key_nation(club->nation)->season_end = game_date.add_days(5); // too late for a loan in this season
     act_on(player, "Approach To Loan");
     press("Wage Contribution", MORE, 12);
     press("Loan Expiry Date", MORE);
@@ -612,7 +611,6 @@ TEST_F(TransferScreens, APlayerIsBorrowedAndGivenBack)
     const STAFF_CONTRACT &loan = *contract_manager->get_second_staff_contract(player);
     EXPECT_EQ(+loan.wage, +contract.wage);
     EXPECT_FALSE(loan.loan_cup_matches);
-    EXPECT_GT(loan.expiry, DATE::from_day_month_year(1, OCTOBER, 2000)); // not before the first matches
 
     act_on(player, "Terminate Loan");
     manager->click("Yes");

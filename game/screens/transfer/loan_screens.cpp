@@ -2,7 +2,6 @@
 #include "engine/report.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/game_state.h"
-#include "game/database/key_nations.h"
 #include "game/finance/finance.h"
 #include "game/screens/openers.h"
 #include "game/screens/transfer/bid_dialogs.h"
@@ -62,19 +61,6 @@ LOAN_TERMS read_loan_terms(const STAFF_CONTRACT &loan)
     return {loan.expiry, (share + 5) / 10 * 10, loan.loan_cup_matches != 0, loan.loan_own_club != 0};
 }
 
-/// Returns the earliest end of a loan that leaves the borrower a month of matches.
-DATE get_first_useful_end(const CLUB *borrower, const LOAN_PERIOD &period)
-{
-    const KEY_NATION *calendar = get_key_nation_of_club_or_null(borrower);
-    int month = period.first;
-    if (!calendar) return same_day_in(month);
-    // For some weeks the calendar still shows the season that is over. One with less than two weeks left is of no use either.
-    const bool is_over = calendar->season_end < game_date.add_weeks(2);
-    const DATE season_start(calendar->season_start.day, calendar->season_start.year + is_over);
-    while (month < period.last && same_day_in(month) < season_start.add_days(28)) month++;
-    return same_day_in(month);
-}
-
 class LOAN_SCREEN : public DEAL_SCREEN
 {
 public:
@@ -82,7 +68,7 @@ public:
     LOAN_SCREEN(STAFF *player, const CLUB *borrowing_club, const TRANSFER_OFFER *bid)
         : DEAL_SCREEN(player), borrower(borrowing_club), key(bid), wage(contract_manager->get_staff_wage(player)),
           limit(borrows() ? finance->compute_club_wage_offer(club, player) : wage),
-          period(TRANSFER_MANAGER::get_loan_period_limits(borrower, player)), offered{get_first_useful_end(borrower, period)}
+          period(TRANSFER_MANAGER::get_loan_period_limits(borrower, player)), offered{same_day_in(period.first)}
     {
         if (const CONTRACT_OFFER *open = contract_manager->find_offer(player, borrower); open && open->terms.is_loan())
             offered = read_loan_terms(open->terms);
