@@ -153,45 +153,6 @@ static bool overfills_squad(const CLUB *club, const TRANSFER_OFFER &offer)
     return arrivals > 0 && players - transfer_manager->count_queued_releases(club) > CLUB::SQUAD_PLACES;
 }
 
-TRANSFER_REASON DEAL_CHECKS::find_full_quota(const TRANSFER_OFFER &offer)
-{
-    DATE day;
-    if (!offer.player->player || !is_playing_job(offer.kind) || get_earliest_completion_date(offer, day)) return NO_OBJECTION;
-    const TRANSFER_REASON reason = rules_of(offer.buying_club).check_offer_allowed(offer, offer.buying_club, day);
-    return is_quota(reason) ? reason : NO_OBJECTION;
-}
-
-bool DEAL_CHECKS::may_exceed_signing_limit(const TRANSFER_OFFER &offer)
-{
-    const CLUB *buyer = offer.buying_club;
-    DATE day;
-    if (!offer.player->player || !is_playing_job(offer.kind) || get_earliest_completion_date(offer, day)) return false;
-    return !rules_of(buyer).leaves_room_beside(transfer_manager->get_bids_by_club(buyer), offer, day);
-}
-
-bool DEAL_CHECKS::may_find_squad_full(const TRANSFER_OFFER &offer)
-{
-    const CLUB *buyer = offer.buying_club;
-    const int arrivals = count_arrivals(buyer, offer, is_playing_job);
-    DATE day;
-    if (arrivals <= 0 || get_earliest_completion_date(offer, day) != NO_OBJECTION) return false;
-
-    const auto moves_before = [day](const TRANSFER_OFFER *deal) {
-        if (!deal) return false;
-        return deal->state == OFFER_CONFIRMED || (deal->state == OFFER_AGREED && deal->move_date <= day);
-    };
-    const auto is_gone_by_then = [&](const STAFF *player) {
-        const STAFF_CONTRACT *contract = contract_of(player);
-        return (contract && contract->leaving && contract->expiry <= day) ||
-               moves_before(transfer_manager->find_agreed_transfer(player));
-    };
-    const std::vector<STAFF *> present = list_players_of_both_sides(buyer);
-    int players = arrivals + int(present.size()) - int(std::ranges::count_if(present, is_gone_by_then));
-    for (const TRANSFER_OFFER *other : transfer_manager->get_bids_by_club(buyer))
-        if (other->index != offer.index && moves_before(other)) players += count_arrivals(buyer, *other, is_playing_job);
-    return players - transfer_manager->count_queued_releases(buyer) > CLUB::SQUAD_PLACES;
-}
-
 STAFF *DEAL_CHECKS::find_player_to_replace(const TRANSFER_OFFER &offer)
 {
     const CLUB *buyer = offer.buying_club;

@@ -51,13 +51,6 @@ public:
     /// Checks whether the club has room for the people of the deal, or can make it. `kept_places` places in the backroom count as
     /// taken.
     static TRANSFER_REASON check_squad_room(const CLUB *club, const TRANSFER_OFFER &offer, int kept_places = 0);
-    /// True if the buyer's squad is likely to have no room for the player on the day of the move, also if he comes on loan. Moves of
-    /// others that are confirmed or agreed, and players who leave at the end of their contracts, are taken into account.
-    static bool may_find_squad_full(const TRANSFER_OFFER &offer);
-    /// Returns the quota of foreign players that would stop the deal if the buyer's squad stayed as it is, otherwise NO_OBJECTION.
-    static TRANSFER_REASON find_full_quota(const TRANSFER_OFFER &offer);
-    /// True if the rules allow the club only a few signings in this transfer period, and its other open offers may come first.
-    static bool may_exceed_signing_limit(const TRANSFER_OFFER &offer);
     /// Returns the player whom a computer buyer has to release because its squad is full. Null if there is room, or if nobody can
     /// be released.
     static STAFF *find_player_to_replace(const TRANSFER_OFFER &offer);

@@ -95,9 +95,6 @@ struct TRANSFER_RULES {
                                            CHECKED checked = WINDOWS_AND_QUOTAS) const;
     /// Checks the offer for `club`: the buyer, or the seller who receives the exchange players.
     TRANSFER_REASON check_offer_allowed(const TRANSFER_OFFER &offer, const CLUB *club, DATE date) const;
-    /// False if the club may sign only a few players in the transfer period of `date`, and its `others` (offers that are still open)
-    /// could use up these places before this offer.
-    bool leaves_room_beside(const std::vector<TRANSFER_OFFER *> &others, const TRANSFER_OFFER &offer, DATE date) const;
     TRANSFER_REASON check_loan_allowed(const CLUB *borrower, const STAFF *player, std::string *message = nullptr) const;
     /// True if the player's loan may end on this date. `club` is the borrower or the lender.
     bool check_loan_recall_allowed(const CLUB *club, const STAFF *player, std::string *message, DATE date, LOAN_END end) const;

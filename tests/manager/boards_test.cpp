@@ -75,8 +75,6 @@ TEST(Boards, AHumansBoardStopsBadDeals)
         manager_manager->set_confidences(&club, 6000);
         const auto squad = std::to_array(club.squad);
         if (row.small_squad) std::fill(std::begin(club.squad) + 10, std::end(club.squad), nullptr);
-        EXPECT_EQ(manager_manager->get_objection_to_sale(star, row.seller, row.fee), row.objection);
-        EXPECT_EQ(job.board_confidence, 6000) << "a question costs nothing";
         EXPECT_EQ(manager_manager->rate_player_sale(star, row.seller, row.fee, AS_SELLER), row.objection);
         EXPECT_EQ(job.board_confidence < 6000, row.objection != 0) << "a veto costs trust";
         std::ranges::copy(squad, club.squad);

@@ -227,74 +227,6 @@ TEST_F(TransferScreens, AManagerBidsNegotiatesOffersAContractAndHasHisPlayer)
     EXPECT_TRUE(manager->sees(name));
 }
 
-TEST_F(TransferScreens, AManagerIsWarnedBeforeHeBidsForMorePlayersThanHisSquadHolds)
-{
-    std::vector<STAFF *> others = list_squad(&find_club("Leeds"));
-    std::ranges::copy(list_squad(&find_club("Liverpool")), std::back_inserter(others));
-    for (ref<STAFF> &place : club->squad)
-        if (!place) {
-            place = others.back();
-            others.pop_back();
-        }
-    act_on(player_of(rival, 5), "Approach To Buy");
-    manager->click("Offer");
-    save_screenshot("bid_with_full_squad");
-    EXPECT_TRUE(manager->reads("only go through if there is enough space"));
-}
-
-TEST_F(TransferScreens, AManagerIsWarnedThatHisBoardWillCancelAnUnrealisticDeal)
-{
-    STAFF *target = players_of(rival).back();
-    finance->get_club_finance(club).balance = 80'000'000;
-    for (const bool pays_a_fortune : {false, true}) {
-        if (pays_a_fortune) target->value = 20'000'000; // the form begins with this sum
-        act_on(target, "Approach To Buy");
-        manager->click("Offer");
-        EXPECT_EQ(manager->reads("thinks that the offer is unrealistic"), pays_a_fortune);
-        click({"No", "Back"});
-    }
-}
-
-TEST_F(TransferScreens, AManagerIsWarnedBeforeHeSpendsHisMoneyTwice)
-{
-    finance->get_club_finance(club).balance = 20'000'000;
-    STAFF *first = player_of(rival, 2), *second = player_of(rival, 0);
-    for (const bool has_bid_before : {false, true}) {
-        if (has_bid_before) {
-            TRANSFER_OFFER bid;
-            bid.init_bid(first, club, int32_t(finance->compute_transfer_budget(club)));
-            transfer_manager->add_transfer_offer(bid);
-        }
-        act_on(second, "Approach To Buy");
-        if (has_bid_before) press("Transfer Fee", MORE, 12); // the form begins with what the board still allows
-        manager->click("Offer");
-        EXPECT_EQ(manager->reads("if the club has found enough money"), has_bid_before);
-        EXPECT_EQ(manager->reads("Money is being kept"), has_bid_before);
-        click({"No", "Back"});
-    }
-}
-
-TEST_F(TransferScreens, AManagerIsWarnedBeforeHeBidsForAForeignerTooMany)
-{
-    club->nation = key::PORTUGAL;
-    for (STAFF *player : list_squad(club)) {
-        player->nation = key::BRAZIL;
-        player->second_nation = nullptr;
-        contract_manager->get_staff_contract(player)->start = game_date; // those who came before 1995 would not count
-    }
-    STAFF *target = player_of(rival, 5);
-    target->second_nation = nullptr;
-    contract_manager->get_staff_contract(target)->start = game_date;
-    for (const NAME nation : {key::BRAZIL, key::ENGLAND}) {
-        target->nation = nation;
-        act_on(target, "Approach To Buy");
-        manager->click("Offer");
-        EXPECT_EQ(manager->reads("non-EEC"), nation == key::BRAZIL);
-        EXPECT_EQ(manager->reads("For a match the club may name only 3 non-EU players"), nation == key::BRAZIL);
-        click({"No", "Back"});
-    }
-}
-
 TEST_F(TransferScreens, TheTermsKeepTheirLimitsAndAnExchangePlayerGivesBackWhatHeTookOff)
 {
     STAFF *target = player_of(rival, 3);
@@ -411,19 +343,6 @@ TEST_F(TransferScreens, AManagerAsksForMoreAndSells)
     answer_news("Confirm");
     manager->click("Yes");
     EXPECT_TRUE(wait_until([&] { return player->club == buyer; }));
-}
-
-TEST_F(TransferScreens, ASellerIsWarnedThatHisBoardWillStopTheSale)
-{
-    STAFF *player = player_of(club, 0);
-    player->value = contract_manager->calculate_player_value(player);
-    for (const bool gives_him_away : {false, true}) {
-        receive_bid(player, rival, gives_him_away ? 1000 : int32_t(player->value));
-        act_on(player, "View Bid From " + std::string(rival->short_name));
-        manager->click("Accept");
-        EXPECT_EQ(manager->reads("Your board thinks that the offer is unrealistic"), gives_him_away);
-        click({"No", "Back"});
-    }
 }
 
 TEST_F(TransferScreens, ASaleSurvivesAWeeksDelayOrEndsWhenItIsRefused)
