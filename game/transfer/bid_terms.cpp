@@ -89,7 +89,7 @@ public:
 
     bool compose()
     {
-        if (offer.kind == JOB_PLAYER && (!player->player || is_unsaleable_newcomer(player))) return false;
+        if (offer.kind == JOB_PLAYER && !player->player) return false;
         if (offer.kind == JOB_PLAYER) find_prices();
         to_beat = get_value_to_beat();
         offer.fee = asking;
@@ -97,9 +97,8 @@ public:
         if (cap >= 0 && cap < offer.fee && !fit_into_cap()) return false;
         if (!fit_to_worth() || offer.fee > finance->compute_transfer_budget(buyer, player)) return false;
 
-        // The seller can't refuse the release fee, so the club pays up to 5 % more for that. But it never pays more for a newcomer
-        // than he has just cost.
-        if (release_fee() >= 0 && release_fee() < 1.05 * offer.fee && release_fee() <= get_price_limit_of_newcomer(player)) {
+        // The seller can't refuse the release fee, so the club pays up to 5 % more for that.
+        if (release_fee() >= 0 && release_fee() < 1.05 * offer.fee) {
             pay_release_fee();
             return true;
         }
@@ -127,7 +126,6 @@ private:
             asking = contract_manager->calculate_transfer_value(seller, buyer, player, CONTRACT_MANAGER::RAISES_PRICE);
             contract_share = asking - contract_manager->calculate_transfer_value(seller, buyer, player);
         }
-        asking = std::min(asking, get_price_limit_of_newcomer(player));
         if (release_fee() >= 0 && release_fee() < asking) {
             asking = release_fee();
             offer.fee_mark = TRANSFER_OFFER::RELEASE_FEE;
@@ -147,7 +145,7 @@ private:
     }
 
     /// Spreads the fee over 6 to 24 months, and raises it for that. The poorer the buyer and the richer the seller, the longer it
-    /// takes. A fee below a million pounds is often paid at once, and a human's newcomer always, since his price must not rise.
+    /// takes. A fee below a million pounds is often paid at once.
     void spread_over_months()
     {
         constexpr double BY_NEED[] = {2.5, 1.5, 0.8, 0.4, 0.1}; // from broke to rich
@@ -157,7 +155,7 @@ private:
             double price;
         } PLANS[] = {{3, 24, 1 / 0.6}, {2.4, 18, 1 / 0.7}, {1.6, 12, 1.25}, {1, 6, 1 / 0.9}};
 
-        if (!seller || get_price_limit_of_newcomer(player) != LARGEST_AMOUNT || random(1'000'000) >= offer.fee) return;
+        if (!seller || random(1'000'000) >= offer.fee) return;
         const double appetite = (is_one_of(buyer->nation, {key::ENGLAND, key::SCOTLAND}) ? 0.75 : 2) *
                                 BY_NEED[finance->get_club_financial_state(buyer) - FINANCES_BROKE] *
                                 BY_NEED[FINANCES_RICH - finance->get_club_financial_state(seller)];

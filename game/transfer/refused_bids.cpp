@@ -136,7 +136,7 @@ int32_t get_highest_bid_to_human(const STAFF *player, const CLUB *club)
     double price =
         contract_manager->calculate_transfer_value(get_contract_club(player), club, player, CONTRACT_MANAGER::RAISES_PRICE);
     if (player->value > value) price *= double(value) / player->value; // it was worked out from the price that the human has set
-    return std::min(std::max(to_amount(price), std::min(value, named)), get_price_limit_of_newcomer(player));
+    return std::max(to_amount(price), std::min(value, named));
 }
 
 int32_t get_least_bid_to_human(const STAFF *player, const CLUB *club)

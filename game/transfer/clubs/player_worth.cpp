@@ -51,23 +51,9 @@ bool is_free_for_backroom(const STAFF *person)
     return !person->club && (job == JOB_UNEMPLOYED || job == JOB_MANAGER || job == JOB_RETIRED_PLAYER);
 }
 
-static bool is_newcomer(const STAFF *player) { return player->club && days_at_club(player) < 200; }
-
-int32_t get_price_limit_of_newcomer(const STAFF *player)
-{
-    const STAFF_CONTRACT *contract = is_newcomer(player) ? contract_of(player) : nullptr;
-    if (!contract || !has_human_manager(contract->club)) return LARGEST_AMOUNT;
-    if (contract->came_for_nothing) return 0;
-    const int month = month_number(player->club_joined);
-    for (const PAST_TRANSFER &move : transfer_manager->get_past_transfers(month, month))
-        if (move.person.staff == player && move.date == player->club_joined && move.kind == PAST_TRANSFER::FOR_FEE)
-            return move.fee;
-    return LARGEST_AMOUNT;
-}
-
 bool is_settling_in(const STAFF *player)
 {
-    if (!is_newcomer(player)) return false;
+    if (!player->club || days_at_club(player) >= 200) return false;
     const STAFF_CONTRACT *contract = contract_of(player);
     return contract && contract->squad_status != STATUS_NOT_NEEDED && !contract->unhappiness_reasons && !contract->is_listed();
 }

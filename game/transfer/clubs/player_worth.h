@@ -4,8 +4,6 @@
 #include "game/people/ratings.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
-struct PAST_TRANSFER;
-
 /// The flags with which every rating of a squad starts. A human's staff don't know his opinions, so those are left out.
 constexpr uint32_t COMPUTER_RATING = RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION | RATE_CLUB_FORM;
 constexpr uint32_t HUMAN_RATING = RATE_IGNORE_FITNESS;
@@ -67,11 +65,6 @@ bool can_be_registered(const STAFF *person, const CLUB *club, const SHORTLIST_EN
 bool is_on_the_market(const STAFF *player);
 /// True if the player has joined his club less than 200 days ago, and neither he nor the club regrets it.
 bool is_settling_in(const STAFF *player);
-/// Returns the fee that a human's club has paid for the player less than 200 days ago, 0 if he came for nothing. No club pays more
-/// for him yet. Otherwise a human could sign free players or buy from the clubs' transfer lists, and sell at a profit within days.
-/// Returns LARGEST_AMOUNT if there is no such limit, also if the player came in exchange for others.
-int32_t get_price_limit_of_newcomer(const STAFF *player);
-inline bool is_unsaleable_newcomer(const STAFF *player) { return get_price_limit_of_newcomer(player) == 0; }
 /// True if the person might take a job beside the pitch: he neither plays for a club nor manages or owns one.
 bool is_free_for_backroom(const STAFF *person);
 inline bool suits_kind_of_place(const STAFF *person, const SHORTLIST_ENTRY &entry)

@@ -150,7 +150,6 @@ private:
         if (stays_away_after_refusal(club, person)) return false;
         if (shortlist_manager->count_interested_computer_clubs(person) >= MOST_PURSUERS || decisions.is_after(person))
             return false;
-        if (is_purchase && is_unsaleable_newcomer(person)) return false;
         return get_contract_club(person) != club && !(entry.is_for_player() && is_settling_in(person));
     }
 
