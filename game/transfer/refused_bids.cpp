@@ -62,8 +62,7 @@ static bool would_improve(const TRANSFER_OFFER &bid)
     if (!entry) return false;
     const int32_t worth =
         shortlist_manager->estimate_player_worth(buyer, bid.player, *entry, entry->wanted_rating, WITHIN_ITS_MEANS).fee;
-    return get_better_bid(bid) <= std::min<int64_t>({worth, get_highest_bid_to_human(bid.player, buyer),
-                                                     finance->compute_transfer_budget(buyer, bid.player)});
+    return get_better_bid(bid) <= std::min<int64_t>(worth, finance->compute_transfer_budget(buyer, bid.player));
 }
 
 void remember_refusal_by_human(TRANSFER_OFFER &offer)
@@ -128,15 +127,6 @@ bool stays_away_after_refusal(const CLUB *club, const STAFF *player)
         if (!is_remembered(*bid) || has_changed_his_mind(*bid)) return false;
         return bid->setbacks >= TRANSFER_OFFER::MAX_TRIES || (bid->is_closed() && days_in_talks(*bid) < DAYS_BEFORE_NEXT_BID);
     });
-}
-
-int32_t get_highest_bid_to_human(const STAFF *player, const CLUB *club)
-{
-    const int32_t value = contract_manager->calculate_player_value(player), named = contract_manager->get_asking_price(player);
-    double price =
-        contract_manager->calculate_transfer_value(get_contract_club(player), club, player, CONTRACT_MANAGER::RAISES_PRICE);
-    if (player->value > value) price *= double(value) / player->value; // it was worked out from the price that the human has set
-    return std::max(to_amount(price), std::min(value, named));
 }
 
 int32_t get_least_bid_to_human(const STAFF *player, const CLUB *club)

@@ -32,10 +32,6 @@ bool keeps_refused_bid_in_mind(TRANSFER_OFFER &bid);
 
 /// True if the club doesn't bid for the player at present, because a human or the player has refused its last bid.
 bool stays_away_after_refusal(const CLUB *club, const STAFF *player);
-/// Returns the most that a computer club pays a human for his player, in pounds: what another computer club would ask, but at
-/// least his value. However much the player is worth to it, it could buy his like elsewhere for that. A human can't raise this by
-/// asking for more. But if he asks for up to a quarter more than this, a club may pay his price (`fit_to_worth` in bid_terms.cpp).
-int32_t get_highest_bid_to_human(const STAFF *player, const CLUB *club);
 /// Returns the lowest bid that a computer club may make for a human's player, in pounds; 0 if any bid will do. Even if other
 /// clubs begin anew, a club doesn't offer less than before.
 int32_t get_least_bid_to_human(const STAFF *player, const CLUB *club);

@@ -543,30 +543,6 @@ TEST(Market, WhoRefusesEveryBidGetsAFewBetterOnes)
     EXPECT_LT(bids.back(), 2.2 * deal.makeweight.value);
 }
 
-TEST(Market, AClubPaysAHumanALittleMoreButNotWhateverHeAsks)
-{
-    for (const bool asks_too_much : {false, true}) {
-        SCOPED_TRACE(asks_too_much);
-        start_small_game();
-        game_date = on(1, AUGUST, 2000);
-        DEAL deal;
-        SHORTLIST_ENTRY &place = deal.open_place_for_makeweight();
-        contract_of(&deal.makeweight)->status_flags &= ~STAFF_CONTRACT::TRANSFER_LISTED;
-        contract_of(&deal.makeweight)->squad_status = STATUS_BACKUP;
-        finance->get_club_finance(&deal.seller).balance = 80'000'000;
-        shortlist_manager->set_target_and_holder(&deal.seller, place, &deal.makeweight, nullptr);
-        TRANSFER_OFFER terms;
-        terms.init_bid(&deal.makeweight, &deal.seller, deal.makeweight.value);
-        deal.offer = &transfer_manager->add_transfer_offer(terms);
-        terms.fee = int32_t(terms.fee * (asks_too_much ? 2 : 1.1));
-        transfer_manager->add_negotiation(*deal.offer, terms);
-        transfer_manager->player_reacts_to_decision(&deal.makeweight, &deal.buyer, terms.fee, ANY_STATUS, 0,
-                                                    TRANSFER_MANAGER::FIX_PRICE);
-        deal.wait_for_change();
-        EXPECT_EQ(deal.offer->state == OFFER_NEW && deal.offer->fee == terms.fee, !asks_too_much) << deal.offer->state;
-    }
-}
-
 TEST(Market, AComputerClubKeepsItsPromisesAsLongAsItsMoneyLasts)
 {
     for (const bool is_enough_for_both : {false, true}) {

@@ -8,7 +8,6 @@
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/deal_steps.h"
 #include "game/transfer/person_questions.h"
-#include "game/transfer/refused_bids.h"
 
 #include <algorithm>
 
@@ -216,10 +215,8 @@ bool buyer_agrees_to_terms(TRANSFER_OFFER &bid, TRANSFER_OFFER &terms)
     const SHORTLIST_ENTRY *entry = shortlist_manager->find_shortlist_entry(buyer, bid.player, slots_for(bid.kind));
     if (!entry || !bid.player->player) return withdraw();
 
-    int32_t worth =
+    const int32_t worth =
         shortlist_manager->estimate_player_worth(buyer, bid.player, *entry, entry->wanted_rating, WITHIN_ITS_MEANS).fee;
-    if (has_human_manager(bid.selling_club()))
-        worth = std::min(worth, std::max(get_highest_bid_to_human(bid.player, buyer), bid.get_weighted_value(DEAL_VALUE)));
     int64_t demanded = terms.get_weighted_value(DEAL_VALUE | WITHOUT_EXCHANGE);
     int64_t cash_instead = 0;
     // The buyer gives away only as many players as the deal is worth to it. For the others it pays cash, as far as that is still
