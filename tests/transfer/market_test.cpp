@@ -1035,20 +1035,6 @@ TEST(Market, TheTermsOfADealAreKept)
                  EXPECT_EQ(rules_of(&deal.buyer).get_loan_period(&deal.buyer, &deal.player).last, month_number(last_month));
              }
          }},
-        {"a club makes no rival of its own division stronger by a loan",
-         [](DEAL &deal) {
-             SHORTLIST_MANAGER::list_for_loan(&deal.player);
-             for (const NAME division : {key::ENGLISH_FIRST_DIVISION, key::ENGLISH_SECOND_DIVISION}) {
-                 deal.buyer.current_division = key::ENGLISH_FIRST_DIVISION;
-                 deal.seller.current_division = division;
-                 EXPECT_EQ(SHORTLIST_MANAGER::judge_loan_offer(&deal.seller, &deal.player, &deal.buyer),
-                           division == key::ENGLISH_FIRST_DIVISION ? BID_REFUSE : BID_ACCEPT);
-             }
-             deal.seller.current_division = key::ENGLISH_FIRST_DIVISION;
-             deal.offer = &transfer_manager->make_loan_offer(&deal.player, &deal.buyer, {.end = on(1, OCTOBER, 2000)});
-             deal.wait_for_change();
-             EXPECT_NE(deal.text_of(BID_REFUSED_NEWS).find("do not want to lend him to another"), std::string::npos);
-         }},
         {"clubs hear of a player again only if he becomes easier to get",
          [](DEAL &deal) {
              SHORTLIST_ENTRY &place = deal.open_place_for_makeweight();

@@ -186,14 +186,6 @@ void TRANSFER_MANAGER::answer_bid(TRANSFER_OFFER &offer, LOOK look)
     reject_bid(offer, unacceptable ? int(REASON_UNACCEPTABLE) : int(reason), TRANSFER_OFFER::PUBLIC);
 }
 
-/// Returns why a computer club doesn't lend the player: PRICE_REASON bits, or NO_OBJECTION if it gives no reason.
-static int get_reason_against_loan(const TRANSFER_OFFER &offer)
-{
-    const CLUB *lender = offer.selling_club();
-    const bool to_rival = plays_in_named_division(lender) && lender->current_division == offer.buying_club->current_division;
-    return to_rival ? int(PRICE_SAME_DIVISION) : TRANSFER_MANAGER::get_default_reject_reason(offer);
-}
-
 void TRANSFER_MANAGER::answer_offer(TRANSFER_OFFER &offer)
 {
     if (offer.state != OFFER_NEW) return;
@@ -202,7 +194,7 @@ void TRANSFER_MANAGER::answer_offer(TRANSFER_OFFER &offer)
     const bool keeps_everybody = seller && get_holiday_policy(seller, HOLIDAY_OFFERS) == REJECT_ALL_OFFERS;
     if (seller && !keeps_everybody && SHORTLIST_MANAGER::judge_loan_offer(seller, offer.player, offer.buying_club) == BID_ACCEPT)
         accept_loan(offer);
-    else refuse_offer(offer, seller && !keeps_everybody ? get_reason_against_loan(offer) : int(NO_REASON_GIVEN));
+    else refuse_offer(offer, NO_REASON_GIVEN);
 }
 
 bool buyer_agrees_to_terms(TRANSFER_OFFER &bid, TRANSFER_OFFER &terms)

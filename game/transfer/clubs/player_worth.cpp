@@ -297,8 +297,6 @@ BID_VERDICT SHORTLIST_MANAGER::judge_loan_offer(const CLUB *lender, const STAFF 
     if (!lender || (contract && contract->leaving)) return BID_ACCEPT;
     if (lender->manager == player || !contract || contract->type != STAFF_CONTRACT::FULL || !player->player) return BID_REFUSE;
     if (is_run_by_present_human(lender)) return BID_ACCEPT; // he decides himself when he is asked
-    // No club makes a rival in its own division stronger for nothing.
-    if (plays_in_named_division(lender) && lender->current_division == borrower->current_division) return BID_REFUSE;
 
     const int reputation = player->player->current_reputation;
     if (contract->status_flags & STAFF_CONTRACT::LOAN_LISTED && borrower->reputation * 1.25 > reputation) return BID_ACCEPT;
