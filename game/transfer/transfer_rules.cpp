@@ -31,7 +31,7 @@ std::span<const TRANSFER_RULES> all_transfer_rules()
     static const TRANSFER_RULES RULES[] = {
         {NONE, {}}, // the European cups
         {key::ARGENTINA, {{{24, JULY, MONDAY}, {6, AUGUST, THURSDAY}}, {{14, DECEMBER, MONDAY}, {4, MARCH, THURSDAY}}},
-         FROM_NEXT_MONTH, LOANS_IN_WINDOW, 20},
+         FROM_NEXT_MONTH, 0, 20},
         {key::AUSTRALIA, {{{11, JUNE, SUNDAY}, {17, APRIL}}}, TO_SEASON_END, 0, 6},
         {key::BELGIUM, {{{1, JUNE}, {30, JUNE}}, {{1, JUNE}, {31, DECEMBER}}, {{1, JUNE}, {31, MARCH}}},
          TO_SEASON_END, 0, NO_QUOTA, NO_QUOTA},
