@@ -17,7 +17,6 @@ public:
 
 private:
     bool is_abroad(const CANDIDATE &candidate) const;
-    bool is_within_reach(const CANDIDATE &candidate) const;
     bool has_heard_of_foreigner(const CANDIDATE &candidate) const;
 
     const CLUB *club;
@@ -25,7 +24,7 @@ private:
     const STAFF *manager;
     const bool human_managed;
     const bool only_from_shortlist; ///< a human has told his staff to buy only players from his shortlist
-    const int nation, language;
+    const int nation;
     const unsigned odds, youth_odds; ///< the club comes across one stranger, or unknown youngster, in this many
 };
 
