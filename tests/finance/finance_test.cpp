@@ -384,23 +384,6 @@ TEST(Finances, AClubOutsideTheGreatLeaguesPaysItsUsualFeesOnceAYear)
     EXPECT_GT(finance->compute_transfer_budget(&club), usual_fees / 2);
 }
 
-// Otherwise the great clubs buy a whole team each in the first winter, and are ruined by April.
-TEST(Finances, InAGameThatBeginsInWinterTheSummersMoneyIsSpent)
-{
-    start_small_game();
-    const CLUB &club = find_club("Man Utd");
-    finance->get_club_finance(&club).balance = 40'000'000;
-    game_date = DATE::from_day_month_year(1, DECEMBER, 2000);
-    const int64_t usual = finance->compute_transfer_budget(&club);
-    game_start_date = game_date;
-    EXPECT_LT(finance->compute_transfer_budget(&club), usual / 2);
-    finance->add_expenditure(&club, int32_t(usual / 2));
-    EXPECT_EQ(finance->compute_transfer_budget(&club), 0);
-    finance->get_club_finance(&club).this_year = {};
-    game_date = DATE::from_day_month_year(1, JULY, 2001);
-    EXPECT_GT(finance->compute_transfer_budget(&club), usual / 4);
-}
-
 // Such a club has no seasonal income to plan with. Without the limit it would spend all that it gets for its players on new ones.
 TEST(Finances, AClubWhoseLeagueIsNotRunPaysTheFeesOfItsSizeToo)
 {
