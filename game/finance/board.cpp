@@ -266,17 +266,12 @@ static void pay_dividend(CLUB_FINANCE &account)
 void FINANCE::start_nation_season(const KEY_NATION &entry)
 {
     if (game_date < game_start_date) return;
-    // The money with which a game begins is meant for the coming season. Nothing is left from the one before.
-    const bool has_money_left = entry.season_start.year >= game_start_date.year;
     for (CLUB &club : ordinary_clubs()) {
         if (!club.nation || is_reserve_side(&club) || club_is_in_key_nation(&club) != entry.index()) continue;
         CLUB_FINANCE &account = accounts[club.id];
         if (keeps_full_accounts(&club)) {
             plan_ground_works(account);
-            if (has_money_left) {
-                consider_buying_ground(account);
-                pay_dividend(account);
-            }
+            pay_dividend(account);
         }
         account.last_year = account.this_year;
         account.this_year = {};

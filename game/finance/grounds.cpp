@@ -257,16 +257,12 @@ void plan_ground_works(CLUB_FINANCE &account)
 {
     CLUB *club = account.club;
     if (club->stadium && club->owns_stadium) develop_own_ground(account);
+    else if (club->stadium && account.balance > 35'000'000) buy_ground(account);
+
     if (!manager_manager->get_job_record(club).youth_investment) return;
     manager_manager->get_job_record(club).youth_investment = false;
     if (account.balance > 250'000) finance->improve_training_facilities(club);
     else post_plans_cancelled_news(club, BETTER_TRAINING);
-}
-
-void consider_buying_ground(CLUB_FINANCE &account)
-{
-    const CLUB *club = account.club;
-    if (club->stadium && !club->owns_stadium && account.balance > 35'000'000) buy_ground(account);
 }
 
 void let_ground_decay(CLUB_FINANCE &account)
