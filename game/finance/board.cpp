@@ -84,9 +84,7 @@ public:
         if (is_minor_british_nation(club->nation)) return false;
         int64_t amount = draw_investment();
         if (amount == 0) return false;
-        // In these three nations investors give a third. Elsewhere they give less only where wages are low, but enough for the debts.
         if (is_one_of(club->nation, {key::SWEDEN, key::NORWAY, key::DENMARK})) amount /= 3;
-        else amount = std::max(at_price_level(amount), std::min(amount, debt()));
         const int64_t budget = take(amount);
         const BOARD_MONEY_KIND kind = draw_kind_of_investment(amount, budget);
         if (kind == FLOTATION) club->plc = 1;
@@ -143,14 +141,6 @@ private:
         account.book(INVESTMENTS, amount);
         if (finance->get_club_financial_state(club) != FINANCES_BROKE) account.board_state = CLUB_FINANCE::SOLVENT;
         return finance->compute_transfer_budget(club);
-    }
-
-    /// Where clubs pay low wages, investors give less as well. Otherwise a Croatian club would get 20 years' wages at once.
-    int64_t at_price_level(int64_t amount) const
-    {
-        constexpr double LOW_WAGES = 1 / 3.0; // as a share of English ones
-        const double wage_factor = get_local_wage_factor(club);
-        return wage_factor < LOW_WAGES ? scaled(amount, wage_factor) : amount;
     }
 
     double urgency_of_investment() const

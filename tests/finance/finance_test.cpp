@@ -192,9 +192,6 @@ TEST(Finances, NeglectIsPaidForAndAnInvestorDoesNotDoubleTheBalance)
     EXPECT_EQ(find_largest_investment(), IN_ENGLAND);
     club.nation = key::DENMARK;
     EXPECT_EQ(find_largest_investment(), IN_ENGLAND / 3);
-    club.nation = key::CROATIA;
-    EXPECT_NEAR(double(find_largest_investment()), IN_ENGLAND * get_local_wage_factor(&club), 1);
-    EXPECT_LT(get_local_wage_factor(&club), 0.2);
 }
 
 TEST(Crowds, RivalsDrawMoreTheFarAwayTravelLessAndTheGroundHoldsNoMoreThanItCan)
