@@ -95,7 +95,6 @@ struct [[gnu::packed]] STAFF_CONTRACT {
     DATE start, expiry;
     uint8_t type : 6 = 0;
     uint8_t was_in_reserves : 1 = 0;      ///< true if he was in the reserves when he was lent
-    uint8_t came_for_nothing : 1 = 0;     ///< true if the club paid no fee for him
     uint8_t length = 0;                   ///< in whole years, when it was signed
     uint8_t meets_his_wish : 1 = 0;       ///< true if a human's offer met his wishes on the day on which it was made
     uint8_t weeks_set_on_leaving : 7 = 0; ///< after a transfer request: how long he still keeps to it

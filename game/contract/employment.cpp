@@ -82,7 +82,6 @@ void renew(STAFF_CONTRACT &contract, const STAFF_CONTRACT &terms)
     contract.picked_run = old.picked_run;
     contract.nation_years = old.nation_years;
     contract.former_price_level = old.former_price_level;
-    contract.came_for_nothing = old.came_for_nothing;
     contract.happiness = old.happiness;
     contract.unhappiness_reasons = old.unhappiness_reasons;
     contract.status_flags = old.status_flags & STAFF_CONTRACT::AUTOMATIC_PRICE;
@@ -98,7 +97,6 @@ STAFF_CONTRACT as_fresh_start(STAFF_CONTRACT terms)
     terms.squad_number = terms.playing_time_mood = terms.happiness = 0;
     terms.left_out_run = terms.picked_run = terms.leaving = 0;
     terms.league_appearances = 0;
-    terms.came_for_nothing = 0;
     terms.unhappiness_reasons = 0;
     terms.future_offer = -1;
     terms.status_flags = STAFF_CONTRACT::AUTOMATIC_PRICE;

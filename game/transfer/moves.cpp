@@ -244,8 +244,7 @@ void join_new_club(const MOVE &move)
 
     // Signings of a human who are young or not needed yet begin in the reserves, if these are a part of his squad
     // (`club_special_status_check`).
-    STAFF_CONTRACT *contract = contract_of(person);
-    if (contract) contract->came_for_nothing = move.deal_value == 0;
+    const STAFF_CONTRACT *contract = contract_of(person);
     const bool fringe = contract && (contract->squad_status == STATUS_UNDEFINED || contract->squad_status >= STATUS_PROSPECT);
     const bool to_reserves = is_run_by_present_human(club) && !get_parent_club(club) && club_special_status_check(club) && fringe;
     if (plays) set_staff_flags(person, to_reserves ? STAFF::RESERVE_SQUAD : STAFF::FIRST_TEAM);

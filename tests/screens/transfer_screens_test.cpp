@@ -638,7 +638,6 @@ TEST_F(TransferScreens, AFreeManComesOnTrialAndIsSigned)
     answer_news("Confirm");
     manager->click("Yes");
     EXPECT_TRUE(wait_until([&] { return get_contract_club(player) == club; }));
-    EXPECT_TRUE(contract_manager->get_staff_contract(player)->came_for_nothing);
 }
 
 TEST_F(TransferScreens, APlayerWithAMonthlyContractComesWithoutABidToHisClub)
