@@ -136,7 +136,6 @@ int32_t get_club_strength(const CLUB *club)
 {
     if (!club) return -10000000; // weaker than any club
     // While a new game is set up, the accounts are not open yet.
-    // The game's rule: the money then counts a little less.
     const int64_t money = finance ? finance->get_balance(club) / 300 : club->starting_balance / 400;
     return int32_t(money) + club->reputation * 16 + get_squad_strength(club);
 }
@@ -160,7 +159,7 @@ static double get_expected_place(const TEAM_STATS &row)
         double rank = 1, position = 1, limits = 0.5;
     } weight;
     const int played = row.played;
-    // At the start only the rank counts. The weights move evenly from there to those above. 24.99 instead of 25 is the game's rule.
+    // At the start only the rank counts. The weights move evenly from there to those above.
     if (played < TABLE_IS_SETTLED) weight = {4 - 3 * played / 24.99, 0.04 * played, 0.02 * played};
     const STANDING now = row.standing;
     return (row.expected_place * weight.rank + now.position * weight.position + (now.best + now.worst) * weight.limits) /

@@ -220,7 +220,7 @@ void HOST_COUNTRY::choose_european_final_hosts()
     set_standing_host(UEFA_CUP, able[1]);
 }
 
-/// The game's rule: these go to rich nations outside Oceania, but never to England or Spain.
+/// These go to rich nations outside Oceania, but never to England or Spain.
 void HOST_COUNTRY::choose_world_club_hosts()
 {
     std::vector<const NATION *> able;

@@ -60,7 +60,6 @@ int64_t staff_allowance(const CLUB *club)
     const int reputation = club->reputation;
     double rate = 0.0004;
     if (!is_professional(club)) rate = reputation > 3250 ? 0.0002 : 0.0001;
-    // The game's rule: clubs in England and Italy spend more on their staff.
     else if (is_one_of(club->nation, {key::ENGLAND, key::ITALY}))
         rate = by_steps(reputation, {{5250, 0.001}, {3250, 0.0008}}, 0.0006);
     return scaled(reputation * reputation, rate);

@@ -171,7 +171,6 @@ WAGE_OFFER standard_offer(const CLUB_FINANCE &account, FINANCIAL_STATE state)
     // Where wages are lower than in England, one player may take only a part of the room.
     offer.limit = scaled(scaled(room_in_wage_bill(account, wage_factor), wage_factor), wealth);
     constexpr int GREAT_CLUB = 7750;
-    // The game's rule: the great clubs of Italy and Spain pay a little more, above all if their shares are not traded.
     if (club->reputation > GREAT_CLUB && is_one_of(club->nation, {key::ITALY, key::SPAIN})) {
         offer.limit = scaled(offer.limit, 1.05);
         if (!club->plc) offer.limit = scaled(offer.limit, 1.05);

@@ -137,7 +137,6 @@ bool appoint_regen_to_club(STAFF &person, CLUB *club)
     if (club->professional_status == CLUB::AMATEUR) person.value = std::min<int32_t>(person.value, MOST_FOR_AN_AMATEUR);
     if (squad_manager->uses_squad_numbers(club)) squad_manager->give_free_squad_number(club, &person);
     if (!is_club_run_by_human(club, {.even_if_away = true})) return true;
-    // The game's rule: at a human's club he starts in the reserves, with a contract from month to month.
     STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
     contract->squad_status = STATUS_YOUNGSTER;
     contract->type = STAFF_CONTRACT::ROLLING;

@@ -126,7 +126,6 @@ static SCOUT_REPORT::PERMIT find_permit_matter(const STAFF &player, const CLUB &
 {
     const auto is_eu = [](const NATION *nation) { return nation && nation->eu_status == NATION::EU_MEMBER; };
     if (demands_permit_of(&player, club.nation)) return SCOUT_REPORT::NEEDED;
-    // The game's rule: only clubs in Western Europe are told.
     const bool spared = !is_eu(player.nation) && is_eu(player.second_nation) && club.nation->region == REGION_WESTERN_EUROPE;
     return spared ? SCOUT_REPORT::SPARED_BY_SECOND_NATIONALITY : SCOUT_REPORT::NO_MATTER;
 }

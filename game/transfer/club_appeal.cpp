@@ -58,7 +58,6 @@ double get_nation_factor(int years_there, double appeal)
 double get_border_factor(const STAFF *person, const CLUB *from, const CLUB *to)
 {
     if (person->nation != from->nation) return 1;
-    // The game's rule: a Croat is even less willing to go to Yugoslavia than a Yugoslav to Croatia.
     if (from->nation == key::CROATIA && to->nation == key::YUGOSLAVIA) return 0.05;
     return from->nation == key::YUGOSLAVIA && to->nation == key::CROATIA ? 0.1 : 1;
 }

@@ -33,7 +33,6 @@ static TRANSFER_REASON check_club_policy(const STAFF *player, const CLUB *club)
 
 TRANSFER_REASON DEAL_CHECKS::check_can_sign_player(const STAFF *player, const CLUB *club, SWAP_RULE rule)
 {
-    // The game's rule: a Saudi player doesn't leave his country.
     if (club && player->nation == key::SAUDI_ARABIA && club->nation != player->nation &&
         (!player->club || player->club->nation == player->nation))
         return REASON_SAUDI_ABROAD;

@@ -114,7 +114,7 @@ static void credit_scorer(const GOAL &goal)
     p.done.penalties_scored += goal.penalty;
     for (int &figure : p.career_figures) figure++; // unknown ones stay negative
     // Ratings are in thousandths: a scorer gets at least 6 for one goal and 7 for two. A ball that went in off him without a shot
-    // counts for little. The game's rule: a penalty counts for more than another goal.
+    // counts for little.
     if (goal.shot) p.match_rating = std::max(p.match_rating + (goal.penalty ? 700 : 650), p.done.goals * 1000 + 5000);
     else p.match_rating += 137;
     const bool fine_goal = goal.line != ev::GOAL && goal.line != ev::PENALTY_GOAL;

@@ -147,7 +147,6 @@ static AGGRESSION draw_aggression(const MATCH_PLAYER &p, const MATCH_PLAYER &opp
 {
     if (offence_roll(p, OUTBURST::ASSAULT, &opponent)) return {act::HEAD_BUTT, ev::HEAD_BUTT, 2.25f};
     if (offence_roll(p, OUTBURST::BLOW, &opponent)) {
-        // The game's rule: players from English-speaking nations spit less often than others.
         if (roll(speaks_english(p.person->nation) ? 1000 : 300) < 10) return {act::SPIT, ev::SPIT, 2.5f};
         const int blow = roll(10); // of ten blows one is an elbow, four are kicks and five are punches
         if (blow == 9) return {act::ELBOW, ev::ELBOW, 2};
