@@ -61,7 +61,7 @@ static TRANSFER_REASON check_board_approval(const TRANSFER_OFFER &offer, const C
         player.current_reputation = int16_t(player.current_reputation * 0.9);
         player.home_reputation = int16_t(player.home_reputation * 0.9);
         player.world_reputation = int16_t(player.world_reputation * 0.9);
-        return REASON_BOARD_VETO;
+        return REASON_FAILED_MEDICAL;
     }
     if (objections & WRONG_PRICE) return REASON_BOARD_DISLIKES_FEE;
     return objections & SQUAD_TOO_SMALL ? REASON_BOARD_NEEDS_PLAYERS : NO_OBJECTION;
