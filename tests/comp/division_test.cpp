@@ -407,7 +407,8 @@ TEST(Division, CareersTellWhatAPlayOffPlaceLeadsTo)
         int clubs, stage_code, round_code;
     } CASES[] = {{AUSTRALIA, AUSTRALIAN_NATIONAL_SOCCER_LEAGUE, 6, PLAY_OFF, 0},
                  {HOLLAND, DUTCH_FIRST_DIVISION, 6, PLAY_OFF, 0},
-                 {SPAIN, SPANISH_SECOND_DIVISION_B, 16, PROMOTION_STAGE, GROUP_STAGE}};
+                 {SPAIN, SPANISH_SECOND_DIVISION_B, 16, PROMOTION_STAGE, GROUP_STAGE},
+                 {SWEDEN, SWEDISH_SECOND_DIVISION, 6, PROMOTION_PLAY_OFF, 0}};
     for (const auto &it : CASES) {
         start(it.nation);
         const DIVISION &league = division(it.division);

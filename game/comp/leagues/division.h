@@ -124,7 +124,7 @@ private:
     void collect_fates();
     int record_group_progress(const CLUB *club, int progress, int stage, int &readers);
     int record_period_progress(const CLUB *club, int progress, int stage, int &readers);
-    int record_table_progress(const CLUB *club, int progress, int stage, int &readers);
+    int record_table_progress(const CLUB *club, int progress, int stage);
     int record_knock_out_progress(const CLUB *club, int progress, int stage, int &readers, const FIXTURE *fixture);
     int settle_winner(const CLUB *club, int progress, int stage, int &readers);
     int settle_loser(const CLUB *club, int progress, int stage, int round_code);

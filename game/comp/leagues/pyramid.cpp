@@ -164,8 +164,8 @@ CLUB_LIST get_division_clubs(NAME division)
     return clubs;
 }
 
-/// `division` is NONE if the regions are divisions themselves.
-static void share_out_by_map(const std::vector<MAP_REGION> &regions, NAME division)
+/// `division` is NONE if the regions are divisions themselves. Only then can managers be told that their club has a new one.
+static void share_out_by_map(const std::vector<MAP_REGION> &regions, NAME division, bool tells_managers = false)
 {
     CLUB_LIST clubs = division == NONE ? CLUB_LIST() : get_division_clubs(division);
     for (const MAP_REGION &region : regions)
@@ -180,7 +180,7 @@ static void share_out_by_map(const std::vector<MAP_REGION> &regions, NAME divisi
             if (division != NONE) club->regional_division = ref<COMP_RECORD>(region.group);
             else if (club->current_division != region.group) {
                 club->current_division = region.group;
-                post_regrouping_news(club);
+                if (tells_managers) post_regrouping_news(club);
             }
         }
         clubs.erase(clubs.begin(), end);
@@ -235,14 +235,13 @@ void REGROUPING::finish(size_t longest_ring)
 static void set_professional_status(const DIVISION &division)
 {
     const DIVISION_RULES &rules = division.rules();
-    for (const LEAGUE *group : division.groups())
-        for (const TABLE_ROW &row : group->rows) {
-            const int limit = row.status == RELEGATED ? rules.status_of_relegated : rules.status_of_stayers;
-            const int status = row.club->professional_status;
-            const bool going_up = row.status == PROMOTED || row.status == CHAMPIONS;
-            if (limit > 0) row.club->professional_status = uint8_t(std::min(status, limit));
-            if (limit < 0 && !going_up) row.club->professional_status = uint8_t(std::max(status, -limit));
-        }
+    for (const TABLE_ROW &row : division.rows) {
+        const int limit = row.status == RELEGATED ? rules.status_of_relegated : rules.status_of_stayers;
+        const int status = row.club->professional_status;
+        const bool going_up = row.status == PROMOTED || row.status == CHAMPIONS;
+        if (limit > 0) row.club->professional_status = uint8_t(std::min(status, limit));
+        if (limit < 0 && !going_up) row.club->professional_status = uint8_t(std::max(status, -limit));
+    }
 }
 
 /// A club that has left a division whose groups are redrawn each year no longer belongs to any of them.
@@ -254,7 +253,7 @@ static void regroup(const PYRAMID_RULES &pyramid)
             for (CLUB &club : ordinary_clubs())
                 if (club.current_division != row.comp && is_among(club.regional_division, groups))
                     club.regional_division = nullptr;
-        share_out_by_map(row.regions, groups.empty() ? NONE : row.comp);
+        share_out_by_map(row.regions, groups.empty() ? NONE : row.comp, row.tells_new_regions);
     }
     share_out_by_map(pyramid.pool_regions, NONE);
     if (pyramid.regroup) pyramid.regroup();

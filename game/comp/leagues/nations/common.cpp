@@ -24,6 +24,16 @@ std::vector<STAGE_RULES> tie_with_above(PLACES own, PLACES above, DAY draw, DAY 
     };
 }
 
+std::vector<FATE> news_of_tie_with_above()
+{
+    constexpr ROW_TEXT<WORD, WORD> UP = "{}<%s - Team Name(e.g.Brighton)>{} win promotion",
+                                   SAFE_AGAIN = "{}<%s - Team Name(e.g.Brighton)>{} avoid relegation",
+                                   DOWN = "{}<%s - Team Name(e.g.Falkirk)>{} relegated";
+    return {{0, ANY, UP, UP, NONE, WON_PROMOTION},
+            {0, ANY, SAFE_AGAIN, SAFE_AGAIN, NONE, STAYED_UP},
+            {0, ANY, DOWN, DOWN, NONE, WENT_DOWN}};
+}
+
 // One tie of two clubs is only a beginning: `choose` looks at the whole table, and the stage then gets as many ties as it has found
 // pairs of level clubs.
 STAGE_RULES deciding_matches(CHOICE choose, DAY draw, DAY match, int venue)

@@ -34,6 +34,9 @@ constexpr FATE MISSES_PROMOTION{.stage = ANY,
 /// it loses. The game's rule: another club may have the same place. So a third that wins counts as second, or even as first.
 std::vector<STAGE_RULES> tie_with_above(PLACES own, PLACES above, DAY draw, DAY match, uint8_t days, std::vector<uint8_t> places,
                                         std::vector<uint8_t> places_above);
+/// Returns the news of such a tie, in which headline and body say the same: what it means for the club. Only a club of the lower
+/// division that has lost reads the usual report.
+std::vector<FATE> news_of_tie_with_above();
 /// Returns a stage with one match for each pair of clubs that `choose` finds level. The winner takes the higher place.
 STAGE_RULES deciding_matches(CHOICE choose, DAY draw, DAY match, int venue);
 enum LEVEL_CLUBS { AS_THEY_STAND, BY_MUTUAL_RESULTS };

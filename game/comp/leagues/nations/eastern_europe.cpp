@@ -34,7 +34,8 @@ const DIVISION_RULES POL_SECOND = {
                 "Nov 4 11 Dec 5 12 19 26 Feb 4 11 18 25 Mar 1 8 15 22 29 Apr 6 13 20 27 May",
     .zone_sizes = {2, 1, 0, 4}, .tie_break_rules = {MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED}, .subs_named = 6,
     .prize_unit = 20000, .open = {{3, 3, 2, 4}},
-    .stages = tie_with_above({OWN, 3}, {ABOVE, 14}, "Sun 28 May +1", "Sat 3 Jun +1", 4, {2, 4}, {13, 16})};
+    .stages = tie_with_above({OWN, 3}, {ABOVE, 14}, "Sun 28 May +1", "Sat 3 Jun +1", 4, {2, 4}, {13, 16}),
+    .news = news_of_tie_with_above()};
 
 const PYRAMID_RULES POL_LEAGUES = {
     .nation = POLAND, .ruling_body = BODY_POLAND, .divisions = {POL_FIRST, POL_SECOND}, .pool = {POLISH_LOWER_DIVISION}};

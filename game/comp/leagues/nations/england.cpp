@@ -19,7 +19,7 @@ static std::vector<STAGE_RULES> eng_playoffs(uint8_t first, DAY final_date)
                      {SEMI_FINAL, "Mon 7 May +1", "Sat 12 May +1", 2, 4, two_legs(4, DECIDE, NO_AWAY_GOALS), PLAY_OFFS,
                       {.draw = FIXED}},
                      {FINAL, "Thu 17 May +1", final_date, 1, 0, one_match(), PLAY_OFFS, {.venue = NATIONAL}}},
-                 .round_points = {15, 15}},
+                 .round_points = {15, 15}, .winner = {.is_told_to_all = true}},
          .next_season = ABOVE, .places = {first, place(1), place(2), place(2)}},
     };
 }

@@ -27,7 +27,8 @@ const DIVISION_RULES NOR_FIRST = {
                 "Sun 14 Jun Wed 17 Jun Sun 21 28 Jun 5 12 26 Jul Wed 29 Jul Sun 2 Aug Wed 5 Aug "
                 "Sun 9 16 23 30 Aug 13 20 27 Sep 4 Oct}",
     .zone_sizes = {2, 1, 0, 4}, .registers_squads = true, .subs_named = 7, .open = {{3, 3, 2, 4}},
-    .stages = tie_with_above({OWN, 3}, {ABOVE, 12}, "Mon 19 Oct", "Sun 25 Oct", 7, {2, 4}, {11, 14})};
+    .stages = tie_with_above({OWN, 3}, {ABOVE, 12}, "Mon 19 Oct", "Sun 25 Oct", 7, {2, 4}, {11, 14}),
+    .news = news_of_tie_with_above()};
 
 const PYRAMID_RULES NOR_LEAGUES = {
     .nation = NORWAY, .ruling_body = BODY_NORWEGIAN_LEAGUE, .divisions = {NOR_PRM, NOR_FIRST},

@@ -39,7 +39,8 @@ const DIVISION_RULES AUS_NSL = {
     .open = {{1, 6, 1, 6}},
     .stages = {
         {.kind = S::CUP, .importance_base = 18, .clubs = {{OWN, 3}, {OWN, 6}, {OWN, 4}, {OWN, 5}},
-         .cup = {.rounds = AUSTRALIAN_MINOR_FINALS, .seeds = {4, 1, 3, 2}, .subs_named = 5, .round_points = {50, 70}},
+         .cup = {.rounds = AUSTRALIAN_MINOR_FINALS, .seeds = {4, 1, 3, 2}, .subs_named = 5, .round_points = {50, 70},
+                 .loser = {.is_recorded = true}},
          .places = {3, 4, 5, 5}},
         {.kind = S::CUP, .importance_base = 18, .clubs = {{OWN, 1, 2}},
          .cup = {.rounds = {
@@ -80,7 +81,8 @@ const DIVISION_RULES JAP_J1 = {
         {.kind = S::PERIOD, .stage_code = FIRST_PERIOD, .period = {.until = 15}},
         {.kind = S::PERIOD, .stage_code = SECOND_PERIOD, .period = {.until = 30}},
         {.kind = S::CUP, .clubs = {{FIRST_HALF, 1}, {SECOND_HALF, 1}},
-         .cup = {.rounds = {{FINAL, "Mon 27 Nov", "Sat 2 Dec", 1, 2, two_legs(7, GOLDEN), PLAY_OFFS}}}}},
+         .cup = {.rounds = {{FINAL, "Mon 27 Nov", "Sat 2 Dec", 1, 2, two_legs(7, GOLDEN), PLAY_OFFS}},
+                 .winner = {.is_told_to_all = true}, .loser = {.is_recorded = true}}}},
     .honours = {{TITLE_FINAL, 1, 2}}, .news = J1_NEWS};
 
 const DIVISION_RULES JAP_J2 = {

@@ -13,6 +13,7 @@ enum {
     CLASSIFICATION_3,
     CLASSIFICATION_4,
     CLASSIFICATION_5,
+    LAST_PLAY_OFFS,
 };
 
 // clang-format off
@@ -33,10 +34,11 @@ static STAGE_RULES turkish_classification(int16_t code, int8_t group, uint8_t la
 }
 // clang-format on
 
-/// The winner of a classification group also plays for promotion.
+/// The winner of a classification group also plays for promotion. The last play-offs are reported like those of a cup.
 static std::vector<FATE> turkish_news()
 {
-    std::vector<FATE> news = {{PROMOTION_GROUP, CHAMPIONS, "{}<%s - Team Name(e.g.Brighton)>{} win promotion"}};
+    std::vector<FATE> news = {{PROMOTION_GROUP, CHAMPIONS, "{}<%s - Team Name(e.g.Brighton)>{} win promotion"},
+                              {.stage = LAST_PLAY_OFFS, .fate = ANY, .is_general = true}};
     for (int group = CLASSIFICATION_1; group <= CLASSIFICATION_5; group++)
         news.push_back({group, PROMOTION_PLAYOFF, "{}<%s Team Name>{} qualify for playoff",
                         "{}<%s Team Name>{} have qualified for the playoff of the {}<%s - First Division>{}."});
@@ -81,7 +83,7 @@ const DIVISION_RULES TUR_SECOND = {
         {.kind = S::TABLE, .stage_code = PROMOTION_PLAY_OFF,
          .clubs = {{OWN, 1, 2}, {SECOND_GROUP, 1, 2}, {THIRD_GROUP, 1, 2}, {FOURTH_GROUP, 1, 2}, {FIFTH_GROUP, 1, 2}},
          .table = {.calendar = "Sun[Sat a] 14 21 28 Jan 4 11 18 25 Feb 4 11 25 Mar 1 8 15 22 29 Apr 6 13 20 May",
-                   .zone_sizes = {2, 3, 0, 0}, .tells_playoff_places = false},
+                   .zone_sizes = {2, 3, 0, 0}, .tells_playoff_places = false, .is_title = false},
          .next_season = ABOVE, .manager_points = 100},
         turkish_classification(CLASSIFICATION_GROUP_1, OWN, 10, TUR_8),
         turkish_classification(CLASSIFICATION_GROUP_2, SECOND_GROUP, 11, "Sun 11 Feb Wed 14 Feb Sun 18 25 Feb 4 Mar Wed 7 Mar "

@@ -119,7 +119,7 @@ const DIVISION_RULES USA_MLS = {
          .cup = {.rounds = {
                      {QUARTER_FINAL, "Tue 20 Sep", "Wed 24 Sep", 4, 8, BEST_OF_THREE, PLAY_OFFS, {.draw = FIXED}},
                      {SEMI_FINAL,    "Fri 12 Nov", "Sat 16 Nov", 2, 0, BEST_OF_THREE, PLAY_OFFS, {.draw = FIXED}}},
-                 .round_points = {50, 70}},
+                 .round_points = {50, 70}, .loser = {.is_recorded = true}},
          .places = {2, 2, 3, 3, 5}},
         {.kind = S::CUP, .stage_code = MLS_CUP, .clubs = {{FINAL_ROUNDS, 1, 2}},
          .cup = {.rounds = {
