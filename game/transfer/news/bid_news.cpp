@@ -447,8 +447,7 @@ void post_bid_accepted_news(const TRANSFER_OFFER &offer)
 {
     BID_ACCEPTED_NEWS piece;
     piece.exchange = !offer.exchange.empty();
-    // The buyer of a player reads at once that he may offer a contract, or that the player doesn't want to come.
-    piece.send_about(offer, offer.loan ? TO_BUYER | TO_INTERESTED : TO_INTERESTED);
+    piece.send_about(offer, TO_BUYER | TO_INTERESTED);
 }
 
 void post_bid_refused_news(const TRANSFER_OFFER &offer, int reason)

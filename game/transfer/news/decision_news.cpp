@@ -61,7 +61,7 @@ WORD format_player_move_reasons(const CLUB *own_club, const CLUB *buyer, uint32_
     else if (reasons & MOVE_STRANGE_COUNTRY && !(own_club && own_club->nation == nation))
         all.push_back(phrase("is concerned about the difference in language and lifestyle"));
 
-    if (reasons & MOVE_DOUBTS_HUMAN_MANAGER || (all.empty() && reasons & MOVE_STEP_DOWN))
+    if (reasons & MOVE_DOUBTS_HUMAN_MANAGER)
         all.push_back(phrase("is unsure whether the move would benefit him in the long term"));
     return join_reasons(all);
 }
