@@ -61,7 +61,7 @@ bool is_settling_in(const STAFF *player)
 {
     if (!player->club || days_at_club(player) >= 200) return false;
     const STAFF_CONTRACT *contract = contract_of(player);
-    return contract && contract->squad_status != STATUS_NOT_NEEDED && !contract->unhappiness_reasons && !contract->is_listed();
+    return contract && contract->squad_status != STATUS_NOT_NEEDED && !contract->unhappiness_reasons;
 }
 
 namespace {

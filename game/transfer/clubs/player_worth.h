@@ -63,7 +63,8 @@ bool can_afford_wage(const CLUB *club, const STAFF *player, const SHORTLIST_ENTR
 bool can_be_registered(const STAFF *person, const CLUB *club, const SHORTLIST_ENTRY &entry);
 /// True if clubs trade this player at all.
 bool is_on_the_market(const STAFF *player);
-/// True if the player has joined his club less than 200 days ago, and neither he nor the club regrets it.
+/// True if the player has joined his club less than 200 days ago, is needed there and has no complaint. Nobody offers him to other
+/// clubs then. If a human has put him on the transfer list all the same, they may still find him by themselves.
 bool is_settling_in(const STAFF *player);
 /// True if the person might take a job beside the pitch: he neither plays for a club nor manages or owns one.
 bool is_free_for_backroom(const STAFF *person);

@@ -61,8 +61,7 @@ bool SCOUTING::knows(const CANDIDATE &candidate) const
     const unsigned pairing = unsigned(candidate.person.number() + club->id);
     if (pairing % odds == 0) return true;
 
-    const bool international_player = entry.is_for_player() && candidate.flags & CANDIDATE::INTERNATIONAL;
-    if (is_abroad(candidate) && !international_player) return has_heard_of_foreigner(candidate);
+    if (is_abroad(candidate) && !(candidate.flags & CANDIDATE::INTERNATIONAL)) return has_heard_of_foreigner(candidate);
     return !(candidate.flags & CANDIDATE::UNKNOWN_YOUNGSTER) || pairing % youth_odds == 0;
 }
 

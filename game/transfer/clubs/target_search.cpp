@@ -150,7 +150,8 @@ private:
         if (stays_away_after_refusal(club, person)) return false;
         if (shortlist_manager->count_interested_computer_clubs(person) >= MOST_PURSUERS || decisions.is_after(person))
             return false;
-        return get_contract_club(person) != club && !(entry.is_for_player() && is_settling_in(person));
+        return get_contract_club(person) != club &&
+               !(entry.is_for_player() && is_settling_in(person) && !contract_of(person)->is_listed());
     }
 
     // ---- An exact look at a few
