@@ -146,8 +146,8 @@ LEAGUE_RUN MANAGER_MANAGER::current_run_category(const CLUB *club) const
         {WINNING_RUN, WON_IN_ROW}, {LOSING_RUN, LOST_IN_ROW}, {WINLESS_RUN, WITHOUT_WINNING}, {UNBEATEN_RUN, WITHOUT_LOSING}};
     if (const TEAM_STATS *row = league_row_of(club))
         for (const auto &[kind, streak] : RUNS) {
-            const int length = std::min<int>(row->streaks[streak].length, row->played); // last season's matches don't count
-            if (length >= SHORTEST_RUN && is_recent(row->streaks[streak], SHORTEST_RUN, RECENT_RUN_DAYS)) return {kind, length};
+            const STREAK &run = row->streaks[streak];
+            if (is_recent(run, SHORTEST_RUN, RECENT_RUN_DAYS)) return {kind, run.length};
         }
     return {};
 }

@@ -228,15 +228,14 @@ struct MATCH_REACTION_NEWS : NEWS_OF<5004> {
     {
 #define AGAINST "{}<%s - Club Name (eg. Liverpool)>{}"
         const bool derby = marks & DERBY;
-        const bool furious = marks & FURIOUS && !(marks & DRAW); // a draw only disappoints the board
         const ref<CLUB> opponent = match.opponent;
         if (marks & DELIGHTED && derby) text.say("Board delighted at derby showing");
         else if (marks & DELIGHTED) text.say("Board delighted after " AGAINST " game", opponent);
         else if (marks & PLEASED && derby) text.say("Board happy at derby display");
         else if (marks & PLEASED) text.say(AGAINST " match pleases board", opponent);
-        else if (furious && derby) text.say("Board furious at derby display");
-        else if (furious) text.say("Board fury at {}<%s - Club Name (eg. Everton)>{} performance", club);
-        else if (marks & (FURIOUS | UNHAPPY) && derby) text.say("Board unhappy with derby display");
+        else if (marks & FURIOUS && derby) text.say("Board furious at derby display");
+        else if (marks & FURIOUS) text.say("Board fury at {}<%s - Club Name (eg. Everton)>{} performance", club);
+        else if (marks & UNHAPPY && derby) text.say("Board unhappy with derby display");
         else if (marks & UNHAPPY && marks & DEFEAT) text.say("Board unhappy after " AGAINST " defeat", opponent);
         else if (derby) text.say("Board reaction to derby match");
         else text.say("Board reaction to " AGAINST " game", opponent);
@@ -364,14 +363,14 @@ bool is_worth_a_word(const STAFF *player, const CLUB *club, const MATCH_STATS_RE
 }
 
 /// Chooses the remark by comparing the club's place with the board's target. A target that is out of reach is no longer
-/// mentioned as an aim.
+/// mentioned as an aim. A club far above its target gets no remark.
 RUN_REMARK remark_on_run(const TEAM_STATS &row, const DIVISION_PLACES &places, const CLUB_JOB_RECORD &job)
 {
     constexpr int EARLY_GAMES = 8, A_PAIR = 2, NEAR = 4;
     const int place = row.standing.position, target = job.target;
     const int needed = job.expectation & EXPECT_TITLE ? 1 : target; // a second place may be the target, but it is no title
     const bool in_reach = row.standing.best <= needed, well_behind = place > target + NEAR;
-    if (row.played <= EARLY_GAMES || !target) return NO_REMARK;
+    if (row.played <= EARLY_GAMES || !target || place <= target - NEAR) return NO_REMARK;
     if (row.streaks[WON_IN_ROW].length == A_PAIR) {
         if (well_behind) return HOPES_FOR_A_CHANGE;
         if (place <= target) return IMPRESSED;

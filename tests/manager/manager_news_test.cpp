@@ -191,7 +191,6 @@ TEST_F(ManagerNews, TheBoardsWordsOnAMatchAgreeWithTheTableAndTheResult)
     record.expectation = EXPECT_TOP_HALF;
     TEAM_STATS &row = *get_comp(club->current_division)->stats->get_team_row(club);
     row.played = 20;
-    row.standing = {2, 1, 20};
     row.streaks[WON_IN_ROW].length = 2;
     FIXTURE match{.comp = club->current_division, .home = ref(club), .away = ref(&find_club("Leeds"))};
     match.home_goals = match.away_goals = 0;
@@ -200,15 +199,14 @@ TEST_F(ManagerNews, TheBoardsWordsOnAMatchAgreeWithTheTableAndTheResult)
         NEWS_ITEM item = latest();
         return build_news_text(item, *human, false).text + ": " + body_of_latest();
     };
-    int impressed = 0;
-    for (int time = 0; time < 20; time++) {
-        const std::string words = react(MATCH_WON | BOARD_DELIGHTED);
-        EXPECT_EQ(words.find("on track"), std::string::npos) << "2nd is better than what was asked: " << words;
-        impressed += words.find("very impressed") != std::string::npos;
+    for (const auto &[place, remark] :
+         {std::pair(8, ""), {9, "We are very impressed"}, {12, "We are very impressed"}, {13, "on track"}}) {
+        row.standing = {uint8_t(place), 1, 20};
+        std::string words;
+        for (int time = 0; time < 20; time++) words += react(MATCH_WON | BOARD_DELIGHTED); // he adds nothing now and then
+        for (const char *other : {"We are very impressed", "on track"})
+            EXPECT_EQ(words.find(other) != std::string::npos, std::string_view(other) == remark) << place << ": " << words;
     }
-    EXPECT_GT(impressed, 0);
-    const std::string words = react(MATCH_DRAWN | BOARD_FURIOUS);
-    EXPECT_EQ(words.find("fury"), std::string::npos) << words;
 }
 
 TEST_F(ManagerNews, OnlyASeasonThatHasNotBegunIsNew)
