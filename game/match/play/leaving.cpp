@@ -40,7 +40,8 @@ static int strained_part(const RISK &risk)
 void injure_player(MATCH_PLAYER &p, int part, int severity, MATCH_PLAYER *cause)
 {
     severity = std::min(severity, 100);
-    if (part != NO_PART && severity >= p.worst_knock.severity) p.worst_knock = {part, severity};
+    const bool worst = p.worst_knock.part == NO_PART || severity > p.worst_knock.severity;
+    if (part != NO_PART && worst) p.worst_knock = {part, severity};
     p.injured_by = cause;
     if (cause) cause->opposition_feeling -= 10;
 
@@ -111,6 +112,8 @@ static void check_contact(MATCH_PLAYER &p, MATCH_PLAYER *opponent, act::CODE opp
     else if (p.engine->ball_state == ball::HIGH) part = PART_HEAD;
     else if (part < PART_FOOT || part > PART_SHOULDER) part = PART_FOOT + roll(PART_SHOULDER - PART_FOOT + 1);
     injure_player(p, part, severity, opponent);
+    // A shin that gives way without a blow and without an old injury takes the groin with it.
+    if (!opponent && part == PART_SHIN && part != risk.weak_part) injure_player(p, PART_GROIN, severity);
 }
 
 void check_challenge_injuries(MATCH_PLAYER &p, act::CODE action, const CHALLENGE &challenge)
