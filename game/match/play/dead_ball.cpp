@@ -27,7 +27,7 @@ static bool is_in_no_hurry(const FBK_MATCH_ENGINE &match, int side)
 static void waste_time(FBK_MATCH_ENGINE &match)
 {
     const int side = match.possession_side;
-    if (match.restart == RESTART::KICK_OFF || !is_in_no_hurry(match, side)) return;
+    if (match.clock <= 1 || !is_in_no_hurry(match, side)) return;
     const int wasted = roll(10);
     match.clock += wasted;
     match.stoppage += roll(wasted / 2);
