@@ -136,7 +136,7 @@ static void weigh_receiver(const PASSER &passer, OPTION &option)
     option.long_ball = passer.long_liking;
 
     const int sharpness = mate.anticipation_roll * mate.pace_roll;
-    if (is_goalkeeper(mate) || is_restart_pass(passer.wanted) || roll(to_feet * 6) > sharpness * p.creativity_roll * 3.8) return;
+    if (is_goalkeeper(mate) || roll(to_feet * 6) > sharpness * p.creativity_roll * 3.8) return;
     const std::optional<GRID_CELL> cell = choose_run_cell(mate, RUN::ONTO_PASS);
     if (!cell || *cell == mate.cell() || *cell == p.cell()) return;
     option.to = *cell;
@@ -148,7 +148,7 @@ static void weigh_receiver(const PASSER &passer, OPTION &option)
 static void weigh_offside(const PASSER &passer, OPTION &option)
 {
     const MATCH_PLAYER &p = passer.p;
-    if (passer.wanted == act::THROW_IN || passer.wanted == act::CORNER_KICK || depth_of(option.mate) <= depth_of(p)) return;
+    if (passer.wanted == act::THROW_IN) return;
     int beyond = get_offside_rows(option.mate) + 1;
     // If the passer thinks of the offside trap, he expects it to catch a mate who times his run badly.
     if (beyond > -2 && opponents_are_told(p, TEAM_OFFSIDE_TRAP) && p.decisions_roll && option.mate.off_ball_roll < roll(50))
@@ -168,8 +168,7 @@ static void weigh_target(const PASSER &passer, OPTION &option)
     option.score += 2000 - 400 * crowd;
     if (into_box && crowd < 3 && option.offside < 1) option.score += (3 - crowd) * (3 - crowd) * (3 - crowd) * 100;
     // The kind of pass is not chosen yet. With HOPEFUL_BALL the result is the same as with any pass that is kicked.
-    if (!is_restart_pass(passer.wanted) &&
-        get_shot_deviation(p, act::HOPEFUL_BALL, option.to, distance_to_cell(p, option.to)).foot != p.stronger_foot)
+    if (get_shot_deviation(p, act::HOPEFUL_BALL, option.to, distance_to_cell(p, option.to)).foot != p.stronger_foot)
         option.score -= roll(p.weak_foot_penalty * 400);
     if (into_box && (passer.wanted == act::CORNER_KICK || passer.wanted == act::FREE_KICK_PASS))
         option.score += int(4000 - get_goal_distance(mate) * 1000 + mate.match_jumping * 100);
