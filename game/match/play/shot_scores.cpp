@@ -172,8 +172,7 @@ ATTEMPT get_shot_score(MATCH_PLAYER &p, act::CODE type)
     score -= cost_of_angle(p, type);
     if (from_distance) score += help_from_weather(match, type);
     score -= cost_of_distance(p, type);
-    const bool far_for_its_kind = type == act::FREE_KICK_SHOT ? get_goal_distance(p) > 3.2f : from_distance;
-    return {type, score, line_for_shot(type, openness_of_angle(p) < 0.3f, far_for_its_kind)};
+    return {type, score, line_for_shot(type, openness_of_angle(p) < 0.3f, from_distance)};
 }
 
 bool is_goal_side(const MATCH_PLAYER &keeper, GRID_CELL cell)
