@@ -48,7 +48,7 @@ static int adjust_run_column(const MATCH_PLAYER &p, int col)
     };
     const int left = pull(LANE_LEFT, p.player->left_side, 1);
     const int centre = pull(CENTRAL_LANES, p.player->centre, CENTRE_COL);
-    return (left + centre + pull(LANE_RIGHT, p.player->right_side, 7) + 1) / 3;
+    return (left + centre + pull(LANE_RIGHT, p.player->right_side, 7)) / 3;
 }
 
 GRID_CELL wanted_cell(const MATCH_PLAYER &p)
@@ -194,8 +194,9 @@ static GRID_CELL supporting_cell(const MATCH_PLAYER &p)
     const int goal_line = target_goal(p.side).row;
     if (is_told(p, PLAYER_CROSS_BALL) && is_wide_attacker(p)) {
         const int touchline = lane_of(p.side, p.get_role_flags() & LANE_LEFT ? 0 : LAST_COL);
-        const int from_ball = std::abs(match.ball.col - touchline);
-        if (from_ball < 2 || (from_ball < 6 && !in_target_box(p.side, match.ball))) cell = {touchline, goal_line};
+        // The game's rule: on the touchline of column 8 a player waits until the ball is on the far wing.
+        const bool goes_early = touchline == 0 && match.ball.col < 6 && !in_target_box(p.side, match.ball);
+        if (match.ball.col < 2 || goes_early) cell = {touchline, goal_line};
     }
 
     const bool arrives_late = depth_of(p) >= 8 && depth_of(p) < depth_of(p.side, match.ball.row) && p.flair_roll;

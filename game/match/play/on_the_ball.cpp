@@ -61,7 +61,7 @@ static void take_restart_pass(MATCH_PLAYER &p, act::CODE type)
 
     pass = {type};
     if (type == act::THROW_IN) pass.to = onto_grid({p.grid_x == 0 ? roll(4) : LAST_COL - roll(4), p.grid_y + forward_of(p.side)});
-    else if (type == act::CORNER_KICK) pass.to = {3 + roll(3), row_at_depth(p.side, LAST_ROW - roll(2))};
+    else if (type == act::CORNER_KICK) pass.to = {3 + roll(3), target_goal(p.side).row};
     else if (type == act::GOAL_KICK) pass.to = {1 + roll(7), row_at_depth(p.side, 6 + roll(3))};
     else pass.to = {CENTRE_COL, match.line_row[p.side] - 2 * forward_of(p.side)};
     pass_to_player(p, pass);
@@ -197,7 +197,9 @@ static void weigh_goalkeeper(DECISION &d)
     }
 
     if (d.height == ball::HIGH && d.to_goal > 1) d.shot -= int(750 * d.to_goal * d.to_goal);
-    else if (in_goal_mouth(p)) d.shot += 5000 - 2000 * std::abs(p.grid_x - CENTRE_COL);
+    // The game's rule: the places in front of the goal and on one side of it, not on the other.
+    else if (depth_of(p) == LAST_ROW && p.grid_x >= CENTRE_COL && p.grid_x <= CENTRE_COL + 2)
+        d.shot += 5000 - 2000 * (p.grid_x - CENTRE_COL);
 }
 
 static bool panics(const DECISION &d)
