@@ -4,6 +4,7 @@
 #include "game/comp/competitions.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/league.h"
+#include "game/comp/leagues/pyramid.h"
 #include "game/comp/round_names.h"
 #include "game/comp/seeding/seeding_list.h"
 #include "game/comp/tournament/tournament_plans.h"
@@ -306,6 +307,18 @@ TEST(Tournaments, AllStarSidesPlayNoContinentalCup)
         EXPECT_FALSE(cup.collect_teams().empty());
         for (const CLUB *club : cup.collect_teams()) EXPECT_FALSE(is_representative_team(club)) << club->name;
     }
+}
+
+/// Clubs below the played leagues lose the record of their last division in time.
+TEST(Tournaments, ATurkishClubWithoutALastDivisionPlaysInTheCup)
+{
+    load_small_world({key::TURKEY});
+    CLUB *club = get_division_clubs(key::TURKISH_LOWER_DIVISION)[0];
+    club->previous_division = nullptr;
+    club->reputation = 5000;
+    create_modules();
+    ASSERT_TRUE(STAND_IN_SEASONS{}.play_until(day(25, OCTOBER, 2000)));
+    EXPECT_TRUE(get_tournament(ref<COMP_RECORD>(key::TURKISH_FA_CUP))->contains_team(club));
 }
 
 TEST(LongTournaments, FirstEditionsHaveTheirFigures)

@@ -27,6 +27,7 @@ const DIVISION_RULES POL_FIRST = {
     .zone_sizes = {0, 0, 1, 2}, .tie_break_rules = {MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED}, .subs_named = 6,
     .prize_unit = 50000};
 
+/// The season begins two weeks after that of the First Division, because until then the clubs play for the League Cup on Saturdays.
 /// See `tie_with_above` for the places that the clubs of the play-off get.
 const DIVISION_RULES POL_SECOND = {
     .comp = POLISH_SECOND_DIVISION, .team_count = 20,
