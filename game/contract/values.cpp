@@ -134,7 +134,8 @@ MARKUP find_markup(const STAFF_CONTRACT &contract, const CLUB *seller, const CLU
         else if (seller->current_division && seller->current_division == buyer->current_division)
             markup.add(1.15, PRICE_SAME_DIVISION);
     }
-    if (contract.is_listed()) markup.reasons = 0; // a club that offers a player does not explain his price
+    // A club that offers a player to others doesn't say that it needs him.
+    if (contract.is_listed()) markup.reasons &= ~(PRICE_INDISPENSABLE | PRICE_VALUABLE | PRICE_FOR_THE_FUTURE);
     return markup;
 }
 

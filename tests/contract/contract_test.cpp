@@ -585,6 +585,23 @@ TEST(Contracts, AClubLowersThePriceOnlyOnceForAPlayerWhoIsToLeave)
     EXPECT_EQ(price(STATUS_NOT_NEEDED, STAFF_CONTRACT::LISTED_BY_REQUEST, WANTS_TO_LEAVE), not_needed);
 }
 
+TEST(Contracts, AClubThatOffersAPlayerGivesReasonsForHisPriceOnlyIfTheyConcernTheBuyer)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal"), &buyer = find_club("Everton");
+    STAFF &player = regular_of(club);
+    player.club_joined = game_date.subtract_days(365);
+    STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&player);
+    contract.squad_status = STATUS_KEY;
+    for (const bool listed : {false, true}) {
+        contract.status_flags = listed ? STAFF_CONTRACT::TRANSFER_LISTED : 0;
+        uint32_t reasons = 0;
+        contract_manager->calculate_transfer_value(&club, &buyer, &player, CONTRACT_MANAGER::RAISES_PRICE, &reasons);
+        EXPECT_EQ(bool(reasons & PRICE_INDISPENSABLE), !listed);
+        EXPECT_TRUE(reasons & (PRICE_RIVAL | PRICE_SAME_DIVISION));
+    }
+}
+
 TEST(Contracts, AGrievanceLeadsToATransferRequestThatGoesWithIt)
 {
     start_small_game();
