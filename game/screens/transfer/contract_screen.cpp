@@ -376,6 +376,7 @@ private:
     TERM make_bonus_term(COMP_TEXT name, int32_t bonus, const std::function<void(int32_t)> &set)
     {
         TERM term = make_amount_term(std::move(name), bonus, BONUS_STEPS, set);
+        if (bonus == 0) term.more = term.choices[1].hot_spot; // from nothing, steps of a pound would lead nowhere
         if (bonus > 0 && bonuses_are_too_high()) term.colour = WARNING_COLOUR;
         return term;
     }
