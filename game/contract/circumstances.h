@@ -7,7 +7,8 @@
 
 #include <optional>
 
-constexpr int HALF_A_YEAR = 180;  ///< in days
+/// In days. In this last part of a contract a player may talk to other clubs, and may decide to leave when it ends.
+constexpr int HALF_A_YEAR = 182;
 constexpr int RENEWAL_DAYS = 550; ///< a contract counts as running out this many days before it expires
 
 /// Returns how willing a person is to do this job for the club. 3.5 means that he likes it as much as staying where he is.
@@ -54,6 +55,6 @@ void keep_up_contract(STAFF_CONTRACT &contract);
 /// he is released. Outside the nations where players may leave for nothing, he trains on for some months, in which the club can
 /// still renew the contract. So this runs every day.
 void let_contract_run_out(STAFF_CONTRACT &contract);
-/// Runs every morning. Tells the human managers whose contracts end in 208 days (four weeks before other clubs may make the
-/// player an offer) or in 60 days, and who has stayed although his contract ended yesterday.
+/// Runs every morning. Tells the human managers whose contracts end in 60 days or in HALF_A_YEAR and four weeks, and who has
+/// stayed although his contract ended yesterday.
 void warn_of_contract_ends();

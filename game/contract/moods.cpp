@@ -58,9 +58,10 @@ void STAFF_CONTRACT::add_unhappiness_reason(uint32_t reasons)
         return;
     // The unhappier he is, the sooner he asks to leave. A loyal and professional player holds out longer.
     if (random(staff->loyalty + staff->professionalism + 10) >= 2 * get_unhappiness_level()) return;
-    // Without these weeks every third player who asks to leave withdraws his request within a month, for no visible reason.
-    constexpr int LEAST_WEEKS_BEFORE_WITHDRAWAL = 8;
-    weeks_set_on_leaving = LEAST_WEEKS_BEFORE_WITHDRAWAL;
+    // Without these weeks every third player who asks to leave withdraws his request within a month, for no visible reason. If the
+    // cause of a lasting trouble ends earlier, he still withdraws it at once.
+    constexpr int LEAST_WEEKS_OF_GRUDGES = 8;
+    weeks_set_on_leaving = LEAST_WEEKS_OF_GRUDGES;
     const uint32_t troubles = unhappiness_reasons;
     unhappiness_reasons |= WANTS_TO_LEAVE;
     if (is_club_run_by_human(club, {.even_if_away = true})) post_transfer_request_news(staff, club, troubles);

@@ -1,5 +1,6 @@
 #include "game/transfer/person_questions.h"
 
+#include "game/contract/circumstances.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
 #include "game/injury/injury.h"
@@ -32,8 +33,7 @@ DATE get_contract_end(const STAFF *person)
 
 bool may_talk_to_others(const STAFF *player)
 {
-    constexpr int LAST_DAYS = 182;
-    return TRANSFER_MANAGER::is_window_open_for_player(player) && get_contract_end(player).days_between(game_date) <= LAST_DAYS;
+    return TRANSFER_MANAGER::is_window_open_for_player(player) && get_contract_end(player).days_between(game_date) <= HALF_A_YEAR;
 }
 
 bool is_on_human_shortlist(const STAFF *player, const CLUB *club)

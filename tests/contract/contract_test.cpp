@@ -425,7 +425,7 @@ TEST(Contracts, AManagerIsWarnedBeforeOtherClubsMayApproachHisPlayer)
     start_small_game();
     CLUB &club = find_club("Arsenal");
     STAFF &human = add_human_at(club), &player = regular_of(club), &leaver = regular_of(club, 1);
-    const DATE expiry = game_date.add_days(212); // the first warning comes 208 days before the end
+    const DATE expiry = game_date.add_days(212); // the first warning comes 210 days before the end
     for (const STAFF *person : {&player, &leaver}) contract_manager->get_staff_contract(person)->expiry = expiry;
     constexpr int FEE = 1000, WAGE = 1000, YEARS = 3;
     transfer_manager->setup_future_transfer(&leaver, &find_club("Everton"), game_date.add_days(100), FEE, WAGE, YEARS);
@@ -503,7 +503,7 @@ TEST(Contracts, NobodyDecidesToLeaveInTheWeeksAfterTheFirstWarning)
     };
     for (const STAFF *player : club.squad)
         if (STAFF_CONTRACT *contract = player ? contract_manager->get_staff_contract(player) : nullptr)
-            contract->expiry = game_date.add_days(210); // two days before the first warning
+            contract->expiry = game_date.add_days(212); // two days before the first warning
     pass_days(28);
     EXPECT_EQ(count_leavers(), 0);
     pass_days(60);
