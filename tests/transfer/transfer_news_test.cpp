@@ -160,8 +160,8 @@ TEST_F(TransferNews, OfTheOtherClubsOnlyGoodPlayersAreTalkedAbout)
         skills.current_reputation = skills.home_reputation = skills.world_reputation = reputation;
         return transfer_readers(terms, TO_ONLOOKERS | ONLOOKERS_IN_DIVISIONS);
     };
-    EXPECT_TRUE(readers(4500).none());
-    EXPECT_EQ(readers(6000), only(&reader));
+    EXPECT_TRUE(readers(3800).none());
+    EXPECT_EQ(readers(3900), only(&reader));
 }
 
 TEST_F(TransferNews, NoQuestionWaitsForAManagerWhoGoesOnHoliday)

@@ -81,24 +81,15 @@ bool stirs_buyers_nation(const TRANSFER_OFFER &offer, bool world_famous, int32_t
     return person->international_caps > 20 && person->national_side && person->national_side->reputation > 5500;
 }
 
-/// True if a player of this reputation would belong to the better half of the division's players. The rank of a division doesn't
-/// tell that: the players of small nations are better known than those of English divisions of the same rank.
-bool stands_out_in(const COMP_RECORD *division, int reputation)
+/// True if the managers of the division hear of a player with this reputation. The usual reputation of its clubs is 500 for each point
+/// of its rank, and he needs 70 % of that.
+bool interests_division(const COMP_RECORD *division, int reputation)
 {
-    int better = 0, others = 0;
-    for (const CLUB &club : ordinary_clubs()) {
-        if (club.current_division != division) continue;
-        for (const STAFF *player : club.squad) {
-            if (!player || !player->player) continue;
-            if (player->player->current_reputation >= reputation) better++;
-            else others++;
-        }
-    }
-    return better < others;
+    return division && reputation > 350 * division->comp_rank_value;
 }
 
 /// Returns the humans in the buyer's division if it pays at least a million for the first team. With `by_standing`, also the
-/// humans in the division of either club if the player stands out there.
+/// humans in the division of either club if the player is known there.
 HUMANS onlookers_in_divisions(const TRANSFER_OFFER &offer, int reputation, bool by_standing)
 {
     const STAFF *person = offer.player;
@@ -106,19 +97,16 @@ HUMANS onlookers_in_divisions(const TRANSFER_OFFER &offer, int reputation, bool 
     const SHORTLIST_ENTRY *entry = is_playing_job(offer.kind) ? shortlist_manager->find_shortlist_entry(buyer, person) : nullptr;
     const bool key_signing = entry && entry->importance <= STATUS_FIRST_TEAM && offer.fee >= 1'000'000;
     const STAFF *judge = get_club_manager(buyer);
-    const auto is_news_in = [](const COMP_RECORD *division, int fame) {
-        return division && humans_in(division).any() && stands_out_in(division, fame);
-    };
     const bool good_for_buyer =
         by_standing && reputation > 1500 &&
-        is_news_in(buyer->current_division, judge && person->player ? get_reputation_seen_by(person, judge) : reputation);
+        interests_division(buyer->current_division, judge && person->player ? get_reputation_seen_by(person, judge) : reputation);
     HUMANS humans = key_signing || good_for_buyer ? humans_in(buyer->current_division) : HUMANS();
     if (!by_standing || !person->club) return humans;
 
     // The better known the player is, the lower is the average rating that makes him interesting.
     const bool in_form = person->player && player_stats->get_player_stat(person->player, LEAGUE_STATS, STAT_STEADIED_RATING) >
                                                9 - reputation * 0.00025;
-    if (in_form || (reputation > 2500 && is_news_in(person->club->current_division, reputation)))
+    if (in_form || (reputation > 2500 && interests_division(person->club->current_division, reputation)))
         humans |= humans_in(person->club->current_division);
     return humans;
 }
