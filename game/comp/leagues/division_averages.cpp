@@ -78,9 +78,11 @@ void DIVISION::relegate_by_average()
             TABLE_ROW &row = *group->find_table_row(clubs.back());
             if (row.status == RELEGATED) continue;
             group->give_status(row, RELEGATED);
-            // For the statistics the club finishes last, whatever its place in the table.
-            const int last = int(get_team_list().size());
-            stats->add_team_row(row.club).standing = {uint8_t(last), uint8_t(last), uint8_t(last)};
+            // For the statistics the club finishes last, whatever its place in the table. Several clubs share the last place, unless
+            // two half-seasons leave the averages as the only table of the whole season.
+            const int better_clubs = is_in_halves() ? rules().relegated_by_average - left : 0;
+            const uint8_t place = uint8_t(int(get_team_list().size()) - better_clubs);
+            stats->add_team_row(row.club).standing = {place, place, place};
             left--;
         }
     }

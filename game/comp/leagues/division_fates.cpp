@@ -26,8 +26,8 @@ constexpr bool WON = true, LOST = false;
 // clang-format off
 constexpr FATE GENERAL_FATES[] = {
     // stage, fate, headline, body, competition named in the texts, remark
-    {ANY, PROMOTED, {}, "{}<%s Team Name>{} have won their {}<%s - First Division>{} playoff group.", NONE, STAYED_UP},
-    {ANY, SAFE, {}, "{}<%s Team Name>{} have failed to win their {}<%s - First Division>{} playoff group.", NONE, WENT_DOWN},
+    {ANY, PROMOTED, {}, "{}<%s Team Name>{} have won their {}<%s - First Division>{} playoff group", NONE, STAYED_UP},
+    {ANY, SAFE, {}, "{}<%s Team Name>{} have failed to win their {}<%s - First Division>{} playoff group", NONE, WENT_DOWN},
     {ANY, SAFE, {}, THE_TEAM "have avoided relegation from the {}<%s - Competition Name(e.g.First Division)>{}.", NONE,
      STAYED_UP},
     {ANY, ANY, THE_TEAM "win promotion", {}, NONE, WON_PROMOTION},
@@ -237,7 +237,7 @@ int DIVISION::settle_loser(const CLUB *club, int progress, int stage, int round_
 
     const int remark = settle_next_season(club, stage, LOST);
     if (TABLE_ROW *own = find_row(club); own && gets.is_safe && own->status != RELEGATED) own->status = SAFE;
-    return remark;
+    return gets.is_told ? remark : int(NO_NEWS);
 }
 
 /// True if a club whose knock-out is over plays on: in a stage that takes clubs from its place, or in one that keeps a place

@@ -230,6 +230,18 @@ void DIVISION::rank_teams()
     }
 }
 
+static STANDING keep_open(STANDING places, const std::vector<OPEN_PLACES> &rules)
+{
+    STANDING standing = places;
+    for (const OPEN_PLACES &open : rules) {
+        const auto within = [&](int place) { return place >= open.first && place <= open.last; };
+        if (within(places.position) && open.position) standing.position = open.position;
+        if (within(places.best)) standing.best = open.best;
+        if (within(places.worst)) standing.worst = open.worst;
+    }
+    return standing;
+}
+
 static STANDING map_standing(STANDING standing, const std::vector<uint8_t> &places)
 {
     const auto map = [&](uint8_t place) {
@@ -240,19 +252,14 @@ static STANDING map_standing(STANDING standing, const std::vector<uint8_t> &plac
 
 STANDING DIVISION::overall_standing(const CLUB *club, int stage, STANDING standing) const
 {
-    if (is_kind(stage, S::TABLE) || is_kind(stage, S::CUP))
-        return map_standing(standing, contains_team(club) ? stage_rules(stage).places : stage_rules(stage).places_above);
-
-    const size_t count = groups().size();
-    const STANDING among{place_among_groups(standing.position, count), place_among_groups(standing.best, count),
-                         place_among_groups(standing.worst, count)};
-    standing = among;
-    for (const OPEN_PLACES &open : rules().open) {
-        const auto within = [&](int place) { return place >= open.first && place <= open.last; };
-        if (within(among.position) && open.position) standing.position = open.position;
-        if (within(among.best)) standing.best = open.best;
-        if (within(among.worst)) standing.worst = open.worst;
+    if (is_kind(stage, S::TABLE) || is_kind(stage, S::CUP)) {
+        const S &row = stage_rules(stage);
+        return keep_open(map_standing(standing, contains_team(club) ? row.places : row.places_above), row.open);
     }
+    const size_t count = groups().size();
+    standing = keep_open({place_among_groups(standing.position, count), place_among_groups(standing.best, count),
+                          place_among_groups(standing.worst, count)},
+                         rules().open);
     // The winner of a period can be promoted from any place.
     const TABLE_ROW *row = find_row(club);
     if (row && row->status == PROMOTION_PLAYOFF && !rules().open.empty())
