@@ -8,6 +8,7 @@
 #include "game/database/jobs.h"
 #include "game/database/runtime_data.h"
 #include "game/manager/current_human.h"
+#include "game/training/training_manager.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/transfer_manager.h"
 
@@ -45,11 +46,14 @@ int STAFF_CONTRACT::get_unhappiness_level() const
 void STAFF_CONTRACT::add_unhappiness_reason(uint32_t reasons)
 {
     constexpr int DAYS_BEFORE_HE_ASKS = 121; // at the club
-    // A player doesn't leave a club because of what a team-mate has told the papers. A bad match or a journalist's question makes
-    // him ask only if he was unhappy before.
+    // A player doesn't leave a club because of what a team-mate has told the papers, or because he learns a position that is close
+    // to his own: he would take that back the next day. A bad match or a journalist's question makes him ask only if he was unhappy
+    // before.
     constexpr uint32_t QUARRELS_OF_A_DAY = UNHAPPY_AT_PUBLIC_QUARREL | UNHAPPY_WITH_TEAM_MATE;
     const bool was_content = !unhappiness_reasons && happiness >= 0;
-    const uint32_t too_little = QUARRELS_OF_A_DAY | (was_content ? uint32_t(UNHAPPY_AFTER_INCIDENT) : 0);
+    uint32_t too_little = QUARRELS_OF_A_DAY;
+    if (was_content) too_little |= UNHAPPY_AFTER_INCIDENT;
+    if (reasons == UNHAPPY_WITH_RETRAINING && !training_manager->has_strong_retraining(staff)) too_little |= reasons;
     const bool is_new = reasons & ~(unhappiness_reasons | too_little);
     unhappiness_reasons |= reasons;
     // A player who leaves when his contract ends has no need to ask.

@@ -267,10 +267,10 @@ void impress_chairman(const STAFF &person, const CLUB &club)
         set_staff_favoured_staff(chairman, &person, REPLACE_ONE);
 }
 
-void find_first_club(STAFF &person)
+void find_first_club(STAFF &person, int age)
 {
     const bool followed = person.nation->league_status != 0;
-    if (person.age < 19 && followed && three_in_four()) {
+    if (age < 19 && followed && three_in_four()) {
         CLUB *club = find_world_club_for_regen(person);
         if (!club || !appoint_regen_to_club(person, club)) return;
         if (is_club_run_by_human(club, {.even_if_away = true})) post_youth_promotion_news(person, club);
@@ -297,7 +297,7 @@ void generate_regen_attributes(STAFF &person)
     take_experience(player, age);
     refresh_player_abilities(&person);
 
-    find_first_club(person);
+    find_first_club(person, age);
     if (person.club || age >= 20) return;
     player.home_reputation = std::min<int16_t>(player.home_reputation, UNKNOWN);
     player.current_reputation = std::min<int16_t>(player.current_reputation, UNKNOWN);
