@@ -252,7 +252,7 @@ static void weigh_range(DECISION &d)
 {
     const MATCH_PLAYER &p = d.p;
     if (in_target_box(p)) d.shot += int((p.flair_roll + p.match_finishing - p.match_teamwork) * (20 - 4 * d.to_goal));
-    else if (on_wing(p) || d.height == ball::HIGH) d.shot -= int(300 * d.to_goal - 75 * p.flair_roll);
+    else if (on_wing(p) || d.height == ball::HIGH) d.shot -= in_own_half(p) ? 0 : int(300 * d.to_goal - 75 * p.flair_roll);
     else d.shot += (is_forward(p) ? 500 : 325) * p.flair_roll - roll(cubed(d.to_goal) * (d.blockers + 1) * (d.to_goal + 1) * 200);
 
     const bool with_foot = d.height < ball::KNEE_HIGH || (d.to_goal > 1.41f && d.height < ball::HIGH);
@@ -339,7 +339,8 @@ static CHOICE check_shot(const DECISION &d)
     if (!d.sees_goal && !(d.height >= ball::CHEST_HIGH && d.to_goal < 2.5f && roll(10) < p.flair_roll)) return CHOICE::RUN;
     if (d.height == ball::IN_HANDS || (d.height == ball::HIGH && d.to_goal >= 2)) return CHOICE::PASS;
     if (d.run_in || (!in_own_half(p) && d.to_goal < 7 && (!on_wing(p) || p.flair_roll >= roll(120)))) return CHOICE::SHOOT;
-    return d.best_pass.receiver || d.height >= ball::CHEST_HIGH || d.space <= 1.5f ? CHOICE::PASS : CHOICE::RUN;
+    if (d.best_pass.receiver || d.height >= ball::CHEST_HIGH || d.space <= 1.5f) return CHOICE::PASS;
+    return roll_minus(p.match_dribbling, 50) + p.flair_roll >= 0 ? CHOICE::RUN : CHOICE::HOLD;
 }
 
 static CHOICE choose(DECISION &d)
