@@ -142,6 +142,9 @@ private:
     CODE remove(const std::string &path)
     {
         if (delete_file(path)) name.clear();
+        else if (choice.not_deleted)
+            show_notice(format_message("Unable To Delete"), with_file_error(choice.not_deleted(from_utf8(base_name(path)))),
+                        nullptr, choice.title);
         else show_notice(format_message("Error"), last_file_error());
         read_folder();
         return REBUILD;

@@ -19,6 +19,8 @@ struct FILE_CHOICE {
     /// Gets the whole path. It is not called after "Cancel". With NAME, the player has already agreed to replace an existing
     /// file.
     std::function<SCREEN::CODE(const std::string &path)> chosen = {};
+    /// With DELETE: returns the message for a file that could not be deleted. The reason is added.
+    std::function<COMP_TEXT(const std::string &file)> not_deleted = {};
 };
 /// Returns false if it doesn't open, for example because the current human may not use the folder.
 bool open_file_selector(FILE_CHOICE choice);

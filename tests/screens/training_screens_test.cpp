@@ -100,6 +100,16 @@ TEST_F(TrainingScreens, AScheduleIsMadeSavedLoadedAndTurnsAMidfielderIntoAForwar
     save_screenshot("training_of_a_forward");
 }
 
+TEST_F(TrainingScreens, AScheduleThatCannotBeDeletedIsNamed)
+{
+    const std::string path = join_path(HUMAN_MANAGER::get_file_folder(TRAINING_FILES), "Old.tsh");
+    ASSERT_TRUE(training_manager->get_human_schedule(human, 3).save_to_file(path));
+    click({"Training", "Fitness (0)", "Schedule", "Delete", "Old", "Ok"});
+    ASSERT_TRUE(delete_file(path)); // somebody else was faster
+    manager->click("Yes");
+    EXPECT_TRUE(manager->reads("The training schedule \"Old.tsh\" could not be deleted."));
+}
+
 TEST_F(TrainingScreens, AClubMayLackACoach)
 {
     club->coaches[0] = nullptr;

@@ -189,10 +189,15 @@ private:
                             .default_name = mode == FILE_CHOICE::NAME && schedule.has_file ? schedule.file_name : "",
                             .classifier = is_training_schedule_file,
                             .colours = get_title_colours(club),
-                            .chosen = [chosen](const std::string &path) {
-                                chosen(path);
-                                return REBUILD;
-                            }});
+                            .chosen =
+                                [chosen](const std::string &path) {
+                                    chosen(path);
+                                    return REBUILD;
+                                },
+                            .not_deleted =
+                                [](const std::string &file) {
+                                    return said("The training schedule \"<%s - file>\" could not be deleted.", file);
+                                }});
     }
 
     void ask_before_loading(const std::function<void()> &load) const
