@@ -14,7 +14,9 @@
 #include "game/manager/human_manager.h"
 #include "game/match_day/match_stats.h"
 #include "game/people/player_stats.h"
+#include "game/search/scout_manager.h"
 #include "game/shell/check_world.h"
+#include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/person_questions.h"
 #include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
@@ -600,6 +602,20 @@ TEST(Contracts, AClubThatOffersAPlayerGivesReasonsForHisPriceOnlyIfTheyConcernTh
         EXPECT_EQ(bool(reasons & PRICE_INDISPENSABLE), !listed);
         EXPECT_TRUE(reasons & (PRICE_RIVAL | PRICE_SAME_DIVISION));
     }
+}
+
+TEST(Contracts, OnlyAnotherManagerWhoWantsAListedPlayerHearsThatHeIsUnsettled)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    const STAFF &own = add_human_at(club), &admirer = add_human_at(find_club("Everton"), "Admirer"),
+                &stranger = add_human_at(find_club("Leeds"), "Stranger");
+    STAFF &player = regular_of(club);
+    for (const STAFF *human : {&own, &admirer}) scout_manager->add_to_shortlist(&player, human);
+    shortlist_manager->transfer_list_player(&player);
+    constexpr int UNSETTLED_NEWS = 3041;
+    for (const STAFF *human : {&own, &admirer, &stranger})
+        EXPECT_EQ(std::ranges::count(news->get_human_items(*human), UNSETTLED_NEWS, &NEWS_ITEM::type), human == &admirer);
 }
 
 TEST(Contracts, AGrievanceLeadsToATransferRequestThatGoesWithIt)
