@@ -69,7 +69,9 @@ std::string format_venue_letter(int venue)
     return "";
 }
 
-/// The game's rule: 60 days are already "about 3 months".
+/// Returns the nearest number of months. 43 and 44 days are a month, and 45 are already two.
+static int to_months(int days) { return (days + 15) / 30; }
+
 static std::string approximate_duration(int days)
 {
     if (days == 1) return format_message("one day");
@@ -77,15 +79,14 @@ static std::string approximate_duration(int days)
     if (days <= 8) return format_message("about a week");
     if (days <= 13) return format_message("about ten days");
     if (days <= 27) return format_message("about <%d - number> weeks", days / 7);
-    if (days <= 39) return format_message("about a month");
-    if (days <= 364) return format_message("about <%d - number> months", days / 30 + 1);
+    if (days <= 44) return format_message("about a month");
+    if (days <= 364) return format_message("about <%d - number> months", to_months(days));
     if (days <= 449) return format_message("about a year");
     if (days <= 629) return format_message("about 18 months");
     if (days <= 909) return format_message("about 2 years");
     return format_message("about <%d - number> years", days / 365);
 }
 
-/// The game's rule: 43 and 44 days are a month, and 45 are already two.
 std::string format_duration_text(int days, bool approximate)
 {
     if (days < 1) return "";
@@ -94,5 +95,5 @@ std::string format_duration_text(int days, bool approximate)
     if (days <= 13) return format_message("<%d - number> days", days);
     if (days <= 42) return format_message("<%d - number> weeks", days / 7);
     if (days <= 44) return format_message("1 month");
-    return format_message("<%d - number> months", (days - 15) / 30 + 1);
+    return format_message("<%d - number> months", to_months(days));
 }
