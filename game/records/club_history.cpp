@@ -89,10 +89,14 @@ void CLUB_HISTORY::record_positions(const COMP &comp)
 std::vector<CLUB_LEAGUE_SEASON> CLUB_HISTORY::get_league_history(const CLUB *club) const
 {
     std::vector<CLUB_LEAGUE_SEASON> seasons = leagues.get_nodes(clubs[size_t(club->id)].leagues);
-    const LEAGUE *table = find_league_table(club);
-    const TABLE_ROW *row = table ? table->find_table_row(club) : nullptr;
-    if (row && row->total.played > 0 && !table->whole().season_completed)
-        seasons.push_back({table->comp_record, table->season_year, row->position, row->total});
+    const COMP *division = get_comp(club->current_division);
+    for (int stage = division && !division->season_completed ? division->last_stage_index() : -2; stage >= -1; stage--) {
+        const LEAGUE *table = division->get_table(stage);
+        const TABLE_ROW *row = table ? table->find_table_row(club) : nullptr;
+        if (!row || row->total.played < SHORTEST_LEAGUE) continue;
+        seasons.push_back({division->comp_record, table->season_year, row->position, row->total});
+        break;
+    }
     std::ranges::reverse(seasons);
     return seasons;
 }
