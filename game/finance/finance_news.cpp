@@ -86,7 +86,7 @@ private:
             text.say("The board has injected <%s - Cash Amount (eg. £2 million)>.\n\nUnfortunately there is only a very small "
                      "amount of money available for new players.",
                      sum);
-        else if (budget <= 0)
+        else if (budget < 0)
             text.say("The board has injected <%s - Cash Amount (eg. £2 million)> into the club accounts.\n\nUnfortunately there "
                      "is still no money available to buy new players.",
                      sum);
@@ -365,12 +365,5 @@ void post_plans_cancelled_news(const CLUB *club, PLANNED_WORKS works)
     PLANS_CANCELLED_NEWS piece;
     piece.training = works == BETTER_TRAINING;
     piece.excuse = PLANS_CANCELLED_NEWS::EXCUSE(random(3)); // money is short, but a board may also blame the council
-    piece.send_for(club);
-}
-
-void post_permission_denied_news(const CLUB *club)
-{
-    PLANS_CANCELLED_NEWS piece;
-    piece.excuse = PLANS_CANCELLED_NEWS::BLOCKED;
     piece.send_for(club);
 }

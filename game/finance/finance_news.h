@@ -28,5 +28,3 @@ void post_relocation_news(const CLUB *club);
 void post_expansion_plan_news(const CLUB *club, const COMP_RECORD *comp, bool enlarged);
 enum PLANNED_WORKS { LARGER_GROUND, BETTER_TRAINING };
 void post_plans_cancelled_news(const CLUB *club, PLANNED_WORKS works);
-/// The ground can't grow, whatever the club would pay.
-void post_permission_denied_news(const CLUB *club);

@@ -161,20 +161,19 @@ constexpr WORKS NEW_SEATS{SEATS_BUILT, 125, 750'000, 0.1, 1000}, NEW_TERRACES{TE
     SEATS_ON_TERRACES{SEATS_INSTALLED, 75, 50'000, 0.2, 500};
 
 /// Builds as many places as the club can afford. If these are too few to be worth it, the board asks for permission to build more
-/// in another year, and the function returns false.
-bool build(CLUB_FINANCE &account, const WORKS &works, int most_places)
+/// in another year.
+void build(CLUB_FINANCE &account, const WORKS &works, int most_places)
 {
     STADIUM &ground = *account.club->stadium;
     const int places = std::min(works.affordable(account.balance), most_places);
     if (places < works.fewest_places) {
         if (ground.capacity < 30'000) ground.expansion_limit += 500;
-        return false;
+        return;
     }
     if (works.news != SEATS_INSTALLED) ground.capacity += places;
     if (works.news != TERRACES_BUILT) ground.seated_capacity += places;
     account.book(GROUND_MAINTENANCE, works.price(places));
     post_stadium_news(account.club, works.news, places);
-    return true;
 }
 
 double average_home_crowd(const CLUB *club)
@@ -197,8 +196,7 @@ void consider_expansion(CLUB_FINANCE &account)
     if (requested || too_small) {
         manager_manager->get_job_record(club).stadium_expansion = false;
         const int room = std::min(ground.expansion_limit - ground.capacity, std::max(ground.expansion_limit / 3, 5000));
-        const bool built = build(account, is_professional(club) ? NEW_SEATS : NEW_TERRACES, room);
-        if (requested && !built) post_permission_denied_news(club);
+        build(account, is_professional(club) ? NEW_SEATS : NEW_TERRACES, room);
     } else if (random(20) + 5 < get_division_rank(club) && ground.capacity > ground.seated_capacity)
         build(account, SEATS_ON_TERRACES, ground.capacity - ground.seated_capacity);
 }
@@ -308,8 +306,8 @@ bool FINANCE::check_stadium_expansion(const CLUB *club, int seats, int places, c
     const int converted = all_seated ? terraces : missing_seats - new_seats;
     if (missing_places == 0 && converted == 0) return true;
 
-    // The game's rule: only new seats cost their `per_thousand` here.
-    const int64_t price = (new_seats ? NEW_SEATS.price(new_seats) : 0) + int64_t(SEATS_ON_TERRACES.per_place) * converted +
+    // The game's rule: the `per_thousand` of new seats is paid once for any works, and those of other works never.
+    const int64_t price = NEW_SEATS.price(new_seats) + int64_t(SEATS_ON_TERRACES.per_place) * converted +
                           int64_t(NEW_TERRACES.per_place) * new_terraces;
     ground.expansion_limit = std::max<int>(ground.expansion_limit, ground.capacity + missing_places);
     CLUB_FINANCE &account = get_club_finance(club);
