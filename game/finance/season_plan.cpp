@@ -120,8 +120,9 @@ static double players_part(double wages, const CLUB *club)
     return std::max(wages - double(staff_allowance(club) + get_backroom_wages(club)), tuning::LEAST_SHARE_FOR_PLAYERS * wages);
 }
 
-/// Savings beyond a fixed reserve are spent on wages over the next years. A club that has less than the reserve saves.
-double get_planned_wage_bill(const CLUB *club)
+/// Returns the most that players and staff should earn together in a week of this season. Savings beyond a fixed reserve are spent on
+/// wages over the next years. A club that has less than the reserve saves.
+static double get_planned_wage_bill(const CLUB *club)
 {
     const double income = expected_income(club);
     const double savings = double(finance->get_balance(club)) - tuning::RESERVE * income;

@@ -292,39 +292,10 @@ int64_t for_squad_status(int64_t wage, int status, int fame, bool human_run)
 /// True also for a player whom the club has lent out, and false for one whom it has borrowed.
 bool is_employed_by(const CLUB *club, const STAFF *person) { return is_same_employer(get_contract_club(person), club); }
 
-/// Returns what a human's open offers to people other than `left_out` would add to the wage bill.
-int64_t promised_wages(const CLUB *club, const STAFF *left_out)
-{
-    int64_t wages = 0;
-    for (const CONTRACT_OFFER &offer : contract_manager->get_current_contract_offers(club))
-        if (const STAFF *person = offer.terms.staff; person != left_out)
-            wages += offer.terms.wage - (is_employed_by(club, person) ? person->wage : 0);
-    return wages;
-}
-
-/// Returns the highest wage for a person whom a human wants to sign. Open offers to others count as paid, so that the board does
-/// not grant the same money twice. Outside the great leagues the board also keeps to the season's plan: there a few good players,
-/// paid from a year's savings, ruin a club.
-int64_t limit_for_newcomer(const CLUB_FINANCE &account, const STAFF *person)
-{
-    const CLUB *club = account.club;
-    const double wage_factor = get_local_wage_factor(club);
-    CLUB_FINANCE as_promised = account;
-    as_promised.wage_bill = saturated(account.wage_bill + promised_wages(club, person));
-    int64_t room = scaled(room_in_wage_bill(as_promised, wage_factor), wage_factor);
-    if (is_below_great_leagues(club)) {
-        const int64_t planned = int64_t(get_planned_wage_bill(club)) - as_promised.wage_bill;
-        room = std::min(room, std::max(planned, scaled(least_room_in_wage_bill(club), wage_factor)));
-    }
-    const int wage_grant = manager_manager->get_job_record(club).wage_grant; // `wage_level` includes it already
-    return std::min<int64_t>(account.wage_level, room * (100 + wage_grant) / 100);
-}
-
 WAGE_OFFER personal_offer(const CLUB_FINANCE &account, const STAFF *person, int status)
 {
     const CLUB *club = account.club;
     WAGE_OFFER offer{.limit = account.wage_level};
-    if (has_human_manager(club) && !is_employed_by(club, person)) offer.limit = limit_for_newcomer(account, person);
     // A player of its own may keep his wage, up to twice the wage level.
     if (is_employed_by(club, person)) offer.limit = std::max(offer.limit, std::min<int64_t>(person->wage, 2 * offer.limit));
     if (person->non_player && !person->player) offer.limit = std::min<int64_t>(offer.limit, get_job_wage(person->club_job).usual);

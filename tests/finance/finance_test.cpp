@@ -116,15 +116,15 @@ TEST(Finances, AGroundGetsOnlyWhatADivisionDemands)
 {
     start_small_game();
     CLUB &club = find_club("Arsenal");
-    // In pounds, a new seat costs 125, a new standing place 50 and a seat on the terraces 75. Up to 999 new seats cost another
-    // 750,000, and each full thousand of them as much again. If a division demands a seat for every place, all terraces get seats.
+    // In pounds, a new seat costs 125, a new standing place 50 and a seat on the terraces 75. Any works cost another 750,000, and
+    // each full thousand of new seats as much again. If a division demands a seat for every place, all terraces get seats.
     const struct {
         int seats, places, capacity_after, seats_after, price;
     } cases[] = {
         {10000, 18000, 20000, 15000, 0},
-        {18000, 18000, 20000, 20000, 5000 * 75},
+        {18000, 18000, 20000, 20000, 750'000 + 5000 * 75},
         {16000, 22000, 22000, 16000, 1000 * 125 + 1'500'000 + 1000 * 50},
-        {0, 21000, 21000, 15000, 1000 * 50},
+        {0, 21000, 21000, 15000, 750'000 + 1000 * 50},
     };
     for (const auto &demand : cases) {
         club.stadium->capacity = 20000;
@@ -430,34 +430,6 @@ TEST(Finances, WagesFollowTheMoneyOfAClubWithinAYearNotOvernight)
         }
     }
     EXPECT_LT(usual_wage(), 0.9 * before);
-}
-
-// Otherwise a small club promises the same money to seven players and pays more than it earns.
-TEST(Finances, ABoardLeavesLessForTheNextManWithEachOpenOffer)
-{
-    start_small_game();
-    CLUB &club = find_club("Carlisle");
-    add_human_at(club);
-    const std::vector<STAFF *> strangers = copy_club_squad(&find_club("Leeds")), own = copy_club_squad(&club);
-    const auto limit_for = [](const CLUB &of, const STAFF *player) {
-        return finance->compute_club_wage_offer(&of, player, STATUS_FIRST_TEAM);
-    };
-    const int32_t at_first = limit_for(club, strangers[0]), for_own = limit_for(club, own[0]);
-    for (size_t number = 1; number < 8; number++) {
-        STAFF_CONTRACT terms;
-        terms.staff = strangers[number];
-        terms.club = &club;
-        terms.type = STAFF_CONTRACT::FULL;
-        terms.wage = limit_for(club, strangers[number]);
-        ASSERT_TRUE(contract_manager->make_contract_offer(terms, JOB_PLAYER));
-        EXPECT_EQ(limit_for(club, strangers[number]), terms.wage) << "his own offer takes nothing from him";
-    }
-    EXPECT_LT(limit_for(club, strangers[0]), 0.7 * at_first);
-    EXPECT_EQ(limit_for(club, own[0]), for_own);
-
-    own[0]->club = &find_club("Leeds"); // on loan there
-    strangers[0]->club = &club;         // on loan here
-    EXPECT_GT(limit_for(club, own[0]), 1.3 * limit_for(club, strangers[0]));
 }
 
 // In the first three seasons of a game each club plans with at least its usual income, because its books lack season tickets.
