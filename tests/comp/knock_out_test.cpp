@@ -149,6 +149,15 @@ TEST_F(KnockOut, TelevisionDoesNotMoveATieThatIsArrangedLate)
     EXPECT_EQ(fixture_manager->get_fixtures(game_date, day(31, JANUARY, 2000)).at(0).date(), day(19, JANUARY, 2000));
 }
 
+TEST_F(KnockOut, ARoundThatIsDrawnAfterItsMatchDayIsPlayedTheNextDay)
+{
+    start({.comp = DANISH_CUP,
+           .entrants = {{CLUBS, 2, {DANISH_PREMIER_DIVISION}}},
+           .phases = {{.rounds = {{FINAL, "17 Jan", "Wed 12 Jan", 1, 2, one_match()}}}}});
+    STAND_IN_SEASONS().play_until(day(18, JANUARY, 2000));
+    EXPECT_EQ(fixture_manager->get_fixtures(game_date, day(31, JANUARY, 2000)).at(0).date(), day(18, JANUARY, 2000));
+}
+
 TEST_F(KnockOut, AnyNumberOfClubsFindsOneWinner)
 {
     for (const int clubs : {92, 91, 60, 20, 2}) {

@@ -236,9 +236,10 @@ void CUP::start_tie(int round, int tie, ARRANGED_WHEN when)
         fixture.broadcaster = slot->broadcast;
     }
     fixture.time_of_day = moved ? slot->time_of_day : rules.time_of_day;
-    const bool too_soon = date <= game_date.add_days(late ? 2 : 0);
-    fixture.set_date(too_soon ? game_date : date);
-    if (too_soon) fixture_manager->reschedule_fixture(fixture);
+    if (late && date <= game_date.add_days(2)) {
+        fixture.set_date(game_date);
+        fixture_manager->reschedule_fixture(fixture);
+    } else fixture.set_date(std::max(date, game_date.add_days(1)));
     stadium_manager->choose_venue(fixture, slot ? slot->venue_rule : rules.venue_rule, venue_stadium);
 
     if (moved && slot->broadcast != TIE_SLOT::UNANNOUNCED) {
