@@ -41,7 +41,7 @@ void seed_teams_loosely(CLUB_LIST &clubs, int needed)
 // Honours
 
 /// Returns the year that a competition which ends today gets in the history. That is the current year, but a final in January
-/// belongs to the year in which the competition began: Japan's cup of 2000 ends on New Year's Day 2001.
+/// belongs to the year in which the competition began: Japan's cup of 2001 ends in January 2002.
 static int get_year_of_title(COMP &comp)
 {
     const int year = game_date.year;
