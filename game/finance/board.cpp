@@ -236,12 +236,13 @@ void FINANCE::update_board_state(CLUB *club, BOARD_DAY day)
     const FINANCIAL_STATE state = get_club_financial_state(club);
     const bool had_receivers = is_in_receivership(club);
     if (state == FINANCES_BROKE && !had_receivers) return begin_receivership(account);
-    if (state != FINANCES_BROKE) account.board_state = state == FINANCES_IN_DEBT ? CLUB_FINANCE::IN_DEBT : CLUB_FINANCE::SOLVENT;
-    if (day == DAY_OF_MEETING) {
-        look_for_fresh_money(account, state);
-        look_after_facilities(account, state);
+    if (state != FINANCES_BROKE) {
+        if (had_receivers) post_receivers_appeased_news(account.club);
+        account.board_state = state == FINANCES_IN_DEBT ? CLUB_FINANCE::IN_DEBT : CLUB_FINANCE::SOLVENT;
     }
-    if (had_receivers && !is_in_receivership(club)) post_receivers_appeased_news(account.club);
+    if (day != DAY_OF_MEETING) return;
+    look_for_fresh_money(account, state);
+    look_after_facilities(account, state);
 }
 
 /// Pays the owners their share of what is left from last season.

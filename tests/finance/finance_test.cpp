@@ -160,6 +160,13 @@ TEST(Finances, ReceiversComeOnceCutAHumansPricesAndGo)
         finance->update_board_state(&club, FINANCE::DAY_OF_MEETING);
     EXPECT_GT(finance->get_club_financial_state(&club), FINANCES_BROKE);
     EXPECT_EQ(count_news(human, RECEIVERSHIP), 1);
+    EXPECT_EQ(count_news(human, RECEIVERS_APPEASED), 0) << "the news of the rescue says enough";
+
+    for (const int64_t balance : {-50'000'000, 0, 0}) {
+        account.balance = balance;
+        finance->update_board_state(&club, FINANCE::ORDINARY_DAY);
+    }
+    EXPECT_FALSE(finance->is_in_receivership(&club));
     EXPECT_EQ(count_news(human, RECEIVERS_APPEASED), 1);
 }
 
