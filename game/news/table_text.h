@@ -108,8 +108,6 @@ enum class TEXT_ARGUMENT : uint8_t {
     RECORD_VALUE,
     SECOND_VALUE, ///< see RECORD_ENTRY::second
     IS_PLURAL,    ///< the record's value is greater than 1
-    VALUE_IS_ONE,
-    SECOND_VALUE_IS_ONE,
     MEAN_RATING,
     HAS_SEASON, ///< the record names its season
     SEASON_YEAR,

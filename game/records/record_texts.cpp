@@ -92,8 +92,6 @@ static ARGUMENT record_word(TEXT_ARGUMENT name, const RECORD_TELLING &telling)
     case HAS_SEASON: return record.season != 0;
     case SEASON_YEAR: return int(record.season);
     case IS_PLURAL: return record.value > 1;
-    case VALUE_IS_ONE: return record.value == 1;
-    case SECOND_VALUE_IS_ONE: return record.second == 1;
     case HAS_ROUND: return !linked_round(match).text.empty();
     case MATCH_VENUE: return venue_choice(match);
     case MATCH_RESULT: return result_choice(match);
