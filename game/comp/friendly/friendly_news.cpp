@@ -179,7 +179,7 @@ struct TOURNAMENT_INVITATION_NEWS : TOURNAMENT_NEWS<9> {
         if (arranger_for(guest) != only(&human) || !inviting_tournament()) return {};
         return {ACTION::MUST, "Respond", open_tournament_invitation_answer};
     }
-    void answer_for(STAFF &) override { answer({}); } // the computer decides
+    void answer_for(STAFF &) override { answer(true); } // accepted, if the club is free
 };
 
 struct TOURNAMENT_ANSWER_NEWS : TOURNAMENT_NEWS<10> {
