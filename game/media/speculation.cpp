@@ -208,12 +208,9 @@ void MEDIA::spread_dressing_room_resentment(PRESS_CODE press_code, STAFF *player
         // dislike a player who talks of leaving once, and would be unhappy for months if the manager wants to keep him.
         const int calm = random(*forbearance);
         if (calm >= random(10)) continue;
-        // A colleague who dislikes him already takes no new offence. Otherwise a player who talks of leaving three times would make
-        // half the team unhappy.
-        const bool was_disliked = staff_dislikes_staff(player, colleague);
         set_staff_disliked_staff(colleague, player, REPLACE_ONE);
         STAFF_CONTRACT *own = contract_manager->get_staff_contract_for_club(colleague, club);
-        if (!own || was_disliked) continue;
+        if (!own) continue;
         const bool personal = press_code == BLAMES_TEAM_MATES || press_code == INSULTED_FANS || random(*forbearance) == 0;
         own->add_unhappiness_reason(personal ? UNHAPPY_WITH_TEAM_MATE : UNHAPPY_AT_PUBLIC_QUARREL);
     }

@@ -435,9 +435,8 @@ void SQUAD_REACTION::send_answer()
     constexpr uint32_t WANTS_AWAY = WANTS_TO_LEAVE | UNHAPPY_AT_FAILED_MOVE | WANTS_BIGGER_CLUB;
     const STAFF &he = *player;
     const int fame = he.player->current_reputation, status = contract_manager->get_squad_status_happiness(player, club);
-    // A player who was praised has no criticism to reject.
-    const bool unsettled = !was_praised() && contract->unhappiness_reasons & ILL_FEELING && he.professionalism < 10 &&
-                           he.temperament > 10 && he.loyalty < 15 && he.age > 23;
+    const bool unsettled = contract->unhappiness_reasons & ILL_FEELING && he.professionalism < 10 && he.temperament > 10 &&
+                           he.loyalty < 15 && he.age > 23;
     PLAYER_ANSWER_NEWS piece;
     piece.player = player;
     piece.club = ref(club);
@@ -448,7 +447,7 @@ void SQUAD_REACTION::send_answer()
         else if (long_served && he.loyalty > 15 && !(contract->unhappiness_reasons & WANTS_AWAY))
             piece.kind = unsettled ? PLAYER_ANSWER_NEWS::WOUNDED_AND_UNSETTLED : PLAYER_ANSWER_NEWS::WOUNDED;
     }
-    piece.context = was_praised() ? BACKS_HIM : CRITICISES_HIM;
+    piece.context = CRITICISES_HIM;
     piece.manager_in_trouble = manager_manager->get_job_record(club).board_confidence < 4000;
     piece.code = code;
     piece.manager = manager;
