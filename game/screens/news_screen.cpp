@@ -229,9 +229,6 @@ private:
                                choose_again(news->count_unread(human, filter) ? filter : ALL_NEWS);
                            }));
         if (shown) add_item(*shown, line + 25, bottom);
-        else
-            add_label({110, line + 25, 780, bottom}, format_message("No news"),
-                      {.box = BOX_SHADED, .font = 3, .colour = colour_silver});
     }
 
     void respond(int32_t id) const
