@@ -16,8 +16,6 @@ enum CLUB_STORY_CONDITION : unsigned {
     TWO_HOSTS = 1 << 8, ///< the tournament has two hosts, both other nations
     BOASTFUL = 1 << 9,  ///< the club's manager is boastful
     MODEST = 1 << 10,
-    /// Set for half of the clubs, and changes every few weeks, so that stories of the same kind read differently.
-    OTHER_WORDS = 1 << 11,
 };
 
 std::span<const STORY_TEXT> club_story_headlines();

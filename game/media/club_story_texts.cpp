@@ -13,7 +13,6 @@ bool is_manager(const STORY &story, const STAFF &reader) { return story.manager.
 
 unsigned find_conditions(const STORY &story, const STAFF &reader)
 {
-    constexpr int WORDS_LAST = 49; // in days, about as long as the press remembers a story
     const bool elsewhere = !is_host(story) && story.hosts[0];
     const std::pair<unsigned, bool> conditions[] = {
         {BY_FIGURE, story.speaker() == STORY::PERSON_AT_ANOTHER_CLUB},
@@ -27,7 +26,6 @@ unsigned find_conditions(const STORY &story, const STAFF &reader)
         {TWO_HOSTS, elsewhere && story.hosts[1]},
         {BOASTFUL, story.boastful},
         {MODEST, story.modest},
-        {OTHER_WORDS, (story.club.number() + story.sent.day / WORDS_LAST) % 2 != 0},
     };
     unsigned met = ALWAYS;
     for (const auto &[condition, holds] : conditions)

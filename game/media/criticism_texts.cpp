@@ -69,8 +69,8 @@ constexpr STORY_TEXT TELLINGS[] = {
     {PLAYER_CRITICISED, 0, AT_HOME, {CLUB_NAME, PLAYER_NAME}, "A television pundit has indicated that if he was in charge of " CLUB_ ", he would never endure the 'rubbish' displays that " PLAYER_ " has been producing recently."},
     {PLAYER_CRITICISED, 0, ALWAYS, {NATION_NAME, CLUB_NAME, PLAYER_NAME}, "A television pundit in " NATION_ " has claimed that if he was in charge of " CLUB_ ", " PLAYER_ " would have to improve his performances significantly."},
     {PLAYER_CRITICISED, 1, ALWAYS, {OUTLET_NAME, PLAYER_NAME, CLUB_NAME}, "{An}" OUTLET_ " has claimed that " PLAYER_ "{s} below-par performances are undermining " CLUB_S_ " tactics."},
-    {PLAYER_CRITICISED, 2, AT_HOME, {WORDING_TURN, PLAYER_NAME, WORDING_TURN, CLUB_NAME}, "Callers to a radio phone-in [have named|see no place for|want to drop] " PLAYER_ " [as the weak link in|in|from] the " CLUB_ " side."},
-    {PLAYER_CRITICISED, 2, ALWAYS, {NATION_NAME, WORDING_TURN, PLAYER_NAME, WORDING_TURN, CLUB_NAME}, "Callers to a radio phone-in in " NATION_ " [have named|see no place for|want to drop] " PLAYER_ " [as the weak link in|in|from] the " CLUB_ " side."},
+    {PLAYER_CRITICISED, 2, AT_HOME, {PLAYER_NAME, CLUB_NAME}, "Callers to a radio phone-in have named " PLAYER_ " as the weak link in the " CLUB_ " side."},
+    {PLAYER_CRITICISED, 2, ALWAYS, {NATION_NAME, PLAYER_NAME, CLUB_NAME}, "Callers to a radio phone-in in " NATION_ " have named " PLAYER_ " as the weak link in the " CLUB_ " side."},
     {PLAYER_CRITICISED, 3, AT_HOME, {PLAYER_NAME, CLUB_NAME}, "A former international has told a newspaper that " PLAYER_ " is simply not good enough to play for " CLUB_ "."},
     {PLAYER_CRITICISED, 3, ALWAYS, {NATION_NAME, PLAYER_NAME, CLUB_NAME}, "A former international has told a newspaper in " NATION_ " that " PLAYER_ " is simply not good enough to play for " CLUB_ "."},
     {PLAYER_CRITICISED, 4, ALWAYS, {OUTLET_NAME, CLUB_NAME, PLAYER_NAME}, "{An}" OUTLET_ " has included " CLUB_S_ " " PLAYER_ " in a list of the most disappointing players of the season."},
@@ -91,7 +91,7 @@ constexpr STORY_TEXT TELLINGS[] = {
     {LOYALTY_QUESTIONED, 6, PLAYS_ABROAD, {NATION_NAME, PLAYER_NAME, PLAYER_NATION}, "A newspaper columnist in " NATION_ " has claimed that " PLAYER_ " has set his heart on ending his career in {}<%s - country name (eg. Italy)>{}."},
     {LOYALTY_QUESTIONED, ANY, ALWAYS, {OUTLET_NAME, PLAYER_NAME, CLUB_NAME}, "{An}" OUTLET_2_ " claims that " PLAYER_ " has never felt at home at " CLUB_ " and would welcome a move."},
 
-    {OUT_OF_FORM, ANY, ALWAYS, {OUTLET_NAME, WORDING_TURN, PLAYER_NAME, WORDING_TURN, CLUB_NAME}, "{An}" OUTLET_ " [has questioned whether|is not convinced that|has asked how much longer] " PLAYER_ " [deserves|deserves|can expect to keep] his place in the " CLUB_ " squad."},
+    {OUT_OF_FORM, ANY, ALWAYS, {OUTLET_NAME, PLAYER_NAME, CLUB_NAME}, "{An}" OUTLET_ " has questioned whether " PLAYER_ " deserves his place in the " CLUB_ " squad."},
 
     {OUT_OF_FAVOUR, 0, ALWAYS, {OUTLET_NAME, PLAYER_NAME, PLAYER_NATION, CLUB_NAME}, "{An}" OUTLET_ " has warned that " PLAYER_ " could lose his place in the {}<%s - country name (eg. Italy)>{} squad if he remains out of favour at " CLUB_ "."},
     {OUT_OF_FAVOUR, 1, AT_HOME, {PLAYER_NAME, CLUB_NAME}, "Newspaper reports suggest that " PLAYER_ " no longer features in his manager's plans at " CLUB_ "."},
@@ -337,8 +337,7 @@ STANDING standing_of(const STORY &story, bool to_manager)
 class TELLER : public PLAYER_STORY_TELLER
 {
 public:
-    TELLER(const STORY &its_story, NEWS_TEXT &its_text)
-        : PLAYER_STORY_TELLER(its_story, its_story.sent, its_text), story(its_story)
+    TELLER(const STORY &its_story, NEWS_TEXT &its_text) : PLAYER_STORY_TELLER(its_story, its_text), story(its_story)
     {
         note(PLAYS_ABROAD, story.nation && story.nation != story.club->nation);
         note(AFTER_MATCH, story.match.given);

@@ -2,8 +2,7 @@
 
 #include "game/people/player_description.h"
 
-PLAYER_STORY_TELLER::PLAYER_STORY_TELLER(const PLAYER_STORY &its_story, DATE day_of_story, NEWS_TEXT &its_text)
-    : story(its_story), sent(day_of_story), text(its_text)
+PLAYER_STORY_TELLER::PLAYER_STORY_TELLER(const PLAYER_STORY &its_story, NEWS_TEXT &its_text) : story(its_story), text(its_text)
 {
     note(AT_HOME, is_home_reader(text.reader, story.club->nation));
     note(TO_MANAGER, story.manager.find() == &text.reader);
@@ -51,7 +50,6 @@ ARGUMENT PLAYER_STORY_TELLER::find_argument(TEXT_ARGUMENT name) const
     case MATCH_TITLE: return title(story.match.result);
     case OUTLET_NAME: return story.outlet.name(text.reader, nation);
     case MATCH_RESULT: return story.match.outcome();
-    case WORDING_TURN: return turn_of_wording(story.player, sent);
     default: return find_own_argument(name);
     }
 }

@@ -20,7 +20,7 @@ public:
     bool suits_reader(unsigned when) const { return (when & met) == when; }
 
 protected:
-    PLAYER_STORY_TELLER(const PLAYER_STORY &its_story, DATE day_of_story, NEWS_TEXT &its_text);
+    PLAYER_STORY_TELLER(const PLAYER_STORY &its_story, NEWS_TEXT &its_text);
     ~PLAYER_STORY_TELLER() = default;
 
     /// The word or number for an argument that only this kind of story uses.
@@ -31,7 +31,6 @@ private:
     WORD kind_of_player() const;
 
     const PLAYER_STORY &story;
-    const DATE sent;
     NEWS_TEXT &text;
     unsigned met = ALWAYS; ///< the conditions that hold, as bits
 };

@@ -143,14 +143,14 @@ constexpr STORY_TEXT TELLINGS[] = {
     {PROMISING_YOUNGSTER, ANY, AT_HOME, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, CLUB_S_ " " KIND_ " " PLAYER_2_ " has been touted as an excellent prospect for the future by various journalists recently."},
     {PROMISING_YOUNGSTER, ANY, ALWAYS, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME, NATION_NAME}, CLUB_S_ " " KIND_ " " PLAYER_2_ " has been touted as an excellent prospect for the future by various journalists in " NATION_ "."},
 
-    {IN_TOP_FORM, 0, SOUGHT_AFTER, {OUTLET_NAME, CLUB_NAME, PLAYER_NAME, WORDING_TURN}, "{An}" OUTLET_ " has praised the form of " CLUB_S_ " " PLAYER_ "[|, who is attracting attention far and wide|, whom a good many clubs would like to have]."},
-    {IN_TOP_FORM, 0, AT_HOME, {CLUB_NAME, PLAYER_NAME, WORDING_TURN}, "Various journalists have been hailing the performances of " CLUB_S_ " " PLAYER_ "[|, who can do little wrong at the moment|, who seems to get better from match to match]."},
-    {IN_TOP_FORM, 0, ALWAYS, {NATION_NAME, CLUB_NAME, PLAYER_NAME, WORDING_TURN}, "Various journalists in " NATION_ " have been hailing the performances of " CLUB_S_ " " PLAYER_ "[|, who can do little wrong at the moment|, who seems to get better from match to match]."},
-    {IN_TOP_FORM, 1, AT_HOME, {CLUB_NAME, PLAYER_NAME, WORDING_TURN}, "{}<%s - Club Name (eg. Everton>{s} " PLAYER_ " [is at the very top of his form|has hardly ever played better|is a joy to watch these days] according to a newspaper column written by a well respected ex-professional."},
-    {IN_TOP_FORM, 1, ALWAYS, {CLUB_NAME, PLAYER_NAME, WORDING_TURN, NATION_NAME}, "{}<%s - Club Name (eg. Everton>{s} " PLAYER_ " [is at the very top of his form|has hardly ever played better|is a joy to watch these days] according to a well respected ex-professional in " NATION_ "."},
-    {IN_TOP_FORM, 2, AT_HOME, {OUTLET_NAME, WORDING_TURN, CLUB_NAME, PLAYER_NAME}, "{An}" OUTLET_ " was lost for words to describe [the recent performances|the current form|the progress] of " CLUB_S_ " " PLAYER_ "."},
-    {IN_TOP_FORM, 2, ALWAYS, {NATIONALITY_OF_PUNDIT, WORDING_TURN, CLUB_NAME, PLAYER_NAME}, "{An}" NATIONALITY_ " pundit said that he was lost for words to describe [the recent performances|the current form|the progress] of " CLUB_S_ " " PLAYER_ "."},
-    {IN_TOP_FORM, 3, ALWAYS, {OUTLET_NAME, CLUB_NAME, PLAYER_NAME, WORDING_TURN}, "{An}" OUTLET_ " has lavished praise on " CLUB_S_ " " PLAYER_ " [for his recent performances|for his consistency|after a string of fine displays]."},
+    {IN_TOP_FORM, 0, SOUGHT_AFTER, {OUTLET_NAME, CLUB_NAME, PLAYER_NAME}, "{An}" OUTLET_ " has praised the form of " CLUB_S_ " " PLAYER_ "."},
+    {IN_TOP_FORM, 0, AT_HOME, {CLUB_NAME, PLAYER_NAME}, "Various journalists have been hailing the performances of " CLUB_S_ " " PLAYER_ "."},
+    {IN_TOP_FORM, 0, ALWAYS, {NATION_NAME, CLUB_NAME, PLAYER_NAME}, "Various journalists in " NATION_ " have been hailing the performances of " CLUB_S_ " " PLAYER_ "."},
+    {IN_TOP_FORM, 1, AT_HOME, {CLUB_NAME, PLAYER_NAME}, "{}<%s - Club Name (eg. Everton>{s} " PLAYER_ " is at the very top of his form according to a newspaper column written by a well respected ex-professional."},
+    {IN_TOP_FORM, 1, ALWAYS, {CLUB_NAME, PLAYER_NAME, NATION_NAME}, "{}<%s - Club Name (eg. Everton>{s} " PLAYER_ " is at the very top of his form according to a well respected ex-professional in " NATION_ "."},
+    {IN_TOP_FORM, 2, AT_HOME, {OUTLET_NAME, CLUB_NAME, PLAYER_NAME}, "{An}" OUTLET_ " said that he was lost for words to describe the recent performances of " CLUB_S_ " " PLAYER_ "."},
+    {IN_TOP_FORM, 2, ALWAYS, {NATIONALITY_OF_PUNDIT, CLUB_NAME, PLAYER_NAME}, "{An}" NATIONALITY_ " pundit said that he was lost for words to describe the recent performances of " CLUB_S_ " " PLAYER_ "."},
+    {IN_TOP_FORM, 3, ALWAYS, {OUTLET_NAME, CLUB_NAME, PLAYER_NAME}, "{An}" OUTLET_ " has lavished praise on " CLUB_S_ " " PLAYER_ " for his recent performances."},
     {IN_TOP_FORM, ANY, AT_HOME, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "The media have been praising the performances of " CLUB_S_ " " KIND_ " " PLAYER_ "."},
     {IN_TOP_FORM, ANY, ALWAYS, {NATIONALITY_OF_MEDIA, CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "The " NATIONALITY_ " media have been praising the performances of " CLUB_S_ " " KIND_ " " PLAYER_ "."},
 
@@ -269,11 +269,11 @@ constexpr STORY_TEXT ANSWERS[] = {
     {STARRED_AT_TOURNAMENT, YES, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " agreed that this player's performances have been highly impressive."},
     {STARRED_AT_TOURNAMENT, WITH_RESERVATIONS, TO_MANAGER, {}, "You have indicated that this player has performed well so far, but that there is more to come from him."},
     {STARRED_AT_TOURNAMENT, WITH_RESERVATIONS, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " indicated that this player has performed well so far, but that there is more to come from him."},
-    {IN_TOP_FORM, WITH_RESERVATIONS, TO_MANAGER, {WORDING_TURN}, "You have indicated that [there is still room for improvement in this player's game|there is more to come from this player|this player must not rest on his laurels]."},
-    {IN_TOP_FORM, WITH_RESERVATIONS, ALWAYS, {MANAGER_NAME, WORDING_TURN}, "Manager " MANAGER_ " indicated that [there is still room for improvement in this player's game|there is more to come from this player|this player must not rest on his laurels]."},
+    {IN_TOP_FORM, WITH_RESERVATIONS, TO_MANAGER, {}, "You have indicated that there is still room for improvement in this player's game."},
+    {IN_TOP_FORM, WITH_RESERVATIONS, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " indicated that there is still room for improvement in this player's game."},
 
-    {ANY, YES, TO_MANAGER, {WORDING_TURN}, "You have agreed that [this player's performances have been of the highest standard recently|this player could hardly be playing better|this player has been outstanding of late]."},
-    {ANY, YES, ALWAYS, {MANAGER_NAME, WORDING_TURN}, "Manager " MANAGER_ " agreed that [this player's performances have been of the highest standard recently|this player could hardly be playing better|this player has been outstanding of late]."},
+    {ANY, YES, TO_MANAGER, {}, "You have agreed that this player's performances have been of the highest standard recently."},
+    {ANY, YES, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " agreed that this player's performances have been of the highest standard recently."},
     {ANY, WITH_RESERVATIONS, TO_MANAGER, {}, "You have indicated that this player still has a lot to learn."},
     {ANY, WITH_RESERVATIONS, ALWAYS, {MANAGER_NAME}, "Manager " MANAGER_ " indicated that this player still has a lot to learn."},
 };
@@ -314,8 +314,7 @@ bool names_players_club(const STORY &story, const STAFF &reader)
 class TELLER : public PLAYER_STORY_TELLER
 {
 public:
-    TELLER(const STORY &its_story, NEWS_TEXT &its_text)
-        : PLAYER_STORY_TELLER(its_story, its_story.sent, its_text), story(its_story)
+    TELLER(const STORY &its_story, NEWS_TEXT &its_text) : PLAYER_STORY_TELLER(its_story, its_text), story(its_story)
     {
         const NATION *nation = story.club->nation, *host = story.hosts[0], *co_host = story.hosts[1];
         note(PUNDIT_WORKS, story.pundit.staff && story.pundits_team && story.pundits_job != JOB_UNEMPLOYED);

@@ -52,8 +52,6 @@ OUTLET choose_outlet(const STAFF *player, const CLUB *club);
 WORD adjective_of(const NATION *nation, int form);
 /// The same for the NATIONALITY_OF_... of a text. Empty for another argument.
 WORD press_nationality(const NATION *nation, TEXT_ARGUMENT name);
-/// The number of the wording to use, 0 to 2. It depends only on the story, which therefore always reads the same.
-inline int turn_of_wording(const PERSON &player, DATE sent) { return (player.staff.number() + sent.day) % 3; }
 /// A description like "pacey hitman". If no quality stands out, the player's position.
 WORD describe_player_type(const PERSON &player, int positions, uint32_t qualities);
 /// True if the reader works in the nation, or has no club and comes from it. Such readers see the home wording.

@@ -30,8 +30,6 @@ TOPIC topic_of(const REACTION &news)
     if (is_praise(news.code)) return PRAISE;
     if (news.code == TIPPED_FOR_THE_DROP || news.code == TIPPED_TO_ESCAPE) return SURVIVAL;
     if (!news.person.staff || (is_about_club(news.code) && news.code != STARVED_OF_CHANCES)) return RESULTS;
-    // If a player is out of favour, the supporters judge how he plays.
-    if (news.who == REACTION::SUPPORTERS && news.code == OUT_OF_FAVOUR) return PERFORMANCES;
     return std::ranges::count(DEEDS, news.code) ? ACTIONS : PERFORMANCES;
 }
 

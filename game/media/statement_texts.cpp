@@ -1,6 +1,4 @@
 // The texts of players' statements in public and in the dressing room, of their gestures to the crowd, and of clubs in debt.
-#include "game/database/key_nations.h"
-#include "game/database/names.h"
 #include "game/media/press_news.h"
 #include "game/media/story_text.h"
 
@@ -24,12 +22,9 @@ struct STATEMENT_TEXT {
 #define CLUB_S_ "{}<%s - club name>{s}"
 #define OUTLET_ "{an}<%s - media type>{}"
 #define OPPONENT_ "{}<%s - opp team>{}"
-#define BLAMES                                                                                                                   \
-    "Your assistant manager [blames|points to|is unhappy about] " PLAYER_                                                        \
-    "{s} bad attitude [for|as the reason for|and holds it responsible for] the team's poor performance in the "
+#define BLAMES "Your assistant manager blames " PLAYER_ "{s} bad attitude for the team's poor performance in the "
 #define HAD_BAD_INFLUENCE                                                                                                        \
-    "Your assistant <%s - assistant name> [believes|feels|is convinced] that " PLAYER_                                           \
-    " had a bad influence on [the team's performance|his team-mates|the rest of the side] in the "
+    "Your assistant <%s - assistant name> believes that " PLAYER_ " had a bad influence on the team's performance in the "
 #define STRIP_HIM ", and believes you should strip him of the captaincy."
 #define NO_CAPTAIN ", and feels he is no longer the best choice to be club captain."
 #define UNHAPPY_WITH_TEAM " is reported to be unhappy with the performance of his team-mates in recent games."
@@ -40,14 +35,14 @@ constexpr STATEMENT_TEXT STATEMENTS[] = {
     {LACK_OF_SERVICE, ANY, 0, {{CLUB_NAME, PLAYER_NAME, OUTLET_NAME}, CLUB_S_ " " PLAYER_ " has told " OUTLET_ " that the lack of service provided to him as a front man is undermining his confidence."}},
     {LACK_OF_SERVICE, ANY, ANY, {{OUTLET_NAME, CLUB_NAME, PLAYER_NAME}, "According to " OUTLET_ ", " CLUB_S_ " " PLAYER_ " has blamed his lack of goalscoring opportunities during recent games on his team-mates."}},
 
-    {REPORT, true, 0, {{ASSISTANT_NAME, WORDING_TURN, PLAYER_NAME, WORDING_TURN}, HAD_BAD_INFLUENCE "last match" NO_CAPTAIN}},
-    {REPORT, true, ANY, {{WORDING_TURN, PLAYER_NAME, WORDING_TURN}, BLAMES "last match" STRIP_HIM}},
-    {REPORT, false, 0, {{ASSISTANT_NAME, WORDING_TURN, PLAYER_NAME, WORDING_TURN}, HAD_BAD_INFLUENCE "last match."}},
-    {REPORT, false, ANY, {{WORDING_TURN, PLAYER_NAME, WORDING_TURN}, BLAMES "last match."}},
-    {REPORT_ON_MATCH, true, 0, {{ASSISTANT_NAME, WORDING_TURN, PLAYER_NAME, WORDING_TURN, MATCH_SCORE, MATCH_RESULT, FULL_OPPONENT_NAME}, HAD_BAD_INFLUENCE "<%s - score> [win over|draw with|loss against] " OPPONENT_ NO_CAPTAIN}},
-    {REPORT_ON_MATCH, true, ANY, {{WORDING_TURN, PLAYER_NAME, WORDING_TURN, MATCH_SCORE, MATCH_RESULT, FULL_OPPONENT_NAME}, BLAMES "<%s - score> [win over|draw with|defeat by] " OPPONENT_ STRIP_HIM}},
-    {REPORT_ON_MATCH, false, 0, {{ASSISTANT_NAME, WORDING_TURN, PLAYER_NAME, WORDING_TURN, MATCH_SCORE, MATCH_RESULT, FULL_OPPONENT_NAME}, HAD_BAD_INFLUENCE "<%s - score> [win over|draw with|defeat by] " OPPONENT_ "."}},
-    {REPORT_ON_MATCH, false, ANY, {{WORDING_TURN, PLAYER_NAME, WORDING_TURN, MATCH_SCORE, MATCH_RESULT, FULL_OPPONENT_NAME}, BLAMES "<%s - score> [win over|draw with|loss against] " OPPONENT_ "."}},
+    {REPORT, true, 0, {{ASSISTANT_NAME, PLAYER_NAME}, HAD_BAD_INFLUENCE "last match" NO_CAPTAIN}},
+    {REPORT, true, ANY, {{PLAYER_NAME}, BLAMES "last match" STRIP_HIM}},
+    {REPORT, false, 0, {{ASSISTANT_NAME, PLAYER_NAME}, HAD_BAD_INFLUENCE "last match."}},
+    {REPORT, false, ANY, {{PLAYER_NAME}, BLAMES "last match."}},
+    {REPORT_ON_MATCH, true, 0, {{ASSISTANT_NAME, PLAYER_NAME, MATCH_SCORE, MATCH_RESULT, FULL_OPPONENT_NAME}, HAD_BAD_INFLUENCE "<%s - score> [win over|draw with|loss against] " OPPONENT_ NO_CAPTAIN}},
+    {REPORT_ON_MATCH, true, ANY, {{PLAYER_NAME, MATCH_SCORE, MATCH_RESULT, FULL_OPPONENT_NAME}, BLAMES "<%s - score> [win over|draw with|defeat by] " OPPONENT_ STRIP_HIM}},
+    {REPORT_ON_MATCH, false, 0, {{ASSISTANT_NAME, PLAYER_NAME, MATCH_SCORE, MATCH_RESULT, FULL_OPPONENT_NAME}, HAD_BAD_INFLUENCE "<%s - score> [win over|draw with|defeat by] " OPPONENT_ "."}},
+    {REPORT_ON_MATCH, false, ANY, {{PLAYER_NAME, MATCH_SCORE, MATCH_RESULT, FULL_OPPONENT_NAME}, BLAMES "<%s - score> [win over|draw with|loss against] " OPPONENT_ "."}},
 
     {OUTBURST, true, 0, {{CLUB_NAME, PLAYER_NAME, OUTLET_NAME}, CLUB_ " captain " PLAYER_ " has told " OUTLET_ WANTS_INVESTMENT}},
     {OUTBURST, true, ANY, {{OUTLET_NAME, CLUB_NAME, PLAYER_NAME}, "According to " OUTLET_ ", " CLUB_ " captain " PLAYER_ UNHAPPY_WITH_TEAM}},
@@ -100,7 +95,6 @@ void STATEMENT_NEWS::body(NEWS_TEXT &text) const
         case ASSISTANT_NAME: return full(assistant);
         case FULL_OPPONENT_NAME: return full(match.result.opponent);
         case MATCH_SCORE: return score(match.result);
-        case WORDING_TURN: return turn_of_wording(player, sent);
         default: return match.outcome(); // MATCH_RESULT
         }
     });
@@ -125,7 +119,6 @@ void GESTURE_NEWS::headline(NEWS_TEXT &text) const
 void GESTURE_NEWS::body(NEWS_TEXT &text) const
 {
     const RESULT_RECORD &result = match.result;
-    const bool is_english = club && club->nation == key::ENGLAND;
     if (variant != 0)
         text.say(
             "During {}<%s - Club Name eg Liverpool>{s} <%s - score eg 2-2> {}<%s - comp name eg Premiership>{} "
@@ -137,14 +130,14 @@ void GESTURE_NEWS::body(NEWS_TEXT &text) const
         text.say(
             "{}<%s - Club Name eg Liverpool>{s} <%s - Staff Name (eg. Danny Pellow)> has been captured on camera making obscene "
             "gestures to {}<%s - Club Name (eg. Everton)>{} fans during the <%s - score eg 2-2> draw in the {}<%s - comp name eg "
-            "Premiership>{}.\n\nThe [football authorities|Football Association] have banned him for 1 match for bringing the game into disrepute.",
-            club, player, full(result.opponent), score(result), result.comp, is_english);
+            "Premiership>{}.\n\nThe Football Association have banned him for 1 match for bringing the game into disrepute.",
+            club, player, full(result.opponent), score(result), result.comp);
     else
         text.say(
             "<%s - Staff Name (eg. Danny Pellow)> has been captured on camera making obscene gestures to {}<%s - Club Name (eg. "
             "Everton)>{} fans during {}<%s - Club Name eg Liverpool>{s} <%s - score eg 2-2> [defeat|win] in the {}<%s - comp name eg "
-            "Premiership>{}.\n\nThe [football authorities|Football Association] have banned him for 1 match for bringing the game into disrepute.",
-            player, full(result.opponent), club, score(result), match.won(), result.comp, is_english);
+            "Premiership>{}.\n\nThe Football Association have banned him for 1 match for bringing the game into disrepute.",
+            player, full(result.opponent), club, score(result), match.won(), result.comp);
     match.tell_shoot_out(text, club);
 }
 

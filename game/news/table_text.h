@@ -103,7 +103,6 @@ enum class TEXT_ARGUMENT : uint8_t {
     CHAIRMAN_SPEAKS,
     FANS_SPOKESMAN, ///< the kind of person who speaks for the supporters
     SHARE_OF_FANS,  ///< in percent
-    WORDING_TURN,   ///< 0 to 2: stories of the same kind take turns
     MATCHES_IN_RUN,
     RECORD_VALUE,
     SECOND_VALUE, ///< see RECORD_ENTRY::second
