@@ -131,29 +131,26 @@ TEST(PressAnswers, TeamMatesResentTheDefenceOfAManWhoHasBlamedThem)
     EXPECT_FALSE(resents(&player) || staff_dislikes_staff(club.manager, &player));
 }
 
-TEST(PressAnswers, NobodyAnswersPraiseAsIfItWereCriticism)
+TEST(PressAnswers, AManWhoHasPlayedBadlyApologisesForThatButNotForPraise)
 {
     start_small_game();
     CLUB &club = find_club("Coventry");
     STAFF &human = add_human_at(club);
     const std::vector<STAFF *> squad = copy_club_squad(&club);
-    int answers = 0;
-    for (size_t time = 0; time < 400; time++) {
-        STAFF &player = *squad[time % squad.size()];
-        player.professionalism = player.temperament = 16;
-        player.player->morale = 20;
-        STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&player);
-        contract.unhappiness_reasons = 0;
-        contract.happiness = -100; // then he thinks that he has deserved better
-        media->respond_to_player_story(&player, &club, NEAR_FIRST_CAP, CRITICISES_HIM);
-        for (NEWS_ITEM &item : news->get_human_items(human)) {
-            if (item.type != PLAYER_ANSWER_NEWS::ID) continue;
-            answers++;
-            EXPECT_EQ(build_news_text(item, human, true).text.find("criticism"), std::string::npos);
+    const auto count_apologies = [&](PRESS_CODE story) {
+        int apologies = 0;
+        for (size_t time = 0; time < 400; time++) {
+            STAFF &player = *squad[time % squad.size()];
+            player.professionalism = player.loyalty = player.pressure = 20;
+            contract_manager->get_staff_contract(&player)->happiness = 100; // then he asks more of himself
+            media->respond_to_player_story(&player, &club, story, CRITICISES_HIM);
+            apologies += int(std::ranges::count(news->get_human_items(human), int(APOLOGY_NEWS::ID), &NEWS_ITEM::type));
+            news->clear_human_news(human);
         }
-        news->clear_human_news(human);
-    }
-    EXPECT_GT(answers, 0);
+        return apologies;
+    };
+    EXPECT_GT(count_apologies(PLAYER_CRITICISED), 0);
+    EXPECT_EQ(count_apologies(NEAR_FIRST_CAP), 0);
 }
 
 TEST(PressAnswers, AnOutburstMakesSomeEnemiesButNotOfHalfTheSquad)
