@@ -313,7 +313,8 @@ TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
 TEST_F(Search, FromTheShortListAManagerBidsAndHearsOfIt)
 {
     play_until(DATE::from_day_month_year(6, JUNE, 2000)); // on this day the transfer market is open
-    STAFF *target = copy_club_squad(&find_club("Coventry"))[5];
+    const auto squad = copy_club_squad(&find_club("Coventry"));
+    STAFF *target = *std::ranges::find_if(squad, [](const STAFF *player) { return !transfer_manager->get_loan_club(player); });
     const std::string name = to_utf8(format_staff_name(target, SURNAME_FIRST));
     open_staff_profile_screen(target, LINK_PERSON);
     SCREEN_DRIVER manager;
