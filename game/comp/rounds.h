@@ -91,7 +91,7 @@ struct DETAILS {
     AT_HOME home = AS_DRAWN;
     int venue = OWN_GROUND;
     int winner = SHARE, loser = 0, each = 0; ///< in pounds: for the winner and loser of a tie, and for both clubs of every match
-    /// Moves the first ties. "Fri eve 1, Sat aft" gives the day, time and ground of each (0: the national stadium).
+    /// Moves the first ties. "Fri eve 1, Sat aft" gives the day, time (mor, aft or eve) and ground of each (0: the national stadium).
     const char *slots = "";
     bool televised = false; ///< `slots` are for television, and the clubs are told
 };

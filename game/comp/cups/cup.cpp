@@ -9,13 +9,14 @@
 std::vector<TIE_SLOT> read_slots(std::string_view text, int venue_rule)
 {
     constexpr std::string_view WEEKDAYS = "MonTueWedThuFriSatSun";
+    constexpr std::string_view TIMES = "morafteve";
     constexpr size_t TIME = 4, GROUND = 8; // where these words begin in "Fri eve 1"
     std::vector<TIE_SLOT> slots;
     while (!text.empty()) {
         const std::string_view words = text.substr(0, text.find(','));
         TIE_SLOT &slot = slots.emplace_back();
         slot.weekday = int8_t(WEEKDAYS.find(words.substr(0, 3)) / 3);
-        slot.time_of_day = words[TIME] == 'a' ? AFTERNOON : EVENING;
+        slot.time_of_day = int8_t(TIMES.find(words.substr(TIME, 3)) / 3);
         slot.venue_rule = venue_rule;
         if (words.size() > GROUND) slot.venue_rule = words[GROUND] == '0' ? NATIONAL : GROUND_1 << (words[GROUND] - '1');
         text.remove_prefix(std::min(text.size(), words.size() + 2));
