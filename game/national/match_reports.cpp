@@ -76,7 +76,7 @@ constexpr struct PLAYER_REPORT {
     {SENT_OFF, DRAW, {{FULL_CLUB_NAME, PLAYER_NAME, SIDE_NAME, MATCH_SCORE, MATCH_TITLE, FULL_OPPONENT_NAME, PLAYER_SURNAME}, CLUBS_PLAYER_ "was named as captain " MATCH "draw with " RIVAL PARAGRAPH_ON_PLAYER "was sent off during the match."},
      {{PLAYER_NAME, SIDE_NAME, MATCH_SCORE, MATCH_TITLE, FULL_OPPONENT_NAME}, "Captain <%s - Player Name(e.g.Joe Bloggs)> was sent off " MATCH "draw with " RIVAL "."}},
     {SENT_OFF, DEFEAT, {{FULL_CLUB_NAME, PLAYER_NAME, IS_CAPTAIN, SIDE_NAME, MATCH_SCORE, FULL_OPPONENT_NAME, PLAYER_SURNAME}, CLUBS_PLAYER_ "was [involved|named as captain] " AS "were beaten " SCORE " by " RIVAL PARAGRAPH_ON_PLAYER "was sent off during the match."},
-     {{IS_CAPTAIN, PLAYER_NAME, SIDE_NAME, WAS_CLEAR, MATCH_SCORE, MATCH_TITLE, FULL_OPPONENT_NAME}, CAPTAIN "was sent off " AS "[fell|slumped] to a " SCORE ROUND "defeat against " RIVAL "."}},
+     {{IS_CAPTAIN, PLAYER_NAME, SIDE_NAME, MATCH_SCORE, MATCH_TITLE, FULL_OPPONENT_NAME}, CAPTAIN "was sent off " AS "slumped to a " SCORE ROUND "defeat against " RIVAL "."}},
     {MISSED_PENALTY, ANY_RESULT, {{IS_CAPTAIN, PLAYER_NAME, SIDE_NAME, MATCH_SCORE, MATCH_TITLE, MATCH_RESULT, FULL_OPPONENT_NAME}, CAPTAIN "missed a penalty during {}<%s - Nation(e.g.England)>{s} " SCORE ROUND "[win over|draw with|defeat by] " RIVAL "."}},
     {0, WIN, {{FULL_CLUB_NAME, PLAYER_NAME, IS_CAPTAIN, SIDE_NAME, FULL_OPPONENT_NAME, MATCH_SCORE}, CLUBS_PLAYER_ "[played|was named as captain] " AS "beat " RIVAL " " SCORE "."},
      {{FULL_CLUB_NAME, PLAYER_NAME, IS_CAPTAIN, SIDE_NAME, MATCH_SCORE, MATCH_TITLE, FULL_OPPONENT_NAME}, CLUBS_PLAYER_ "[was selected for|was named as captain in] {}<%s - Nation(e.g.England)>{s} " SCORE ROUND "win over " RIVAL "."}},
@@ -84,7 +84,7 @@ constexpr struct PLAYER_REPORT {
      {{FULL_CLUB_NAME, PLAYER_NAME, IS_CAPTAIN, SIDE_NAME, MATCH_SCORE, MATCH_TITLE, FULL_OPPONENT_NAME}, CLUBS_PLAYER_ "was [involved|named as captain] " MATCH "draw with " RIVAL "."}},
     {0, DEFEAT | NO_CAPTAIN, {{FULL_CLUB_NAME, PLAYER_NAME, SIDE_NAME, MATCH_SCORE, FULL_OPPONENT_NAME}, CLUBS_PLAYER_ "was unable to prevent {}<%s - Nation(e.g.England)>{} losing " SCORE " against " RIVAL "."},
      {{FULL_CLUB_NAME, PLAYER_NAME, SIDE_NAME, MATCH_SCORE, MATCH_TITLE, FULL_OPPONENT_NAME}, CLUBS_PLAYER_ "played " MATCH "defeat by " RIVAL "."}},
-    {0, DEFEAT, {{FULL_CLUB_NAME, PLAYER_NAME, SIDE_NAME, WAS_CLEAR, MATCH_SCORE, MATCH_TITLE, FULL_OPPONENT_NAME}, CLUBS_PLAYER_ "was named as captain " AS "[fell|slumped] to a " SCORE ROUND "defeat against " RIVAL "."},
+    {0, DEFEAT, {{FULL_CLUB_NAME, PLAYER_NAME, SIDE_NAME, MATCH_SCORE, MATCH_TITLE, FULL_OPPONENT_NAME}, CLUBS_PLAYER_ "was named as captain " AS "slumped to a " SCORE ROUND "defeat against " RIVAL "."},
      {{FULL_CLUB_NAME, PLAYER_NAME, SIDE_NAME, MATCH_SCORE, MATCH_TITLE, FULL_OPPONENT_NAME}, CLUBS_PLAYER_ "was named as captain " MATCH "defeat by " RIVAL "."}},
     // clang-format on
 };
@@ -168,7 +168,6 @@ private:
         case MATCH_TITLE: return occasion();
         case MATCH_RESULT: return result();
         case IS_CAPTAIN: return captain;
-        case WAS_CLEAR: return std::abs(match.goals_for - match.goals_against) > 1;
         default: return captain ? 2 : result() == 1; // CAPTAIN_OR_RESULT
         }
     }

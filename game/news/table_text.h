@@ -91,7 +91,6 @@ enum class TEXT_ARGUMENT : uint8_t {
     CAPTAIN_OR_RESULT, ///< 0 won or lost, 1 drawn, 2 the player was the captain
     HOST_CHOICE,       ///< the tournament is held: 0 at home, 1 in another nation, 2 in two other nations, 3 not known
     WAS_DRAWN,
-    WAS_CLEAR, ///< the match was won by two goals or more
     HAS_ROUND, ///< the match belongs to a named round
     IS_LEAGUE,
     IS_HOLDER, ///< the club won the competition last time
