@@ -148,7 +148,7 @@ constexpr STORY_TEXT TELLINGS[] = {
     {IN_TOP_FORM, 0, ALWAYS, {NATION_NAME, CLUB_NAME, PLAYER_NAME}, "Various journalists in " NATION_ " have been hailing the performances of " CLUB_S_ " " PLAYER_ "."},
     {IN_TOP_FORM, 1, AT_HOME, {CLUB_NAME, PLAYER_NAME}, "{}<%s - Club Name (eg. Everton>{s} " PLAYER_ " is at the very top of his form according to a newspaper column written by a well respected ex-professional."},
     {IN_TOP_FORM, 1, ALWAYS, {CLUB_NAME, PLAYER_NAME, NATION_NAME}, "{}<%s - Club Name (eg. Everton>{s} " PLAYER_ " is at the very top of his form according to a well respected ex-professional in " NATION_ "."},
-    {IN_TOP_FORM, 2, AT_HOME, {OUTLET_NAME, CLUB_NAME, PLAYER_NAME}, "{An}" OUTLET_ " said that he was lost for words to describe the recent performances of " CLUB_S_ " " PLAYER_ "."},
+    {IN_TOP_FORM, 2, AT_HOME, {OUTLET_NAME, CLUB_NAME, PLAYER_NAME}, "{An}" OUTLET_ " was lost for words to describe the recent performances of " CLUB_S_ " " PLAYER_ "."},
     {IN_TOP_FORM, 2, ALWAYS, {NATIONALITY_OF_PUNDIT, CLUB_NAME, PLAYER_NAME}, "{An}" NATIONALITY_ " pundit said that he was lost for words to describe the recent performances of " CLUB_S_ " " PLAYER_ "."},
     {IN_TOP_FORM, 3, ALWAYS, {OUTLET_NAME, CLUB_NAME, PLAYER_NAME}, "{An}" OUTLET_ " has lavished praise on " CLUB_S_ " " PLAYER_ " for his recent performances."},
     {IN_TOP_FORM, ANY, AT_HOME, {CLUB_NAME, PLAYER_TYPE, PLAYER_NAME}, "The media have been praising the performances of " CLUB_S_ " " KIND_ " " PLAYER_ "."},
