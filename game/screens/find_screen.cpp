@@ -82,6 +82,7 @@ private:
         // Only divisions that are run in this game have a screen. The clubs of all others are listed as non-league.
         const bool plays_in_league = link_to(club.current_division).command;
         switch (tab) {
+        case FIND_MAJOR_CLUBS: return true;
         case FIND_LEAGUE_CLUBS: return plays_in_league;
         case FIND_NON_LEAGUE_CLUBS: return !plays_in_league;
         case FIND_OTHER_CLUBS: return club.nation->league_status == NATION::NOT_RUN;
@@ -89,32 +90,20 @@ private:
         }
     }
 
-    /// The best quarter of the continent's clubs, but not more than a hundred.
-    static std::vector<const CLUB *> major_clubs(const CONTINENT *continent)
-    {
-        constexpr size_t MOST = 100;
-        std::vector<const CLUB *> clubs;
-        for (const CLUB &club : ordinary_clubs())
-            if (club.nation && club.nation->continent == continent) clubs.push_back(&club);
-        std::ranges::sort(clubs, compare_clubs_by_reputation);
-        clubs.resize(std::min(clubs.size() / 4, MOST));
-        return clubs;
-    }
-
-    /// The tab "Other" has the best hundred clubs from nations whose leagues aren't run, without the major clubs.
+    /// The major clubs are the best quarter of the continent's, but not more than a hundred. The tab "Other" leaves out as many of
+    /// the best clubs from nations whose leagues aren't run, and lists the next hundred.
     std::vector<const CLUB *> listed_clubs() const
     {
-        constexpr size_t MOST = 250, MOST_OTHERS = 100;
+        constexpr size_t MOST_MAJOR = 100, MOST_OTHERS = 100, MOST_NON_LEAGUE = 250;
         std::vector<const CLUB *> clubs;
-        if (tab == FIND_MAJOR_CLUBS) clubs = major_clubs(continents[tab]);
-        else {
-            for (const CLUB &club : all_clubs())
-                if (belongs(club)) clubs.push_back(&club);
-            std::ranges::sort(clubs, compare_clubs_by_reputation);
-            if (tab == FIND_OTHER_CLUBS)
-                for (const CLUB *major : major_clubs(continents[tab])) std::erase(clubs, major);
-            clubs.resize(std::min(clubs.size(), tab == FIND_OTHER_CLUBS ? MOST_OTHERS : MOST));
-        }
+        for (const CLUB &club : all_clubs())
+            if (belongs(club)) clubs.push_back(&club);
+        std::ranges::sort(clubs, compare_clubs_by_reputation);
+        const size_t best = std::min(clubs.size() / 4, MOST_MAJOR);
+        if (tab == FIND_MAJOR_CLUBS) clubs.resize(best);
+        if (tab == FIND_OTHER_CLUBS) clubs.erase(clubs.begin(), clubs.begin() + ptrdiff_t(best));
+        if (tab == FIND_OTHER_CLUBS) clubs.resize(std::min(clubs.size(), MOST_OTHERS));
+        if (tab == FIND_NON_LEAGUE_CLUBS) clubs.resize(std::min(clubs.size(), MOST_NON_LEAGUE));
         std::ranges::sort(clubs, compare_clubs_by_short_name);
         return clubs;
     }
@@ -173,12 +162,10 @@ private:
         else set_club_background(nullptr);
         add_tabs();
         add_menu_of_places();
-        const auto add_hint = [&](const std::string &hint) {
-            add_label({245, top, 780, top + 20}, hint, {.box = BOX_SHADED, .font = 2, .colour = colour_yellow});
-        };
-        if (for_friendly) add_hint(format_message("Click the club that you want to play, then \"Invite Club\"."));
-        else if (is_new_manager_at_screen() && tab != FIND_UNDER_21S) // under-21 sides have the manager of the main side
-            add_hint(format_message("Click the club that you want to manage, then \"Take Control\"."));
+        if (!for_friendly && is_new_manager_at_screen() &&
+            tab != FIND_UNDER_21S) // under-21 sides have the manager of the main side
+            add_label({245, top, 780, top + 20}, format_message("Click the club that you want to manage, then \"Take Control\"."),
+                      {.box = BOX_SHADED, .font = 2, .colour = colour_yellow});
 
         // Each row has two clubs.
         const AREA_SHARES shares = lists_national_sides() ? AREA_SHARES{5, 1, 5, 1} : AREA_SHARES{5, 1, 1, 5, 1, 1};
