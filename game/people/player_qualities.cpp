@@ -136,13 +136,11 @@ PHRASES list_weaknesses(int bad, int club_reputation, int age, PHRASES &strength
     PHRASES phrases;
     if (bad & TRAIT_LOYALTY) {
         const bool is_young = age < 23;
-        if (is_young && club_reputation < 6250) {
-            // This phrase comes first, because it would be hard to read after the long one below.
-            phrases.add(bad & TRAIT_MATURITY, format_message("highly strung"));
+        if (is_young && club_reputation < 6250)
             phrases.add(true, format_message("[|very ]ambitious and [may|will probably] want to move to a bigger club at some "
                                              "point in his career",
                                              club_reputation >= 3250, club_reputation >= 3250));
-        } else if (age > 25) phrases.add(true, format_message("loyal only to the highest paying club"));
+        else if (age > 25) phrases.add(true, format_message("loyal only to the highest paying club"));
         else strengths.add(true, format_message("hunger for success"));
     }
     phrases.add(phrases.empty() && bad & TRAIT_WORK_RATE, format_message("lazy"));
