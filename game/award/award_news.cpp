@@ -184,7 +184,7 @@ struct YEAR_AWARD_NEWS : AWARD_NEWS<YEAR_AWARD> {
         constexpr int PLAIN_TEXT_FOR = 10; // one first name in ten gets the plain text
         const WORD prize = full(award());
         const std::string season = find()->format_season(year);
-        if (find()->is_for_managers() || winner.person.first.number() % PLAIN_TEXT_FOR == 0)
+        if (find()->is_for_managers() || winner.is_player_manager || winner.person.first.number() % PLAIN_TEXT_FOR == 0)
             return text.say(NAME_OF_PLAYER " has won the " YEARS_AWARD " award for " SEASON_WON
                                            ".\n\nRunner-up was <%s - Player Name(e.g.Derek Kinnaird)>.",
                             winner.person, prize, season, second);

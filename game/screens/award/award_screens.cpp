@@ -34,10 +34,11 @@ std::string get_title(const AWARD &award)
     return format_message("International Awards");
 }
 
-/// An award that belongs to no nation or competition is shown with its full name.
+/// The awards of the whole world are shown with their full names.
 std::string get_award_name(const AWARD &award)
 {
-    return award.nation() || award.comp ? award.record->short_name : award.record->name;
+    const bool of_the_world = !award.nation() && !award.comp && award.set_rules().continent == NONE;
+    return of_the_world ? award.record->name : award.record->short_name;
 }
 
 bool is_with_a_human(const STAFF &person)
