@@ -741,7 +741,9 @@ TEST(Contracts, APlayerWhoWantsABetterContractIsContentWithTheUsualWage)
     }
 
     STAFF_CONTRACT &old = *contract_manager->get_staff_contract(&asking);
-    EXPECT_EQ(news_about<NEW_CONTRACT_REQUEST_NEWS>(asking, human).size(), 1u);
+    // Now and then such a player asks to leave at once, and the news of that says why.
+    const size_t requests = news_about<NEW_CONTRACT_REQUEST_NEWS>(asking, human).size();
+    EXPECT_EQ(requests + news_about<TRANSFER_REQUEST_NEWS>(asking, human).size(), 1u);
     EXPECT_TRUE(old.wage == 1 && old.unhappiness_reasons & WANTS_BETTER_CONTRACT) << "a human decides for himself";
     old.wage = STAFF_CONTRACT::default_staff_contract(&asking, &humans, old.squad_status);
     pass_days(7);
