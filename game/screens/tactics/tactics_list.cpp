@@ -200,8 +200,7 @@ void TACTICS_LIST::add_number(const PLACEMENT &place, int slot)
     const SQUAD_SLOT man = state.get_squad_slot(slot);
     const LOOK look{.box = BOX_FILLED, .fill = slot < FORMATION::SLOTS ? colour_navy : colour_bench};
     const std::string text = state.format_squad_slot_number(slot);
-    const bool may_come_on =
-        man.on_bench && state.occasion.live && (state.substitutions_left() > 0 || !state.current.substitutions.empty());
+    const bool may_come_on = man.on_bench && state.substitutions_left() > 0;
     if (slot >= state.named_slots()) add_label(place, text, dead_look(look).with_colour(colour_dark_grey));
     else if (state.read_only || !(man.plays() || may_come_on)) add_label(place, text, look);
     else

@@ -292,9 +292,9 @@ void TACTICS_SCREEN_STATE::undo()
 /// If `off` has only just been brought on, that substitution is changed instead of using up another one.
 void TACTICS_SCREEN_STATE::make_substitution(int on, int off)
 {
-    const auto earlier = std::ranges::find(current.substitutions, off, &TACTICS_EDIT_SET::SUBSTITUTION::on);
-    if (earlier == current.substitutions.end() && substitutions_left() <= 0) return;
+    if (substitutions_left() <= 0) return;
     change([&](TACTICS_EDIT_SET &set) {
+        const auto earlier = std::ranges::find(set.substitutions, off, &TACTICS_EDIT_SET::SUBSTITUTION::on);
         if (earlier != set.substitutions.end()) earlier->on = on;
         else set.substitutions.push_back({on, off});
         return true;
