@@ -39,11 +39,12 @@ static std::string describe_stadium(const CLUB *club)
 {
     const STADIUM *stadium = club->stadium;
     if (!stadium) return is_national_team(club) ? format_message("Various") : format_message("Unknown<%s - COMMENT - stadium>");
-    if (club->owns_stadium || is_national_team(club)) return ground(stadium).text;
+    if (club->owns_stadium) return ground(stadium).text;
     for (const CLUB &owner : all_clubs())
         if (owner.stadium == stadium && owner.owns_stadium)
             return format_message("<%s - stadium and city> (Ground owned by {}<%s - club>{})", ground(stadium), brief(&owner));
-    return format_message("<%s - stadium and city> (Rented Stadium)", ground(stadium));
+    if (!stadium->city) return format_message("{}<%s - stadium>{} (Rented Stadium)", full(stadium));
+    return format_message("{}<%s - stadium>{} (Rented Stadium), {}<%s - city>{}", full(stadium), full(stadium->city));
 }
 
 static std::string describe_facilities(const STADIUM *stadium)
@@ -74,8 +75,8 @@ static std::string describe_training_ground(const CLUB *club)
     const int demand = club->reputation / std::max<int>(club->training_facilities, 1); // they go up to 10,000 and to 20
     if (demand <= 400) return format_message("Good facilities");
     if (demand <= 600) return format_message("Adequate facilities");
-    if (demand <= 800) return format_message("Needs some investment");
-    return demand <= 1000 ? format_message("Needs major investment") : format_message("Awful facilities");
+    if (demand <= 800) return format_message("Need some investment");
+    return demand <= 1000 ? format_message("Need major investment") : format_message("Awful facilities");
 }
 
 static void add_general_facts(LISTING &list, const CLUB *club)
