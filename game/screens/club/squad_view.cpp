@@ -346,11 +346,7 @@ void SQUAD_VIEW::build(SHOWN_TEAM team, VIEW_FRAME frame)
     settings.stats_class = uint8_t(std::clamp<int>(settings.stats_class, NON_COMPETITIVE_STATS, SENIOR_CLUB_STATS));
     settings.sort_stat = uint8_t(std::clamp<int>(settings.sort_stat, STAT_APPEARANCES, STAT_AVERAGE_RATING));
     settings.sort_attribute = uint8_t(std::clamp<int>(settings.sort_attribute, 1, PLAYER_ATTRIBUTE_COUNT));
-    if (team.is_own()) {
-        // The manager's next visit begins with these settings, but shows the team and not the penalty takers.
-        human_manager->get_club_view_state() = settings;
-        human_manager->get_club_view_state().view &= ~PENALTY_TAKERS;
-    }
+    if (team.is_own()) human_manager->get_club_view_state() = settings; // the manager's next visit begins with them
     // Looking at a page must not change the course of the game. This draws names and ages, so the random numbers are restored.
     const RANDOM_STATE chance = random_state;
     virtual_staff->refresh_club_for_view(team.club);
