@@ -170,14 +170,15 @@ struct TEAM_NEWS {
         return {6, makes_debut(person) ? phrase("<%s - Staff Name eg Arno Dunmoor> set for debut", name) : WORD()};
     }
 
-    /// Leaves out players who are lent to another club, are in the reserve squad or have no work permit.
+    /// Leaves out players who are on loan, are in the reserve squad or have no work permit.
     std::vector<WORD> list_reports() const
     {
         std::vector<std::pair<int, WORD>> reports;
         for (const STAFF *person : club->squad) {
             if (!is_real_person(person) || !person->player) continue;
-            const bool is_elsewhere = !is_national_team(club) && (person->club != club || person->flags & STAFF::RESERVE_SQUAD);
-            if (!is_elsewhere && !transfer_manager->work_permit_required(person, club)) reports.push_back(report_on(person));
+            if (!contract_manager->get_second_staff_contract(person) && !(person->flags & STAFF::RESERVE_SQUAD) &&
+                !transfer_manager->work_permit_required(person, club))
+                reports.push_back(report_on(person));
         }
         std::ranges::stable_sort(reports, {}, &std::pair<int, WORD>::first);
         std::vector<WORD> lines;
