@@ -44,14 +44,14 @@ std::vector<int> list_table_figures(const RESULT_BLOCK &results)
 
 static CELL fate_cell(TEAM_STATUS status)
 {
-    const auto mark = [](const char *text, PIXEL fill) { return CELL{translate(text), {.box = BOX_BUTTON, .fill = fill}}; };
+    const auto mark = [](const char *text) { return CELL{translate(text), {.box = BOX_BUTTON, .fill = colour_dark_red}}; };
     switch (status) {
-    case PROMOTED: return mark("P<%s - COMMENT - promoted>", colour_green);
+    case PROMOTED: return mark("P<%s - COMMENT - promoted>");
     case PROMOTION_PLAYOFF:
-    case RELEGATION_PLAYOFF: return mark("Pl<%s - COMMENT - playoffs>", colour_brown);
-    case RELEGATED: return mark("R<%s - COMMENT - relegated>", colour_dark_red);
-    case CHAMPIONS: return mark("C<%s - COMMENT - league champions>", colour_green);
-    default: return status >= QUALIFIED ? mark("Q<%s - COMMENT - qualified>", colour_green) : CELL();
+    case RELEGATION_PLAYOFF: return mark("Pl<%s - COMMENT - playoffs>");
+    case RELEGATED: return mark("R<%s - COMMENT - relegated>");
+    case CHAMPIONS: return mark("C<%s - COMMENT - league champions>");
+    default: return status >= QUALIFIED ? mark("Q<%s - COMMENT - qualified>") : CELL();
     }
 }
 
@@ -78,8 +78,7 @@ static void add_table(const RECT &rect, const LEAGUE &table, const TABLE_ROWS &r
     LISTING list = LISTING::with_headings(rect, weights, headings, int(rows.size()), font, top_row);
     for (const TABLE_ROW &row : rows) {
         const bool overall = block == LEAGUE::ALL_MATCHES;
-        if (const auto colour = get_zone_line(table, list.row); colour && overall && zones == WITH_ZONES)
-            list.add_rule(*colour, 1, 10);
+        if (const auto colour = get_zone_line(table, list.row); colour && zones == WITH_ZONES) list.add_rule(*colour, 1, 10);
         std::vector<CELL> cells{index_cell(format_ordinal(list.row + 1, ORDINAL_POSITION), progress_link(table, row.club)),
                                 fate_cell(row.status), club_cell(row.club, table.comp_record, row.reserve_side),
                                 nation_cell(row.club->nation)};
