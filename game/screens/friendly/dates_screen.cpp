@@ -146,7 +146,7 @@ private:
     CODE go_on() override
     {
         friendly->create_tour(club, nation, chosen);
-        return close_popup_then([club = club, start = chosen[0]] { open_tour_club_screen(*friendly->find_tour(club, start)); });
+        return CLOSE_POPUP;
     }
 
     const NATION *nation;

@@ -91,15 +91,14 @@ private:
         for (const CLUB &other : ordinary_clubs())
             if (other.nation == nation) clubs.push_back(&other);
         std::ranges::sort(clubs, compare_clubs_by_short_name);
-        LISTING list(CONTENT_RECT, {9, 2, 2, 9, 2, 2}, FONT, &top_row);
+        LISTING list(CONTENT_RECT, {8, 2, 6, 8, 2, 6}, FONT, &top_row);
         for (int index = 0; const CLUB *other : clubs) {
             const int column = index % 2 * 3;
             list.row = index++ / 2;
             list.put(column, club_cell(other));
             list.put(column + 1, nation_cell(nation));
-            if (other->current_division)
-                list.put(column + 2,
-                         figure_cell(other->current_division->abbreviation, colour_light_cyan, link_to(other->current_division)));
+            if (const COMP_RECORD *division = other->current_division)
+                list.put(column + 2, in_small_print(text_cell(division->short_name, colour_light_cyan, link_to(division))));
         }
         if (is_popup()) add_answers({closing_answer(format_message("Cancel")), go_forward()});
         else add_back_next_buttons();
