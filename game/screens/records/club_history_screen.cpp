@@ -171,23 +171,9 @@ private:
         }
     }
 
-    /// Tells since when the honours are on record. For clubs that depends on the nation's data; those of national sides are all
-    /// known.
-    std::string say_what_is_known(bool has_won) const
-    {
-        if (is_national_team(club) || !club->nation) return has_won ? "" : format_message("No honours have been won yet.");
-        int since = 0;
-        for (const COMP_HISTORY &line : all<COMP_HISTORY>())
-            if (line.comp && line.comp->nation == club->nation)
-                since = since ? std::min<int>(since, line.season_year) : line.season_year;
-        if (!since) return format_message("Honours in <%s - nation> are not on record in this game.", club->nation->name);
-        return has_won ? format_message("Honours since <%d - year>", since)
-                       : format_message("No honours have been won since <%d - year>.", since);
-    }
-
     void draw_honours(const RECT &rect)
     {
-        constexpr size_t YEARS_IN_ROW = 7;
+        constexpr size_t YEARS_IN_ROW = 8;
         const CLUB *predecessor = find_predecessor(club);
         const auto place_in = [&](const COMP_HISTORY &line) {
             const auto is_it = [&](const CLUB *other) { return other && (other == club || other == predecessor); };
@@ -195,9 +181,8 @@ private:
             return is_it(line.runner_up) ? 1 : 2;
         };
         const std::vector<COMP_HISTORY> honours = get_club_honours(club, predecessor);
-        const std::string known = say_what_is_known(!honours.empty());
-        if (honours.empty()) return add_message(rect, known);
-        LISTING list(rect, {9, 3, 8}, 2, top_row());
+        if (honours.empty()) return add_message(rect, format_message("No honours are on record."));
+        LISTING list(rect, {8, 3, 9}, 2, top_row());
         for (size_t at = 0; at < honours.size();) {
             const COMP_RECORD *comp = honours[at].comp;
             const int place = place_in(honours[at]);
@@ -214,7 +199,6 @@ private:
             }
             list.add_row({{}, {}, text_cell(years, colour_yellow)});
         }
-        if (!known.empty()) list.add_note(known);
     }
 
     // Landmarks, the latest first

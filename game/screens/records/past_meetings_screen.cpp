@@ -12,8 +12,6 @@
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
 
-#include <ranges>
-
 namespace {
 
 class PAST_MEETINGS_PAGE : public GAME_SCREEN
@@ -63,7 +61,6 @@ private:
                   ignores_friendlies);
     }
 
-    /// Lists the latest match first.
     std::vector<FIXTURE> find_meetings() const
     {
         const DATE first = years == ALL_TIME ? get_initial_game_date() : DATE(game_date.day, game_date.year - years);
@@ -73,7 +70,6 @@ private:
                    (venue != ANYWHERE && get_fixture_side(team.club, fixture) != venue) ||
                    (ignores_friendlies && friendly->is_friendly_comp(fixture.comp));
         });
-        std::ranges::reverse(meetings);
         return meetings;
     }
 
