@@ -162,8 +162,8 @@ private:
         else set_club_background(nullptr);
         add_tabs();
         add_menu_of_places();
-        if (!for_friendly && is_new_manager_at_screen() &&
-            tab != FIND_UNDER_21S) // under-21 sides have the manager of the main side
+        const bool can_be_taken = tab != FIND_UNDER_21S; // under-21 sides have the manager of the main side
+        if (!for_friendly && can_be_taken && is_new_manager_at_screen())
             add_label({245, top, 780, top + 20}, format_message("Click the club that you want to manage, then \"Take Control\"."),
                       {.box = BOX_SHADED, .font = 2, .colour = colour_yellow});
 
