@@ -158,7 +158,7 @@ struct YEAR_AWARD_NEWS : AWARD_NEWS<YEAR_AWARD> {
         const STAFF_COMP *prize = award();
         const HUMANS others = managers_interested_in(winner.person.find(), HIS_CLUB | SHORTLISTING_CLUBS | ONLOOKERS |
                                                                                DIVISION_ONLOOKERS | FORM_ONLOOKERS);
-        if (find()->nation() && find()->comp) return humans_in(find()->comp) | others;
+        if (find()->comp) return humans_in(find()->comp) | others;
         if (prize->nation) return humans_of(prize->nation) | others;
         return prize->continent ? humans_of_continent(prize->continent) | others : everybody();
     }

@@ -351,6 +351,10 @@ private:
                                 [chosen](const std::string &path) {
                                     chosen(path);
                                     return REBUILD;
+                                },
+                            .not_deleted =
+                                [this](const std::string &file) {
+                                    return said("The " SEARCH_WORDS " \"<%s - file>\" could not be deleted.", words(), file);
                                 }});
     }
 
