@@ -323,6 +323,9 @@ void NATIONAL_TEAMS::choose_players(const NATION *nation, SQUAD_INDEX squad, con
         add_to_squad(nation, squad, player);
     }
     sort_by_club(*side);
+    // If the clubs have kept too many players from a friendly, the squad isn't good enough for the next match.
+    if (fixture && fixture->comp == key::FRIENDLY && list_squad(nation, squad).size() < FEWEST_PLAYERS)
+        get_squad(nation, squad).fewest_players = 0;
     send_squad_announcements(nation, squad, fixture);
 }
 

@@ -98,6 +98,16 @@ TEST_F(NationalTeams, TakeTheirBestPlayersAndThreeKeepers)
     for (const STAFF *player : NATIONAL_TEAMS::list_squad(england, SECOND_SQUAD)) EXPECT_LE(player->age, 21);
 }
 
+TEST_F(NationalTeams, PickANewSquadAfterAFriendlyForWhichTheClubsHaveKeptTheirPlayers)
+{
+    for (const CLUB &club : ordinary_clubs())
+        if (club.nation == england)
+            fixture_manager->store_fixture(
+                international(ENGLISH_PREMIER_DIVISION, &club, &find_club("Everton"), game_date.add_days(14)));
+    EXPECT_LT(call_up(FRIENDLY).size(), 22u);
+    EXPECT_EQ(call_up(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION).size(), 26u);
+}
+
 TEST_F(NationalTeams, HaveAnAgeLimitInTheSecondSide)
 {
     STAFF *player = call_up(FIFA_WORLD_CUP).front();
