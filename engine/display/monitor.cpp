@@ -13,6 +13,7 @@
 #include <utility>
 
 static constexpr int PASS_MILLISECONDS = 10; ///< the pause after each pass of a loop
+static constexpr uint32_t DOUBLE_CLICK_MILLISECONDS = 700;
 
 static std::vector<platform::headless::SHOWN_TEXT> list_texts()
 {
@@ -88,16 +89,18 @@ void SCREEN_MANAGER::serve_station()
     if (seat().away || !seat().screen() || seat().redraw) return; // a new screen is shown before it gets input
     const std::shared_ptr<REMOTE_PLAYER> player = station().player;
     const SCREEN_EVENT event = player ? player->take_event() : display().poll_input();
+    const bool used_popup = is_popup_screen();
     if (const SCREEN::CODE code = carry_out(call_action(event), event.is_input())) last_code = code;
-    if (event.is_input()) wait_for_excused();
+    if (event.is_input() && !used_popup && !is_popup_screen()) wait_for_excused();
     if (!player || player != station().player || last_code == SCREEN::END_LOOP) return;
     // The player's click and its answer travel over the network, so the answer is not delayed until the next pass.
     if (seat().redraw && seat().screen() && player->awaits_answer() && player->is_ready()) build_current();
     else if (!seat().redraw && (display().changed || player->awaits_answer())) player->show_changes(display());
 }
 
-/// The loop waits for an excused manager from his first input on. Otherwise the others could end it, and with it his screens, at any
-/// moment. This holds even if his first input was Continue: he counted as done, and Continue has taken that back.
+/// The loop waits for an excused manager from his first input on a page on. Otherwise the others could end it, and with it his
+/// screens, at any moment. This holds even if his first input was Continue: he counted as done, and Continue has taken that back.
+/// A popup, such as a message to the others, holds them up only while it is open.
 void SCREEN_MANAGER::wait_for_excused()
 {
     if (station().contexts.empty() || !std::exchange(seat().excused, false)) return;
@@ -245,12 +248,16 @@ SCREEN::CODE SCREEN_MANAGER::carry_out_continue(SCREEN::CODE wanted)
     return code;
 }
 
-/// Notes that the current manager is done, or takes that back. Then the next manager who isn't done gets the turn.
+/// Notes that the current manager is done, or takes that back. The second click of a double click takes nothing back: he would
+/// hold the others up without knowing it. Then the next manager who isn't done gets the turn.
 void SCREEN_MANAGER::toggle_done(SCREEN::CODE code)
 {
     seat().was_done_before_popup = false;
+    const uint32_t now = platform::ticks();
+    const bool is_double_click = seat().done && now - seat().done_at < DOUBLE_CLICK_MILLISECONDS;
     if (code == SCREEN::CONTINUE_AND_LEAVE) seat().done = seat().away = true;
-    else if (!seat().away) seat().done = !seat().done;
+    else if (!seat().away && !is_double_click) seat().done = !seat().done;
+    if (seat().done && !is_double_click) seat().done_at = now;
     seat().redraw = true;
 
     for (int index = 0; index < std::ssize(station().contexts); index++) {

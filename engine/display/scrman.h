@@ -29,6 +29,7 @@ struct MANAGER_CONTEXT {
     bool redraw = true;   ///< true if the current screen must be built
     bool away = false;    ///< true if he takes no part in this loop
     bool done = false;    ///< true if he has pressed Continue
+    uint32_t done_at = 0; ///< when he last pressed it, in milliseconds of the machine's clock
     bool excused = false; ///< true if he counts as done until he uses his screen; see `excuse_manager`
     /// True if he had pressed Continue before he opened a popup. He is done again as soon as no popup is open.
     bool was_done_before_popup = false;
