@@ -162,6 +162,13 @@ static bool is_on_own_ground(const FIXTURE &fixture)
     return fixture.stadium == fixture.home->stadium || fixture.stadium == fixture.home->second_stadium;
 }
 
+CELL match_cell(const FIXTURE &fixture)
+{
+    const HOT_SPOT link = match_link(fixture);
+    const std::string text = format_result(fixture, format_message("v"));
+    return fixture.unplayed() && !link.command ? figure_cell(text, colour_light_cyan) : result_cell(text, link);
+}
+
 void draw_fixture_rows(LISTING &list, const FIXTURE &fixture)
 {
     put_outcomes(list, fixture);
@@ -169,7 +176,7 @@ void draw_fixture_rows(LISTING &list, const FIXTURE &fixture)
                   {},
                   team_cell(fixture.home, LEFT_OF_SCORE, fixture.comp, fixture.home_team == FIXTURE::RESERVE_TEAM),
                   {},
-                  result_cell(format_result(fixture, format_message("v")), match_link(fixture)),
+                  match_cell(fixture),
                   {},
                   team_cell(fixture.away, RIGHT_OF_SCORE, fixture.comp, fixture.away_team == FIXTURE::RESERVE_TEAM),
                   {},

@@ -105,7 +105,7 @@ struct ROUND_PAGE {
     void put_score(LISTING &list, int tie, const CLUB *first_team) const
     {
         const std::optional<FIXTURE> match = tree.find_tie_fixture(round, tie);
-        if (!match) return list.put(MATCH_ROW::SCORE, result_cell(format_message("v")));
+        if (!match) return list.put(MATCH_ROW::SCORE, figure_cell(format_message("v"), colour_light_cyan));
         const bool turned = match->home != first_team;
         put_outcomes(list, *match, turned);
         list.put(MATCH_ROW::SCORE, result_cell(format_result(*match, "", turned), match_link(*match)));

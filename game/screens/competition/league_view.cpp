@@ -116,7 +116,7 @@ static void add_group_matches(const COMP_PAGE &page, const RECT &rect, const LEA
         list.add_row({index_cell(fixture.date().format_short(), page.date_link(fixture.date(), fixture.played())),
                       team_cell(fixture.home, LEFT_OF_SCORE, fixture.comp),
                       {},
-                      result_cell(format_result(fixture, format_message("v")), match_link(fixture)),
+                      match_cell(fixture),
                       {},
                       team_cell(fixture.away, RIGHT_OF_SCORE, fixture.comp),
                       text_cell(describe_venue(fixture), colour_orange)});
