@@ -67,9 +67,9 @@ constexpr int HOME_COLUMN = 0, AWAY_COLUMN = 3;
 /// Never shows a match as further on than the watched one.
 std::string format_state(const MATCH_SLOT &watched, const MATCH_SLOT &slot)
 {
-    // Indexed by `MATCH_DAY::period_order`. "L/S" is shown while a shoot-out is taken.
+    // Indexed by `MATCH_DAY::period_order`. "L/S" is shown before extra time and while a shoot-out is taken.
     constexpr const char *STATES[] = {"-",   "1ST",    "H/T",    "2ND",    "F/T",    "L/S",
-                                      "F/T", "ET 1ST", "ET H/T", "ET 2ND", "ET F/T", "L/S"};
+                                      "L/S", "ET 1ST", "ET H/T", "ET 2ND", "ET F/T", "L/S"};
     if (!watched.record || !slot.record) return "-";
     const auto progress = [](const MATCH_SLOT &match) {
         return MATCH_DAY::period_order(match.record->period_end, is_under_way(match));

@@ -207,7 +207,6 @@ private:
         case END_OF_EXTRA_TIME: return format_message("[Half Time Extra Time|Second Half Extra Time]", playing || state == OVER);
         default: break;
         }
-        if (state == PLAYING && slot.record->shoot_out) return format_shoot_out_name(slot.fixture);
         return format_message("Full Time<%s - COMMENT - end of match>");
     }
 
