@@ -142,8 +142,10 @@ public:
     bool is_club_shown(const CLUB *club) const;
     /// False if a human may look at the match more closely, so that it has to be played on the grid.
     static bool can_use_quick_result(const FIXTURE &fixture);
-    /// True if a human is interested in the match, even if no human runs a side.
-    static bool is_fixture_of_interest(const FIXTURE &fixture);
+    /// True if the match interests this human, or any human if `human` is null, even if no human runs a side.
+    static bool is_fixture_of_interest(const FIXTURE &fixture, const STAFF *human = nullptr);
+    /// True if a match of the day interests this human.
+    bool concerns(const STAFF &human) const;
 
     int shown_categories = 0, shown_groups = 0;
     bool of_interest = false;
@@ -157,6 +159,8 @@ public:
     bool update_shown_match(MATCH_SLOT *slot = nullptr, int station = 0);
     /// The human leaves the match. If nobody else watches it, it is played to its end at once.
     void leave_shown_match(const STAFF &human);
+    /// Lets a human run his side again after he had left it to his staff. Returns null if his match is over.
+    MATCH_SLOT *return_to_shown_match(const STAFF &human);
     /// Returns a number that grows from period to period. With `under_way` the period has kicked off.
     static int period_order(int period_end, bool under_way);
 

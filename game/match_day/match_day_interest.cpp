@@ -16,10 +16,11 @@
 
 namespace {
 
-template <class TEST> const STAFF *find_human(TEST test)
+/// Asks only `wanted`, if that isn't null.
+template <class TEST> const STAFF *find_human(TEST test, const STAFF *wanted = nullptr)
 {
     for (const STAFF &human : human_staff())
-        if (human.kind != STAFF::HUMAN_SLOT_FREE && test(human)) return &human;
+        if ((!wanted || wanted == &human) && human.kind != STAFF::HUMAN_SLOT_FREE && test(human)) return &human;
     return nullptr;
 }
 
@@ -62,16 +63,17 @@ ref<CONTINENT> continent_of(ref<COMP_RECORD> comp)
 }
 
 /// The cups of a nation interest its managers; of its leagues, only their own.
-bool is_of_national_interest(const FIXTURE &fixture)
+bool is_of_national_interest(const FIXTURE &fixture, const STAFF *wanted)
 {
     if (is_reserve_or_minor_comp(fixture.comp)) return false;
-    return find_human([&](const STAFF &human) {
+    const auto is_interested = [&](const STAFF &human) {
         return human.club && human.club->nation == fixture.comp->nation &&
                (!is_league_of(fixture.home, fixture.comp) || is_league_of(human.club, fixture.comp));
-    });
+    };
+    return find_human(is_interested, wanted);
 }
 
-bool is_of_international_interest(ref<COMP_RECORD> comp)
+bool is_of_international_interest(ref<COMP_RECORD> comp, const STAFF *wanted)
 {
     const ref<CONTINENT> continent = continent_of(comp);
     // Competitions of the whole world interest everybody. The Olympic tournament interests nobody: the nations send their
@@ -79,10 +81,11 @@ bool is_of_international_interest(ref<COMP_RECORD> comp)
     if (!continent && comp != key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES) return true;
     const auto takes_part = [&](const NATION *nation) { return nation && plays_in(get_nation_main_team(nation), comp); };
     const auto lies_there = [&](const NATION *nation) { return nation && continent && nation->continent == continent; };
-    return find_human([&](const STAFF &human) {
+    const auto is_interested = [&](const STAFF &human) {
         return takes_part(human.nation) ||
                (human.club && (lies_there(human.club->nation) || lies_there(human.nation) || takes_part(human.club->nation)));
-    });
+    };
+    return find_human(is_interested, wanted);
 }
 
 bool is_humans_or_partners(const CLUB *club)
@@ -118,7 +121,7 @@ bool is_in_the_limelight(const FIXTURE &fixture)
 
 } // namespace
 
-bool MATCH_DAY::is_fixture_of_interest(const FIXTURE &fixture)
+bool MATCH_DAY::is_fixture_of_interest(const FIXTURE &fixture, const STAFF *wanted)
 {
     const ref<COMP_RECORD> comp = fixture.comp;
     const auto is_running_nation = [](const CLUB *side) {
@@ -126,9 +129,21 @@ bool MATCH_DAY::is_fixture_of_interest(const FIXTURE &fixture)
     };
     if (!comp || is_one_of(comp, {key::_B__INTERNATIONAL, key::UNDER_21_INTERNATIONAL})) return false;
     if (is_one_of(comp, {key::FRIENDLY, key::RESERVE})) return is_running_nation(fixture.home) || is_running_nation(fixture.away);
-    if (friendly->is_friendly_comp(comp)) return find_human([&](const STAFF &human) { return plays_in(human.club, comp); });
+    if (friendly->is_friendly_comp(comp))
+        return find_human([&](const STAFF &human) { return plays_in(human.club, comp); }, wanted);
     if (comp == key::INTER_TOTO_CUP && round_code_round(fixture.round_code) != FINAL) return false;
-    return comp->nation ? is_of_national_interest(fixture) : is_of_international_interest(comp);
+    return comp->nation ? is_of_national_interest(fixture, wanted) : is_of_international_interest(comp, wanted);
+}
+
+bool MATCH_DAY::concerns(const STAFF &human) const
+{
+    const auto interests_him = [&](const MATCH_SLOT &slot) {
+        const FIXTURE &fixture = slot.fixture;
+        return plays_in(human.club, fixture.comp) || plays_in(human.national_side, fixture.comp) ||
+               fixture.involves(human.club) || fixture.involves(human.national_side) ||
+               human_manager->is_selected_fixture(fixture, &human) || is_fixture_of_interest(fixture, &human);
+    };
+    return std::ranges::any_of(slots, interests_him);
 }
 
 bool MATCH_DAY::can_use_quick_result(const FIXTURE &fixture)

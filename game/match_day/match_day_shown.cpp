@@ -69,6 +69,15 @@ int MATCH_DAY::period_order(int period_end, bool under_way)
     return -1;
 }
 
+/// Returns the side that the human runs in the match, or null.
+static CLUB *find_own_side(const FIXTURE &fixture, const STAFF &human)
+{
+    for (CLUB *club : std::initializer_list<CLUB *>{fixture.home, fixture.away})
+        if (is_club_run_by_human(club, {.first_team = fixture.team_of(club) == FIXTURE::FIRST_TEAM, .human = &human}))
+            return club;
+    return nullptr;
+}
+
 /// Opens the screen of every human who runs a side or follows the match. All of them get the slowest commentary that one of them
 /// has chosen. If a human runs a side, only those who run one count.
 void MATCH_DAY::seat_humans(MATCH_SLOT &slot)
@@ -77,12 +86,8 @@ void MATCH_DAY::seat_humans(MATCH_SLOT &slot)
     int runners_speed = 0, followers_speed = 0;
     for (STAFF &human : human_staff()) {
         if (!is_present(human)) continue;
-        CLUB *club = nullptr;
-        if (is_club_run_by_human(fixture.home, {.first_team = fixture.home_team == FIXTURE::FIRST_TEAM, .human = &human}))
-            club = fixture.home;
-        else if (is_club_run_by_human(fixture.away, {.first_team = fixture.away_team == FIXTURE::FIRST_TEAM, .human = &human}))
-            club = fixture.away;
-        else if (!human_manager->is_selected_fixture(fixture, &human)) continue;
+        CLUB *club = find_own_side(fixture, human);
+        if (!club && !human_manager->is_selected_fixture(fixture, &human)) continue;
 
         // Only a manager who follows the match can be on holiday here: nobody runs a side from there. He is called back to watch.
         if (human_manager->is_on_holiday(&human)) human_manager->set_on_holiday(false, &human);
@@ -242,6 +247,19 @@ void MATCH_DAY::leave_shown_match(const STAFF &human)
     if (!slot->engine) return;
     update_who_decides(*slot);
     finish(*slot);
+}
+
+MATCH_SLOT *MATCH_DAY::return_to_shown_match(const STAFF &human)
+{
+    for (MATCH_SLOT &slot : slots) {
+        const bool goes_on = slot.view && (slot.waiting() || (slot.engine && !FBK_MATCH_ENGINE::is_over(slot.status)));
+        CLUB *club = goes_on && is_present(human) ? find_own_side(slot.fixture, human) : nullptr;
+        if (!club) continue;
+        seats[get_human_slot(&human)] = {&slot, club};
+        slot.view->watching.set(station_of(human));
+        return &slot;
+    }
+    return nullptr;
 }
 
 /// Starts the next match in the background. The competitions on the screen come first, so that their scores change.

@@ -120,6 +120,7 @@ void toggle_holiday(const STAFF &human)
     if (!human_manager->is_on_holiday(&human)) return show_holiday_settings();
     human_manager->set_on_holiday(false, &human);
     screen_manager.set_manager_done(human.id, false); // the game waits for him again
+    return_to_match(human);
 }
 
 void list_manager_entries(int list, const STAFF &human)
@@ -294,7 +295,7 @@ std::string format_remark(const STAFF *human, bool has_question)
     if (has_question) return human && waits_for_others(*human) ? "" : format_message("Answer First");
     if (human && must_choose_a_club(*human)) return format_message("Choose Club");
     if (do_others_wait()) return format_message("Others Wait");
-    switch (human ? find_stop_reason(*human) : NO_REASON) {
+    switch (human && resume_step == RESUME_AT_STOP ? stop_reasons[get_human_slot(human)] : NO_REASON) {
     case OWN_MATCH_TOMORROW: return format_message("Eve Of Match");
     case ANOTHER_MANAGER: return format_message("For A Friend");
     case WEEK_WITHOUT_STOP: return format_message("Weekly Stop");
@@ -317,7 +318,10 @@ void add_continue_button(MENU_COLUMN &column, const STAFF *human, bool answer_wa
     const std::string remark = is_done ? "" : format_remark(human, has_question);
     if (remark.empty()) return;
     const int bottom = screen_manager.display().object(button).place.rect.y2 - GAP;
-    add_label({LEFT, bottom - REMARK_HEIGHT, RIGHT, bottom}, remark, {.colour = colour_orange});
+    // A manager who has gone back to a page easily believes that he is done, so this remark must catch his eye.
+    constexpr LOOK REMARK{.colour = colour_orange}, CALL{.box = BOX_FILLED, .fill = colour_orange, .colour = colour_black};
+    add_label({LEFT + GAP, bottom - REMARK_HEIGHT, RIGHT - GAP, bottom}, remark,
+              remark == format_message("Others Wait") ? CALL : REMARK);
 }
 
 } // namespace

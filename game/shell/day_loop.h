@@ -7,9 +7,7 @@
 // Games are saved at a stop, so `resume_step` tells where the loop has to continue.
 #pragma once
 
-#include "engine/date.h"
-
-struct STAFF;
+#include "game/database/database.h"
 
 constexpr int LONGEST_RUN_WITHOUT_STOP = 7; ///< days
 
@@ -31,6 +29,9 @@ void set_next_stop_date();
 /// news, which he sees anyway.
 enum STOP_REASON { NO_REASON, OWN_MATCH_TOMORROW, ANOTHER_MANAGER, WEEK_WITHOUT_STOP };
 STOP_REASON find_stop_reason(const STAFF &human);
+/// The reason for the present stop, by manager's slot. It is kept here because `find_stop_reason` no longer counts news that he has
+/// read since. Not saved.
+inline STOP_REASON stop_reasons[HUMAN_MANAGER_SLOTS] = {};
 /// Begins the next time of day. In the morning the computer's clubs look for players.
 void advance_time_of_day();
 /// Plays the rest of today without stopping for the humans.

@@ -150,7 +150,10 @@ static void leave_the_game()
 {
     STAFF *human = current_human();
     if (!human || human->kind == STAFF::HUMAN_SLOT_FREE) return;
-    if (!human_manager->is_on_holiday(human)) human_manager->set_control_released(true, human);
+    if (!human_manager->is_on_holiday(human) && !human_manager->is_control_released(human)) {
+        human_manager->set_control_released(true, human);
+        send_message_to_all(*human, format_message("I have left the game. Until I am back, my staff stand in for me."));
+    }
     if (!match_day) return;
     match_day->leave_shown_match(*human);
     match_day->mark_human_fixtures();
@@ -219,7 +222,7 @@ static bool shares_his_machine(const STAFF &human)
 static bool is_stop_for_others(const STAFF &human)
 {
     if (human.kind != STAFF::HUMAN_ACTIVE || human_manager->is_on_holiday(&human) || shares_his_machine(human)) return false;
-    return find_stop_reason(human) == ANOTHER_MANAGER &&
+    return stop_reasons[get_human_slot(&human)] == ANOTHER_MANAGER &&
            game_date < last_turns[get_human_slot(&human)].add_days(LONGEST_RUN_WITHOUT_STOP);
 }
 
@@ -227,6 +230,7 @@ void open_screens_of_the_stop()
 {
     for (const STAFF &human : human_staff()) {
         if (human.kind == STAFF::HUMAN_SLOT_FREE || human_manager->is_control_released(&human)) continue;
+        stop_reasons[get_human_slot(&human)] = find_stop_reason(human);
         open_screen_of_the_stop(human);
         if (is_stop_for_others(human)) screen_manager.excuse_manager(human.id);
         else last_turns[get_human_slot(&human)] = game_date;
@@ -248,10 +252,8 @@ static void send_the_lost_on_holiday()
 {
     for (const STAFF &human : human_staff())
         if (human.kind != STAFF::HUMAN_SLOT_FREE && human_manager->is_control_released(&human) &&
-            screen_manager.find_station(human.id) < 0) {
+            screen_manager.find_station(human.id) < 0)
             human_manager->send_away(human);
-            send_message_to_all(human, format_message("I have left the game. Until I am back, my staff stand in for me."));
-        }
 }
 
 /// Waits until each manager who has released control has taken it back or has been sent on holiday.

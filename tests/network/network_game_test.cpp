@@ -284,25 +284,30 @@ TEST_F(NetworkGame, AMatchGoesOnWhileAnOnlookerReadsAnotherPage)
     EXPECT_TRUE(reads && goes_on && staff_play);
 }
 
-TEST_F(NetworkGame, AManagerWhoGoesOnHolidayInHisMatchLeavesItToHisStaff)
+TEST_F(NetworkGame, AManagerWhoGoesOnHolidayInHisMatchLeavesItToHisStaffUntilHeComesBack)
 {
     const STAFF *leaver = seat_managers_of({"Arsenal", "Leeds"})[1];
     const FIXTURE match = arrange_match_of_the_evening("Arsenal", "Leeds");
     REMOTE_DRIVER &guest = *guests[0];
-    bool has_left = false, staff_decide = false;
+    bool has_left = false, staff_decide = false, is_back = false;
     play_today([&] {
         ASSERT_TRUE(guest.step());
         for (const MATCH_SLOT &slot : match_day->slots)
             if (has_left && slot.engine && slot.fixture.home == match.home)
                 staff_decide |= !slot.engine->is_run_by_human(AWAY_SIDE);
         if (guest.client.is_waiting()) return;
-        if (human_manager->is_on_holiday(leaver)) has_left |= player->sees("Pause Match") && !guest.sees("Match Overview");
-        else if (guest.sees("Pause Match")) human_manager->set_on_holiday(true, leaver);
+        if (staff_decide && human_manager->is_on_holiday(leaver)) {
+            guest.click("Alex Leeds (On Holiday)");
+            guest.click("Return From Holiday");
+            is_back = guest.sees("Leeds Tactics") && guest.sees("Pause Match");
+        } else if (human_manager->is_on_holiday(leaver)) has_left |= player->sees("Pause Match") && !guest.sees("Match Overview");
+        else if (!has_left && guest.sees("Pause Match")) human_manager->set_on_holiday(true, leaver);
         else go_on(guest);
     });
     EXPECT_TRUE(fixture_manager->find_fixture(match)->played());
     EXPECT_TRUE(has_left);
     EXPECT_TRUE(staff_decide) << "about substitutions, too";
+    EXPECT_TRUE(is_back);
 }
 
 TEST_F(NetworkGame, AStopForOneManagerDoesntWaitForTheOthers)
@@ -323,6 +328,10 @@ TEST_F(NetworkGame, AStopForOneManagerDoesntWaitForTheOthers)
         guests[0]->settle();
         EXPECT_EQ(player->sees("Continue"), host_must_continue);
         EXPECT_EQ(player->sees("Waiting For Players"), !host_must_continue);
+        if (!host_must_continue) {
+            for (const char *button : {"Alex Arsenal", "Send Message", "To All", "Cancel"}) player->click(button);
+            EXPECT_TRUE(player->sees("Waiting For Players")) << "a popup holds the others up only while it is open";
+        }
         if (host_looks_around) player->click("Arsenal");
         EXPECT_EQ(player->sees("Continue"), host_must_continue || host_looks_around);
         guests[0]->click("Continue");
@@ -330,6 +339,19 @@ TEST_F(NetworkGame, AStopForOneManagerDoesntWaitForTheOthers)
         if (player->running()) player->click("Continue");
         EXPECT_FALSE(player->running());
     }
+}
+
+TEST_F(NetworkGame, ADoubleClickOnContinueCountsOnce)
+{
+    seat_managers_of({"Arsenal", "Chelsea"});
+    screen_manager.for_manager(EVERY_MANAGER, [] { open_person_club_screen(current_human()); });
+    player->begin();
+    player->click("Continue");
+    player->click("Waiting For Players");
+    EXPECT_TRUE(player->sees("Waiting For Players"));
+    player->wait(1000);
+    player->click("Waiting For Players");
+    EXPECT_TRUE(player->sees("Continue")) << "later a click takes it back";
 }
 
 TEST_F(NetworkGame, AManagerWhoResignsOnAMatchDayHasNoMatchToPrepare)

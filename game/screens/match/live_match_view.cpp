@@ -113,8 +113,10 @@ public:
     explicit LIVE_MATCH_VIEW(MATCH_SLOT &shown)
         : MATCH_SCREEN(POPUP, OVERVIEW_TAB), slot(shown), view(*shown.view), scores(shown.group)
     {
-        set_paused(!is_only_followed());
-        start();
+        const bool comes_back = slot.engine != nullptr; // the others have gone on without him
+        set_paused(!comes_back && !is_only_followed());
+        if (comes_back) state = PLAYING;
+        else start();
     }
 
     bool has_begun_unseen() const { return state == WAITING && slot.engine; }

@@ -139,6 +139,12 @@ CODE show_next_list()
     return SCREEN::CONTINUE_ALL;
 }
 
+/// The lists of fixtures and results don't wait for a manager if they concern only managers at other machines.
+void excuse_if_unconcerned(const STAFF &human)
+{
+    if (!match_day->concerns(human) && !find_companion(human)) screen_manager.excuse_manager(human.id);
+}
+
 /// After a click between the other matches, lets the humans look around.
 void take_in_clicks()
 {
@@ -203,6 +209,14 @@ void take_from_match(const STAFF &human)
     });
 }
 
+bool return_to_match(const STAFF &human)
+{
+    MATCH_SLOT *slot = match_day ? match_day->return_to_shown_match(human) : nullptr;
+    // Before the kick-off, Continue leads him there.
+    if (slot && slot->engine && screen_manager.end_screens()) open_live_match_view(*slot);
+    return slot;
+}
+
 void open_team_selection_check() { screen_manager.open<TEAM_SELECTION_CHECK>(seat_of(current_human())); }
 
 /// A manager who has left his club since the match day began has no match to prepare. The club's staff play it.
@@ -222,7 +236,7 @@ CODE handle_match_day_continue()
     const auto [slot, club] = seat_of(current_human());
     if (!slot) return SCREEN::STAY;
     if (is_in_match()) return SCREEN::CONTINUE_UNLESS_POPUP;
-    if (!club) return enter_match();
+    if (!club || slot->engine) return enter_match();
     if (!check_squad_numbers_before_match(club, slot->fixture, handle_match_day_continue)) open_team_selection_check();
     return SCREEN::REBUILD;
 }
@@ -237,6 +251,7 @@ void connect_match_day_screens()
                 screen_manager.for_manager(EVERY_MANAGER, [group] {
                     if (current_human()) open_fixtures_list_screen(group);
                 });
+                for (const STAFF &human : human_staff()) excuse_if_unconcerned(human);
             },
         .open_club = [](STAFF &human, CLUB &club, bool reserves) { open_person_club_screen(&human, &club, reserves); },
         .open_followed_match = [](STAFF &human, MATCH_SLOT &) { send_to_match(human); },
@@ -245,6 +260,8 @@ void connect_match_day_screens()
                 screen_manager.for_manager(EVERY_MANAGER, [=] {
                     if (screen_manager.current_station() == station && current_human()) open_latest_scores_screen(group);
                 });
+                for (const STAFF &human : human_staff())
+                    if (screen_manager.find_station(human.id) == station) excuse_if_unconcerned(human);
             },
         .set_busy = [](bool busy) { set_cursor_state(busy ? CURSOR_BUSY : CURSOR_NORMAL); },
         .between_matches = take_in_clicks,

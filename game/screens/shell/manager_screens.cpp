@@ -202,7 +202,10 @@ private:
         const bool allowed = !needs_password() || human_manager->is_password(typed_password, marked);
         typed_password.clear();
         if (!allowed) return show_notice(format_message("Resume Control"), format_message("Wrong password"));
-        if (sits_elsewhere(*marked)) screen_manager.remove_manager(marked->id);
+        if (sits_elsewhere(*marked)) {
+            human_manager->set_control_released(true, marked); // or else the others would read that he has left the game
+            screen_manager.remove_manager(marked->id);
+        }
         const bool has_seat = screen_manager.find_station(marked->id) >= 0;
         if (human_manager->is_on_holiday(marked)) human_manager->set_on_holiday(false, marked);
         human_manager->set_control_released(false, marked);
@@ -210,7 +213,7 @@ private:
         seat_human(*marked, [human = marked] {
             human->kind == STAFF::HUMAN_WITHOUT_CLUB ? open_club_chooser() : open_person_club_screen(human);
         });
-        if (match_day && marked->club && match_day->is_club_shown(marked->club))
+        if (!return_to_match(*marked) && match_day && marked->club && match_day->is_club_shown(marked->club))
             show_notice(format_message("Playing In Match"),
                         said("{}<%s - club>{} are currently playing in a match. Your staff see it through, and then the team is "
                              "yours again.",
