@@ -28,9 +28,6 @@
 namespace {
 
 constexpr int CAN_NOT_DO_IT = -10000;
-/// Rates humans as if their style suited every chairman fairly well. Nobody knows it, and a computer manager is chosen because
-/// his own suits the chairman. Without this, the better known of the two would rarely get the job.
-constexpr double STYLE_OF_A_HUMAN = 1.2;
 constexpr int8_t NON_PLAYER::*const STYLES[] = {
     &NON_PLAYER::attacking,    &NON_PLAYER::ball_work,  &NON_PLAYER::directness,
     &NON_PLAYER::discipline,   &NON_PLAYER::free_roles, &NON_PLAYER::marking,
@@ -217,7 +214,7 @@ int MANAGER_MANAGER::rate_candidate(const STAFF *person, const CLUB *club, const
             value *= 1.5 * likeness(*judge->non_player, *person->non_player, profile, tolerance);
         }
         value *= skill(person, profile);
-    } else value *= STYLE_OF_A_HUMAN;
+    }
     value = with_nation(value, person, club, reputation, job) * weight_of_origin(person, club);
     return int(value);
 }

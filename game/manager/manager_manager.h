@@ -55,7 +55,7 @@ struct [[gnu::packed]] JOB_VACANCY {
     bool rumour_pending = false, rumour_sent = false; ///< the press names `rumoured_person` on `rumour_date`
     ref<STAFF> rumoured_person, candidate;            ///< `candidate` is to get the job
     ref<CLUB> club;
-    int32_t score = 0; ///< the rating that a human who applies must beat
+    int32_t score = 0; ///< the candidate's rating
     DATE appointment_date, rumour_date;
     bool sound() const;
 };
@@ -121,7 +121,7 @@ public:
     const std::vector<JOB_VACANCY> &get_vacancies() const { return vacancies; }
     /// Null if the club is not looking for a manager.
     const JOB_VACANCY *find_vacancy(const CLUB *club) const;
-    /// Applies for the job. The human becomes the candidate if his rating is above the vacancy's `score`. He is turned down at
+    /// Applies for the job. The human becomes the candidate if he is rated nearly as high as the present one. He is turned down at
     /// once if he has left this club in the last half year.
     void apply_for_job(CLUB *club, STAFF *human);
     /// True if the person is the candidate for any vacancy.

@@ -139,15 +139,16 @@ bool has_long_been_out_of_work_in(const NATION *nation, const STAFF *human)
     return last && last->nation == nation;
 }
 
-/// Returns the rating that a human applicant must beat. The candidate of a small club is often far above its own standing. Unless he
-/// is human too, the club prefers an applicant who is better known than the club itself. Otherwise a human who has been dismissed by
-/// a small club would never find work again. The smallest clubs take anybody who has long been out of work. In some nations even
-/// they are better known than a human who has failed at one of them.
+/// Returns the rating that a human applicant must beat. A club prefers somebody who has asked for the job to a slightly better man who
+/// hasn't. The candidate of a small club is often far above its own standing, so it asks for no more than that. Otherwise a human who
+/// has been dismissed by a small club would never find work again. The smallest clubs take anybody who has long been out of work. In
+/// some nations even they are better known than a human who has failed at one of them.
 int score_to_beat(const JOB_VACANCY &vacancy, const STAFF *human)
 {
+    constexpr double ENOUGH_OF_AN_APPLICANT = 0.84;
     if (is_human_staff(vacancy.candidate)) return vacancy.score;
     if (is_among_the_smallest(vacancy.club) && has_long_been_out_of_work_in(vacancy.club->nation, human)) return 0;
-    return std::min<int>(vacancy.score, vacancy.club->reputation);
+    return int(ENOUGH_OF_AN_APPLICANT * std::min<int>(vacancy.score, vacancy.club->reputation));
 }
 
 /// True for a human on holiday who has left the instruction to apply for jobs at better clubs, if this is one. A club that has

@@ -276,13 +276,13 @@ TEST(ManagerJobs, AfterEveryMoveBothSidesAreInOrder)
 }
 
 /// However many others the club has considered. A small club asks for no more than its own standing.
-TEST(ManagerJobs, AnApplicantMustBeBetterThanTheClubsOwnChoiceOrTheClub)
+TEST(ManagerJobs, AnApplicantMustNearlyReachTheClubsOwnChoiceOrTheClub)
 {
     constexpr double GREAT_CLUB = 2, SMALL_CLUB = 0.5;
     const struct {
         double standing, rating; ///< of the club and the applicant, compared with the rating of the club's choice
         bool is_taken;
-    } cases[] = {{GREAT_CLUB, 0.9, false}, {GREAT_CLUB, 1.1, true}, {SMALL_CLUB, 0.4, false}, {SMALL_CLUB, 0.6, true}};
+    } cases[] = {{GREAT_CLUB, 0.8, false}, {GREAT_CLUB, 0.9, true}, {SMALL_CLUB, 0.4, false}, {SMALL_CLUB, 0.45, true}};
     for (const auto &row : cases) {
         CAREER career;
         career.become_human(false);
