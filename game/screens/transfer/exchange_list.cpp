@@ -65,7 +65,7 @@ private:
         add_title_button(format_message("Exchange"), choosing ? TITLE_COLOURS{colour_yellow, colour_green} : colours,
                          on_click([this] { choosing = !choosing; }));
         add_linked_subtitle(said("Add Player To <%s - Player Name(e.g.Quillane)> Transfer Bid", brief(PERSON(person))));
-        const VIEW_FRAME frame{.top = 145, .bottom = 520};
+        const VIEW_FRAME frame{CONTENT_RECT.y1, CONTENT_RECT.y2};
         view.build_list(frame, frame.content(),
                         {.team = {buyer},
                          .sort_key = SORT_PICKED,
@@ -73,13 +73,6 @@ private:
                          .complete = [this](const STAFF *player, SQUAD_ROW &row) { complete_row(player, row); },
                          .players = list_offered(),
                          .when_empty = explain_empty_list()});
-        if (has_verdict(CAN_GO))
-            add_label({110, 524, 780, 546},
-                      format_message("[Press Exchange, then the name of a player, to add him to the bid.|"
-                                     "Choose the player to add to the bid.]",
-                                     choosing) +
-                          explain_short_list(),
-                      {.box = BOX_SHADED, .colour = colour_light_cyan});
         add_answers({go_back()});
     }
 
@@ -107,19 +100,9 @@ private:
         });
     }
 
-    int64_t count_verdicts(VERDICT verdict) const
+    bool has_verdict(VERDICT verdict) const
     {
-        return std::ranges::count_if(verdicts, [verdict](const auto &entry) { return entry.second == verdict; });
-    }
-    bool has_verdict(VERDICT verdict) const { return count_verdicts(verdict) > 0; }
-
-    /// Says who is against most of the exchanges that are not in the list. Empty if the whole squad is.
-    std::string explain_short_list() const
-    {
-        const int64_t refused_by_club = count_verdicts(CLUB_REFUSES), refused_by_players = count_verdicts(PLAYER_REFUSES);
-        if (refused_by_club + refused_by_players == 0) return {};
-        return " " + format_message("[The others would not go there.|{}<%s - Club Name>{} want none of the others.]",
-                                    refused_by_club >= refused_by_players, brief(terms.selling_club()));
+        return std::ranges::any_of(verdicts, [verdict](const auto &entry) { return entry.second == verdict; });
     }
 
     COMP_TEXT explain_empty_list() const
