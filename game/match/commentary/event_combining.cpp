@@ -3,15 +3,15 @@
 #include "game/match/play/pitch.h"
 
 namespace {
-/// Up to four ids, or all ids from `first` to `last`.
+/// Up to four ids, and all ids from `first` to `last`.
 struct IDS {
     int list[4] = {};
     int first = 0, last = 0;
 
     constexpr IDS(int a, int b = 0, int c = 0, int d = 0) : list{a, b, c, d} {}
-    static constexpr IDS from_to(int from, int to)
+    static constexpr IDS from_to(int from, int to, int a = 0, int b = 0)
     {
-        IDS ids(0);
+        IDS ids(a, b);
         ids.first = from;
         ids.last = to;
         return ids;
@@ -58,7 +58,7 @@ constexpr IDS HIGH_CROSSES = IDS::from_to(ev::HIGH_CROSS_BLOCK, ev::LOW_CROSS_BL
 constexpr IDS SHOTS = IDS::from_to(ev::LOW_SHOT, ev::FREE_KICK_SHOT);
 constexpr IDS TACKLES = {ev::TACKLES, ev::MAKES_TACKLE, ev::SLIDES_IN};
 constexpr IDS INTERCEPTIONS = {ev::NIPS_IN, ev::CUTS_OUT};
-constexpr IDS RUNS = IDS::from_to(ev::CUTS_INSIDE, ev::RUNS_RIGHT);
+constexpr IDS RUNS = IDS::from_to(ev::CUTS_INSIDE, ev::RUNS_RIGHT, ev::RUNS, ev::RUNS_ON);
 constexpr IDS PLACES = IDS::from_to(ev::DEEP_ON_LEFT, ev::MIDFIELD_ON_RIGHT);
 
 /// The first rule that fits applies. If its percentage leaves it out this time, the search goes on with the next rule. A row:
@@ -67,7 +67,6 @@ constexpr RULE RULES[] = {
     {ev::TAKES_FREE_KICK, ev::PICKS_UP, OTHER_SIDE, RENAME_NEXT, ev::FREE_KICK_WASTED},
     {ev::TAKES_GOAL_KICK, SHOTS, OTHER_SIDE, RENAME_PREVIOUS, ev::DREADFUL_GOAL_KICK},
     {ev::TAKES_GOAL_KICK, ev::CUTS_OUT, IN_PASSERS_BOX, RENAME_PREVIOUS, ev::DREADFUL_GOAL_KICK},
-    {ev::HOLDS_BALL, ev::TAP_IN, SAME_PLAYER, MERGE_AS_NEXT},
     {ev::HOLDS_BALL, SHOTS, SAME_PLAYER, RENAME_PREVIOUS, ev::WAITS_FOR_CHANCE},
     {ev::CONTROLS, ev::ALONE_IN_BOX, SAME_PLAYER, MERGE, ev::CONTROLS_ALONE_IN_BOX},
     {ev::SHORT_PASS_BESIDE, ev::TAP_IN, SAME_SIDE, MERGE_AS_NEXT, ev::LAID_ON, 33},
@@ -102,12 +101,10 @@ constexpr RULE RULES[] = {
     {ev::ROUNDS_KEEPER, ev::HOLDS_BALL, SAME_PLAYER, RENAME_NEXT, ev::WAITS_PAST_KEEPER},
     {ev::FIRST_TO_REBOUND, TACKLES, OTHER_SIDE, RENAME_NEXT, ev::SAVING_TACKLE},
     {PASSES, ev::CLEARS, SAME_SIDE, RENAME_NEXT, ev::BOOTS_UPFIELD},
-    {PASSES, ev::HEADS_CLEAR, BY_RECEIVER, RENAME_NEXT, ev::HEADS_ON},
     {ev::FIRST_TO_REBOUND, LONG_BALLS, SAME_PLAYER, RENAME_NEXT, ev::DOES_NOT_SHOOT},
     {PLACES, ev::CLEARS, ALWAYS, RENAME_NEXT, ev::BOOTS_UPFIELD},
     {ev::CLEARS, ev::THROW_IN, OTHER_SIDE, MERGE, ev::CLEARS_INTO_TOUCH},
-    {RUNS, ev::RUNS_ON, SAME_PLAYER, RENAME_NEXT, ev::ON_HE_GOES, 50},
-    {ev::RUNS_ON, ev::RUNS_ON, SAME_PLAYER, RENAME_NEXT, ev::ON_HE_GOES, 50},
+    {RUNS, RUNS, SAME_PLAYER, RENAME_NEXT, ev::ON_HE_GOES, 50},
     {ev::TAKES_IN_STRIDE, ev::CONTROLS, SAME_PLAYER, ABSORB},
     {{ev::TAKES_CORNER, ev::SHORT_CORNER, ev::CORNER_PULLED_BACK, ev::BALL_INTO_BOX},
      {ev::PICKS_UP, ev::REACHES_PASS},

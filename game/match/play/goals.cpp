@@ -167,10 +167,10 @@ static void tell_of_scorer(const GOAL &goal)
 {
     const MATCH_PLAYER &p = *goal.scorer;
     FBK_MATCH_ENGINE &match = *p.engine;
+    if (p.done.goals == 3) match.add_event(p.debut ? ev::DEBUT_HAT_TRICK : ev::HAT_TRICK, p);
     if (goal.yards >= 20)
         match.add_event(by_steps<int>(goal.yards, {{40, ev::FROM_VERY_FAR}, {25, ev::FROM_FAR}}, ev::FROM_DISTANCE), p,
                         goal.yards);
-    if (p.done.goals == 3) match.add_event(p.debut ? ev::DEBUT_HAT_TRICK : ev::HAT_TRICK, p);
     tell_landmark(p);
     if (goal.shot && !tell_first_story(p, {ev::PLENTY_OF_CHANCES})) tell_good_game(p);
 }
