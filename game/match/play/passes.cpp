@@ -266,15 +266,13 @@ static bool is_called_offside(MATCH_PLAYER &passer, const PASS &pass)
     if (pass.type == act::THROW_IN || pass.type == act::GOAL_KICK) return false;
     MATCH_PLAYER *flagged = passer.engine->referee.check_offside(passer, pass.to.row, MATCH_OFFICIAL::PASS_FORWARD);
     if (!flagged) return false;
-    // The intended receiver is named if he is offside as well.
-    if (pass.receiver && get_offside_rows(*pass.receiver) >= 0) flagged = pass.receiver;
     const float from_goal = get_goal_distance(*flagged);
     if (chance_1_in(from_goal * from_goal * 2)) {
         play_on_after_offside(*flagged);
         return false;
     }
     passer.done.passes_made--;
-    give_offside(*flagged, flagged->cell(), !pass.receiver || flagged == pass.receiver ? ev::OFFSIDE : ev::WAS_OFFSIDE);
+    give_offside(*flagged, flagged->cell(), ev::OFFSIDE);
     return true;
 }
 
