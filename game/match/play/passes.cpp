@@ -41,7 +41,7 @@ static int pass_value(const MATCH_PLAYER &p, const PASS &pass)
     case act::HIGH_CROSS:
     case act::HOPEFUL_CROSS: return value[act::HIGH_CROSS] - awkwardness + ease_of_cross(p, range);
     case act::CORNER_KICK:
-    case act::FREE_KICK_PASS: return value[pass.type] + 300 - range / 5;
+    case act::FREE_KICK_PASS: return value[act::CORNER_KICK] + 300 - range / 5; // both are crosses from a dead ball
     case act::THROW_IN: return value[act::THROW_IN] - 2 * range;
     case act::GOAL_KICK: return value[act::LONG_PASS] + 300 - range;
     case act::HEADED_CLEARANCE:
@@ -66,7 +66,7 @@ static void be_robbed(MATCH_PLAYER &p, const CHALLENGE &challenge)
 static GRID_CELL let_stray(MATCH_PLAYER &p, const PASS &pass, int quality)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
-    const float difficulty = (std::max<int>(match.ball_state, 0) * 0.3f + 1) * (1 + 0.2f * match.weather.wind);
+    const float difficulty = (match.ball_state * 0.3f + 1) * (1 + 0.2f * match.weather.wind);
     if (quality >= roll(difficulty * difficulty * 10)) return pass.to;
 
     const int reach = int((difficulty * distance_to_cell(p, pass.to) + 1) * 0.5f);
@@ -177,7 +177,8 @@ static bool try_intercept(MATCH_PLAYER &p, int strength, int height_class, float
     if (reach >= for_clean_take && match.ball_speed + 1 < distance) {
         p.match_rating += 28;
         p.action_delay++;
-        match.add_event(may_use_hands(p) ? ev::KEEPER_GATHERS : ev::CUTS_OUT, p);
+        if (may_use_hands(p)) match.add_event(ev::KEEPER_GATHERS, p);
+        else if (match.ball_state < ball::HIGH) match.add_event(ev::CUTS_OUT, p); // a header is told when he plays it
         p.take_ball();
     } else {
         p.match_rating += 10;
