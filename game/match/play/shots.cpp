@@ -76,14 +76,14 @@ static bool is_stopped_by(const SHOT &shot, const CHALLENGE &challenge)
     MATCH_PLAYER &p = shot.p;
     const bool gets_it_away = shot.attempt.score > challenge.score;
     DUEL_VERDICT verdict;
-    if (challenge.score >= p.control) verdict = judge_duel(challenge, p, gets_it_away ? 50 : 0);
+    if (challenge.score >= p.control) verdict = judge_duel(challenge, p, 50);
     if (verdict.whistle) return true;
     count_challenge(challenge);
     if (gets_it_away) {
         challenge.by->action_delay += challenge.own_delay;
         return false;
     }
-    if (win_ball(challenge, p, challenge.score - std::max(shot.attempt.score, 0), verdict.appeal) && in_target_box(p))
+    if (win_ball(challenge, p, challenge.score - shot.attempt.score, verdict.appeal) && in_target_box(p))
         challenge.by->done.blocks_in_area++;
     return true;
 }
@@ -450,14 +450,15 @@ static bool strike(SHOT &shot)
     p.shot_estimate -= foot.deviation / 2;
     shot.attempt.score -= roll(foot.deviation);
 
-    CHALLENGE challenge;
-    if (match.ball_state != ball::HIGH && !shot.shootout && !shot.is_dead_ball())
-        challenge = get_opposition_challenge(p, act::SHOOT, shot.save.position != SAVE::IN_POSITION);
-    if (challenge && is_stopped_by(shot, challenge)) return false;
     shot.counts = !shot.shootout && !(advantage_pending(match) && match.advantage.offender->side == p.side);
     const bool ran_with_it = p.last_action == act::DRIBBLE || p.last_action == act::RUN_ON;
     if (shot.counts && !ran_with_it && (p.holder_bonus > -100 || shot.attempt.score > 100))
         shot.chance_credited = credit_chance(p, 225);
+
+    CHALLENGE challenge;
+    if (match.ball_state != ball::HIGH && !shot.shootout && !shot.is_dead_ball())
+        challenge = get_opposition_challenge(p, act::SHOOT, shot.save.position != SAVE::IN_POSITION);
+    if (challenge && is_stopped_by(shot, challenge)) return false;
 
     if (!challenge && !shot.is_header() && !shot.is_dead_ball() && !shot.shootout) set_the_scene(shot);
     tell_shot(shot, foot.foot);
