@@ -99,7 +99,6 @@ static void lose_first_touch(MATCH_PLAYER &p, const CHALLENGE &challenge, int ma
         else if (challenge.kind != act::KEEPER_CATCH) winner.done.key_headers++;
         if (chance_1_in(winner.consistency * 30 + 70)) winner.adjust_temperament(roll(in_air ? 2 : 3));
     }
-    if (in_air && is_ball_holder(winner) && p.engine->ball_state == ball::HIGH) player_turn(winner);
 }
 
 /// The player controls the ball. If he did it well, he goes on playing at once.
@@ -120,13 +119,14 @@ static void keep_first_touch(MATCH_PLAYER &p, const TOUCH &touch, const CHALLENG
             p.match_rating += RATING_FOR_KEY_DUEL;
             p.done.key_headers++;
         }
+        hear_the_crowd(p);
         return player_turn(p);
     }
     const bool by_corner_flag = (p.grid_y == 0 || p.grid_y == LAST_ROW) && !is_goal_column(p.grid_x);
     if (touch.in_stride) match.add_event(ev::TAKES_IN_STRIDE, p);
     else if (ran_onto_it && match.ball_state < ball::KNEE_HIGH && !by_corner_flag) match.add_event(ev::REACHES_PASS, p);
     hear_the_crowd(p);
-    const bool needs_a_moment = touch.action != act::DIVE_AT_BALL && outrolls(200, p.control);
+    const bool needs_a_moment = outrolls(200, p.control);
     if (needs_a_moment) return;
     match.holder_settled = true;
     credit_own_work(match, 100);
