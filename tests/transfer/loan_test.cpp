@@ -1,0 +1,81 @@
+// Loans: who may lend to whom, how long, and what becomes of the player.
+#include "game/transfer/refused_bids.h"
+#include "tests/transfer/deal.h"
+
+TEST_F(MarketDeals, ALoanWithinItalyMayRunIntoTheSummerButNotBeCutShortThen)
+{
+    deal.seller.nation = key::ITALY;
+    for (const LOAN_END end : {AS_AGREED, BEFORE_ITS_TIME})
+        EXPECT_EQ(TRANSFER_MANAGER::loan_end_allowed(&deal.seller, &deal.player, nullptr, on(15, JUNE, 2001), end),
+                  end == AS_AGREED);
+}
+
+TEST_F(MarketDeals, ALoanForASeasonLastsUntilTheNextOne)
+{
+    for (const auto &[nation, today, last_month] : {std::tuple(key::BRAZIL, on(10, DECEMBER, 2000), on(1, JANUARY, 2002)),
+                                                    std::tuple(key::BRAZIL, on(10, JANUARY, 2001), on(1, JANUARY, 2002)),
+                                                    std::tuple(key::SPAIN, on(10, DECEMBER, 2000), on(1, JUNE, 2001))}) {
+        deal.buyer.nation = nation;
+        game_date = today;
+        EXPECT_EQ(rules_of(&deal.buyer).get_loan_period(&deal.buyer, &deal.player).last, month_number(last_month));
+    }
+}
+
+TEST_F(MarketDeals, ALoanBeginsEarnsNoPermitAndEnds)
+{
+    deal.make_him_a_stranger(0);
+    EXPECT_FALSE(transfer_manager->check_loan_possible(&deal.buyer, &deal.player)); // both are in the top division
+    deal.seller.current_division = key::ENGLISH_FIRST_DIVISION;
+    ASSERT_TRUE(transfer_manager->check_loan_possible(&deal.buyer, &deal.player));
+    SHORTLIST_MANAGER::list_for_loan(&deal.player);
+    deal.offer = &transfer_manager->make_loan_offer(&deal.player, &deal.buyer,
+                                                    {.end = on(1, OCTOBER, 2000), .percent = 50, .against_own_club = false});
+    deal.wait_for(OFFER_COMPLETED);
+    EXPECT_TRUE(deal.player.club == &deal.buyer && get_contract_club(&deal.player) == &deal.seller);
+    EXPECT_EQ(contract_with(&deal.player, &deal.buyer)->wage, contract_of(&deal.player)->wage / 2);
+    EXPECT_FALSE(transfer_manager->find_work_permit(&deal.player));
+    EXPECT_EQ(check_market(), std::vector<std::string>());
+    deal.wait_until(on(3, OCTOBER, 2000));
+    EXPECT_TRUE(deal.player.club == &deal.seller && !is_on_loan(&deal.player));
+}
+
+TEST(Market, AClubThatHasGotNoLoanDoesNotAskAgainForSomeWeeks)
+{
+    for (const bool is_answered : {true, false}) {
+        SCOPED_TRACE(is_answered);
+        start_small_game();
+        game_date = on(1, AUGUST, 2000);
+        DEAL deal;
+        TRANSFER_OFFER loan;
+        loan.init_loan(&deal.makeweight, &deal.seller);
+        deal.offer = &transfer_manager->add_transfer_offer(loan);
+        if (is_answered) transfer_manager->refuse_offer(*deal.offer, NO_REASON_GIVEN);
+        else deal.wait_for_change();
+        EXPECT_TRUE(stays_away_after_refusal(&deal.seller, &deal.makeweight));
+        SHORTLIST_MANAGER::list_for_loan(&deal.makeweight);
+        EXPECT_FALSE(stays_away_after_refusal(&deal.seller, &deal.makeweight)) << "the human has changed his mind";
+        SHORTLIST_MANAGER::remove_from_loan_list(&deal.makeweight);
+        deal.wait_until(game_date.add_days(26));
+        EXPECT_FALSE(stays_away_after_refusal(&deal.seller, &deal.makeweight));
+    }
+}
+
+TEST(Market, APlayerMaySignANewContractAndGoOnLoan)
+{
+    start_small_game();
+    game_date = on(1, AUGUST, 2000);
+    DEAL deal;
+    deal.seller.current_division = key::ENGLISH_FIRST_DIVISION; // clubs of the top division don't lend to each other
+    const std::vector<STAFF *> squad = list_squad(&deal.seller);
+    const auto is_backup = [](const STAFF *player) { return contract_of(player)->squad_status == STATUS_BACKUP; };
+    STAFF *player = *std::ranges::find_if(squad, is_backup);
+    deal.offer = &transfer_manager->make_loan_offer(player, &deal.buyer, {.end = on(1, OCTOBER, 2000), .percent = 50});
+    transfer_manager->accept_loan(*deal.offer);
+    STAFF_CONTRACT renewal;
+    renewal.set_to_desired_contract(player, &deal.seller, STATUS_BACKUP);
+    renewal.wage += 1000;
+    ASSERT_TRUE(contract_manager->make_contract_offer(renewal, JOB_PLAYER));
+    deal.wait_for(OFFER_COMPLETED);
+    EXPECT_TRUE(is_on_loan(player));
+    EXPECT_EQ(contract_of(player)->wage, renewal.wage);
+}
