@@ -15,6 +15,7 @@
 #include "game/people/staff_records.h"
 #include "game/people/virtual_staff.h"
 #include "game/shell/modules.h"
+#include "tests/support/game.h"
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
@@ -40,6 +41,19 @@ protected:
         fixture.set_substitutes(5, 3);
     }
 
+    /// Leaves the club nine players who can play, and no goalkeeper. Returns the others.
+    std::vector<STAFF *> send_most_away(CLUB &club) const
+    {
+        std::vector<STAFF *> away;
+        for (STAFF *person : club.squad)
+            if (person && (person->player->goalkeeper >= PLAYABLE || count_club_squad_players(&club) > 9 ||
+                           !is_player_available_for_fixture(person, &fixture, &club, fixture.date()))) {
+                remove_staff_from_club_job(&club, person);
+                away.push_back(person);
+            }
+        return away;
+    }
+
     FIXTURE fixture;
 };
 
@@ -48,10 +62,7 @@ protected:
 TEST_F(Backroom, AClubOfNineIsFilledUpForTheMatchOnly)
 {
     CLUB &club = *fixture.home;
-    for (STAFF *person : club.squad)
-        if (person && (person->player->goalkeeper >= PLAYABLE || count_club_squad_players(&club) > 9 ||
-                       !is_player_available_for_fixture(person, &fixture, &club, fixture.date())))
-            remove_staff_from_club_job(&club, person);
+    send_most_away(club);
     const int own = count_club_squad_players(&club);
 
     virtual_staff->select_teams_for_fixture(fixture);
@@ -63,6 +74,20 @@ TEST_F(Backroom, AClubOfNineIsFilledUpForTheMatchOnly)
     virtual_staff->release_fixture(fixture);
     EXPECT_EQ(int(copy_club_squad(&club).size()), own);
     EXPECT_TRUE(std::ranges::none_of(virtual_staff_records(), [](const STAFF &person) { return person.club != nullptr; }));
+}
+
+TEST_F(Backroom, AHumansSquadIsFilledUpOnlyWhileItIsShort)
+{
+    CLUB &club = *fixture.home;
+    add_human_at(club);
+    fixture_manager->store_fixture(fixture);
+    const std::vector<STAFF *> away = send_most_away(club);
+    virtual_staff->refresh_club_for_view(&club);
+    EXPECT_GE(std::ranges::count_if(club.squad, is_virtual_player), 7);
+
+    for (STAFF *person : away) add_staff_to_club_job(&club, person, JOB_PLAYER, game_date);
+    virtual_staff->refresh_club_for_view(&club);
+    EXPECT_EQ(std::ranges::count_if(club.squad, is_virtual_player), 0);
 }
 
 TEST_F(Backroom, NoRefereeHasTwoMatchesOnADayAndForeignersComeLast)

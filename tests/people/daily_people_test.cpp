@@ -46,6 +46,25 @@ TEST(DailyPeople, OldMenLoseTheirLegsBeforeTheirSkill)
     }
 }
 
+TEST(DailyPeople, TheYoungImproveAsFastAsTheyAreWilling)
+{
+    constexpr int ABILITY = 60;
+    start_small_game();
+    for (STAFF &person : computer_staff()) {
+        if (!person.player) continue;
+        person.birth_date = DATE(1, game_date.year - 18);
+        person.professionalism = person.id % 2 ? 20 : 1;
+        person.player->current_ability = ABILITY;
+        person.player->potential_ability = 150;
+    }
+    for (int day = 0; day < 100; day++, game_date = game_date.add_days(1)) process_daily_people();
+    int idle = 0, willing = 0;
+    for (const STAFF &person : computer_staff())
+        if (person.player) (person.professionalism > 15 ? willing : idle) += person.player->current_ability - ABILITY;
+    EXPECT_GT(idle, 0);
+    EXPECT_GT(willing, 1.5 * idle);
+}
+
 TEST(DailyPeople, ABetterMatchNeverHurtsMoraleMore)
 {
     start_small_game();
