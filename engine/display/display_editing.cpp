@@ -41,7 +41,7 @@ int DISPLAY::poll_edit_fields(bool clicked)
         now.click_owed = changed != NO_OBJECT && pointed_at == NO_OBJECT;
         return changed;
     }
-    if (last_key == KEY_TAB || (last_key == KEY_RETURN && now.field != NO_OBJECT)) {
+    if (now.field != NO_OBJECT && (last_key == KEY_TAB || last_key == KEY_RETURN)) {
         const int next = object(now.field).has(GUIO::KEEPS_KEYBOARD) ? NO_OBJECT : next_field(now.field);
         const int changed = stop_editing();
         start_editing(next);
@@ -91,8 +91,6 @@ void DISPLAY::edit_with_keys(GUIO &field)
     caret = std::clamp(caret, 0, length);
     if (last_key == KEY_LEFT && caret > 0) caret--;
     else if (last_key == KEY_RIGHT && caret < length) caret++;
-    else if (last_key == KEY_HOME) caret = 0;
-    else if (last_key == KEY_END) caret = length;
     else if (last_key == KEY_BACKSPACE && caret > 0) field.text.erase(--caret, 1);
     else if (last_key == KEY_DELETE && caret < length) field.text.erase(caret, 1);
 

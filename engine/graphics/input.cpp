@@ -11,18 +11,15 @@ using platform::EVENT;
 static bool store(const EVENT &event)
 {
     switch (event.kind) {
-    // The keys from KEY_END to KEY_DELETE move the caret or delete, and give no character. After most other keys a CHARACTER
+    // The keys from KEY_LEFT to KEY_DELETE move the caret or delete, and give no character. After most other keys a CHARACTER
     // event follows, which belongs to the same press and is taken with it.
-    case EVENT::KEY: last_key = event.code; return event.code >= KEY_END && event.code <= KEY_DELETE;
+    case EVENT::KEY: last_key = event.code; return event.code >= KEY_LEFT && event.code <= KEY_DELETE;
     case EVENT::CHARACTER: last_char = static_cast<unsigned char>(event.code); return true;
     // A button may have been released while another window was active, and the game was not told.
     case EVENT::ACTIVATED: left_button_down = right_button_down = false; return false;
     case EVENT::CLOSE:
         if (!close_box_is_refused) close_box_pressed = true;
-        else
-            message_box(format_message("Exit"),
-                        format_message("Please use the 'Exit Game' option on the menubar") + "\n" +
-                            format_message("It is under 'Game Options'. In a match, the menubar stands beside the tactics."));
+        else message_box(format_message("Exit"), format_message("Please use the 'Exit Game' option on the menubar"));
         return false;
     case EVENT::QUIT: end_program(0);
     case EVENT::LEFT_DOWN: left_button_down = left_click_pending = true; break;

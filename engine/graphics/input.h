@@ -4,7 +4,7 @@
 // clang-format off
 enum KEY_CODE {
     KEY_BACKSPACE = 8, KEY_TAB = 9, KEY_RETURN = 13, KEY_ESCAPE = 27,
-    KEY_END = 0x23, KEY_HOME = 0x24, KEY_LEFT = 0x25, KEY_RIGHT = 0x27, KEY_DELETE = 0x2E
+    KEY_LEFT = 0x25, KEY_RIGHT = 0x27, KEY_DELETE = 0x2E
 };
 // clang-format on
 

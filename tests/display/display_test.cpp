@@ -203,7 +203,9 @@ TEST_F(Display, EditFieldsTakeAccentsAndPassTheKeyboardOn)
 {
     player.click("Ren");
     player.type("é Mü*/ller");
-    for (const char *key : {"Home", "Right", "Right", "Delete", "m", "End", "Backspace", "Left", "x"}) player.key(key);
+    for (const char *key : {"Right", "Backspace", "Left", "x"}) player.key(key);
+    for (int letters = 8; letters > 0; letters--) player.key("Left");
+    for (const char *key : {"Delete", "m"}) player.key(key);
     EXPECT_EQ(screen.name, "Remé Müllxe"_w);
     EXPECT_TRUE(screen.events.empty());
 

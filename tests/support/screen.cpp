@@ -115,8 +115,7 @@ static std::vector<RECT> targets_in_sight()
 
 int SCREEN_DRIVER::monkey(int inputs, unsigned seed, const std::vector<std::string> &spared)
 {
-    static constexpr const char *KEYS[] = {"Return", "Escape", "Tab", "Backspace", "Delete", "Left",
-                                           "Right",  "Home",   "End", "y",         "n"};
+    static constexpr const char *KEYS[] = {"Return", "Escape", "Tab", "Backspace", "Delete", "Left", "Right", "y", "n"};
     static constexpr const char *WORDS[] = {"a", "Z 9", "éßø", "../", "%s{}", "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWW"};
     std::mt19937 chance(seed); // a generator of its own, because the player's mouse must not change the game's random events
     const auto below = [&](size_t limit) { return int(chance() % std::max<size_t>(limit, 1)); };
