@@ -3,6 +3,7 @@
 
 #include "engine/graphics/input.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -85,7 +86,10 @@ void DISPLAY::open_list(int index)
 {
     AREA &list = areas[index];
     if (list.shown || list.cells.empty()) return;
-    list.rect = drop_down_position(list);
+    const RECT wanted = drop_down_position(list);
+    const int width = wanted.width() - 1, height = wanted.height() - 1;
+    const int x = std::clamp(wanted.x1, 0, WHOLE_SCREEN.x2 - width), y = std::clamp(wanted.y1, 0, WHOLE_SCREEN.y2 - height);
+    list.rect = {x, y, x + width, y + height};
     list.shown = true;
     arrange(list);
     redraw(list.rect);

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int SUNKEN_SHIFT = 2, MARK_MARGIN = 4, FIELD_MARGIN = 3;
+constexpr int SUNKEN_SHIFT = 2, MARK_MARGIN = 4;
 
 struct MARK {
     int width, height;
@@ -81,11 +81,10 @@ void draw_triangle(const RECT &around, POINTING direction, PIXEL colour)
 
 void draw_drop_down_arrow(const GUIO &owner, const RECT &list)
 {
-    POINTING direction = POINTING::DOWN; // also for a list that is so long that it covers its owner
+    POINTING direction = POINTING::RIGHT;
     if (list.y2 < owner.rect.y1) direction = POINTING::UP;
     else if (list.y1 > owner.rect.y2) direction = POINTING::DOWN;
     else if (list.x2 < owner.rect.x1) direction = POINTING::LEFT;
-    else if (list.x1 > owner.rect.x2) direction = POINTING::RIGHT;
 
     const RECT face = face_of(owner);
     const MARK &mark = TRIANGLES[int(direction)];
@@ -120,10 +119,9 @@ void GUIO::draw() const
     }
     if (has(SHOWS_PICTURE) || (text.empty() && caret == NO_CARET)) return;
     const std::string words = is_list_entry ? ENTRY_INDENT + shown_text() : shown_text();
-    const int margin = has(EDIT_FIELD) && (look.format & TEXT_LEFT) ? FIELD_MARGIN : 0;
     // A long text is centred beside the mark, so that it doesn't run into it.
     const bool reaches_mark =
         words.find('\n') == words.npos && (face.width() + get_text_width(look.font, words)) / 2 > text_end - face.x1;
-    draw_text_box(face.x1 + margin, face.y1, reaches_mark ? text_end : face.x2, face.y2, look.format, look.font, look.colour,
-                  words, caret);
+    draw_text_box(face.x1, face.y1, reaches_mark ? text_end : face.x2, face.y2, look.format, look.font, look.colour, words,
+                  caret);
 }
