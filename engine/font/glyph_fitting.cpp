@@ -224,7 +224,7 @@ private:
         int value = 567 + times(a, 364) - times(b, 128) + times(c, 940);
         value += times(ab, 64) + times(times(a, c), 100) + times(times(b, c), 370);
         value -= times(aa, 307) + times(bb, 140) + times(cc, 685);
-        value += times(times(aa, a), 57) + times(times(cc, c), 87) - times(times(ab, c), 78) + times(times(bb, bb), 4);
+        value += times(times(aa, a), 57) + times(times(cc, c), 87) - times(times(ab, c), 78) + times(times(bb, b), 4);
         const bool is_simple = contours < 4 && turns < 15 && last < 87 && turns < 5 * contours;
         return value > 0 && !(value < 333 && is_simple);
     }
