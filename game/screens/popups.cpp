@@ -42,11 +42,15 @@ ANSWER go_forward()
     return {format_message("Next"), task_if(!screen_manager.is_newest_screen(), next)};
 }
 
-void add_answers(const std::vector<ANSWER> &answers)
+void add_answers(const std::vector<ANSWER> &answers, bool by_letters)
 {
     const std::vector<HOT_SPOT> clicks = add_bottom_buttons(answers);
     add_hot_key(char(KEY_ESCAPE), clicks.front());
-    if (clicks.size() <= 2) add_hot_key(char(KEY_RETURN), clicks.back());
+    if (clicks.size() > 2) return;
+    add_hot_key(char(KEY_RETURN), clicks.back());
+    if (!by_letters) return;
+    add_hot_key('Y', clicks.back());
+    add_hot_key('N', clicks.front());
 }
 
 void add_form_answers(const std::vector<ANSWER> &answers) { add_hot_key(char(KEY_ESCAPE), add_bottom_buttons(answers).front()); }
@@ -118,7 +122,7 @@ private:
         const int lines = int(question.text.lay_out(left, right, width_of).lines.size());
         add_wrapped_text(add_area(CONTENT_RECT, {.rows = rows, .box = BOX_SHADED}), left, right, std::max(0, (rows - lines) / 2),
                          question.text, {.font = FONT, .centred = true, .rows_in_sight = rows});
-        add_answers(question.answers);
+        add_answers(question.answers, true);
     }
 
     bool is_same_popup(const SCREEN &other) const override

@@ -22,8 +22,8 @@ ANSWER go_back();
 /// "Next": leads to the screen that the manager has left with Back.
 ANSWER go_forward();
 /// Adds the buttons with `add_bottom_buttons`, and keys for them: Escape presses the first, and Return the last if there are no
-/// more than two.
-void add_answers(const std::vector<ANSWER> &answers);
+/// more than two. `by_letters` adds Y and N for the same two answers.
+void add_answers(const std::vector<ANSWER> &answers, bool by_letters = false);
 /// The same with Escape alone, for a page with text fields, in which Return goes to the next field.
 void add_form_answers(const std::vector<ANSWER> &answers);
 

@@ -46,7 +46,7 @@ TEST(GameScreen, ANoticeThatWasLeftByTheMenuBarDoesntHoldTheGame)
     open_release_player_screen(copy_club_squad(&own)[0]);
     player.wait(20);
     EXPECT_TRUE(player.sees("Answer First")) << "a question is no notice";
-    player.click("No");
+    player.key("n");
 
     ask({.club = &own, .heading = said("Bid"), .text = said("Cancelled")});
     player.wait(20);
