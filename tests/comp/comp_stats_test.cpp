@@ -51,6 +51,7 @@ TEST_F(CompStats, RunsGoOnIntoTheNextSeasonAndTotalsDoNot)
     play(3, 0, 0, 4);
     play(0, 4, 5, 1);
     EXPECT_EQ(stats->get_team_stat(clubs[0], TEAM_STAT::GOALS), 10);
+    EXPECT_EQ(stats->get_team_row(clubs[0])->conceded, 3);
     EXPECT_EQ(stats->get_team_stat(clubs[0], TEAM_STAT::WITHOUT_LOSING), 3);
     EXPECT_EQ(stats->rank_teams_by_stat(TEAM_STAT::GOALS)[0].club, clubs[0]);
     EXPECT_EQ(record(BIGGEST_WIN).match.goals_for, 5) << "of two equal margins the one with more goals";

@@ -51,6 +51,14 @@ void make_hosts_of_2002(NAME host, NAME co_host)
 
 } // namespace
 
+TEST(Europe, TheBestNationsHaveMostPlaces)
+{
+    start_small_game();
+    const auto places = [](NAME nation) { return uefa_seeding->get_nation_places(named<NATION>(nation)).champions_cup; };
+    EXPECT_GT(places(ITALY), places(SCOTLAND));
+    EXPECT_GE(places(SCOTLAND), places(WALES));
+}
+
 TEST(LongEurope, ChampionsAndCupWinnersTakeThePlaces)
 {
     load_whole_world();

@@ -104,6 +104,10 @@ TEST(Friendly, KeepsItsDaysOfRestAndGivesWayToARealMatch)
     const std::vector<FIXTURE> matches = matches_of(&guest, saturday, saturday.add_days(7));
     ASSERT_EQ(matches.size(), 1u) << "the second request came too close to the first";
     EXPECT_EQ(matches[0].time_of_day, AFTERNOON);
+    CLUB &neighbour = find_club("Leeds");
+    neighbour.stadium = club.stadium;
+    EXPECT_FALSE(friendly->request_friendly(&neighbour, saturday, &find_club("Barnet"), FRIENDLY::AT_HOME))
+        << "the ground is taken";
     EXPECT_EQ(count_news(human, FRIENDLY_ANSWER_NEWS), 1);
 
     FIXTURE tie = matches[0];

@@ -588,7 +588,10 @@ TEST(Contracts, AClubLowersThePriceOnlyOnceForAPlayerWhoIsToLeave)
     EXPECT_EQ(price(STATUS_NOT_NEEDED, STAFF_CONTRACT::LISTED_BY_REQUEST, WANTS_TO_LEAVE), not_needed);
     const int32_t under_contract = price(STATUS_BACKUP, 0, 0);
     contract.expiry = game_date.add_days(60);
-    EXPECT_LT(price(STATUS_BACKUP, 0, 0), 0.7 * under_contract) << "he can soon leave for nothing";
+    const int32_t soon_free = price(STATUS_BACKUP, 0, 0);
+    EXPECT_LT(soon_free, 0.7 * under_contract);
+    club.rival_clubs[0] = &buyer;
+    EXPECT_GT(price(STATUS_BACKUP, 0, 0), 1.2 * soon_free) << "a rival pays more";
 }
 
 TEST(Contracts, AClubThatOffersAPlayerGivesReasonsForHisPriceOnlyIfTheyConcernTheBuyer)

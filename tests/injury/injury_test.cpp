@@ -172,6 +172,9 @@ TEST(Weather, WinterStopsSomeLeagueMatchesAndNoOthers)
     EXPECT_GT(in_winter, 5 * count_stopped(200, true));
     EXPECT_LT(in_winter, 60 * 152 / 10); // a tenth of 60 rounds at about 150 clubs
     EXPECT_EQ(count_stopped(15, false), 0);
+    for (const CLUB &club : ordinary_clubs())
+        if (club.stadium) club.stadium->undersoil_heating = 1;
+    EXPECT_LT(count_stopped(15, true), in_winter / 4);
 }
 
 TEST(Weather, ReadsAsALine)

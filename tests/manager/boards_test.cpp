@@ -155,6 +155,25 @@ TEST(Boards, KeepAManagerIfOtherResultsOfTheDayHaveHelpedHisClub)
     }
 }
 
+TEST(Boards, TrustAManagerMoreAfterWinsAndLessAfterDefeats)
+{
+    start_small_game();
+    CLUB &club = find_club("Coventry");
+    CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+    TEAM_STATS &row = *get_comp(club.current_division)->stats->get_team_row(&club);
+    row.played = 5;
+    row.standing = {uint8_t(job.target), 1, 20};
+    while (game_date.day % 7 != 0) game_date = game_date.add_days(1); // the day of the weekly review
+    for (const STREAK_KIND run : {WON_IN_ROW, LOST_IN_ROW}) {
+        for (STREAK &streak : row.streaks) streak = {};
+        row.streaks[run] = {.length = 4, .start = game_date.subtract_days(20), .latest = game_date.subtract_days(1)};
+        manager_manager->set_confidences(&club, 6000);
+        manager_manager->process_day();
+        EXPECT_EQ(job.board_confidence > 6000, run == WON_IN_ROW) << job.board_confidence;
+        EXPECT_EQ(job.supporter_confidence > 6000, run == WON_IN_ROW) << job.supporter_confidence;
+    }
+}
+
 TEST(Boards, KnowThatSupportersAreGladOfAGoodSeason)
 {
     start_small_game();

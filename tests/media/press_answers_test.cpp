@@ -111,6 +111,17 @@ TEST(PressAnswers, ATouchyManTakesCriticismWorse)
     }
 }
 
+TEST(PressAnswers, SupportersAreMorePleasedWithAManagerWhomTheyLike)
+{
+    start_small_game();
+    CLUB &club = find_club("Coventry");
+    STAFF &manager = add_human_at(club), &player = *club.squad[0];
+    const double usual = answer_often(club, player, CRITICISES_HIM, 10).supporters;
+    set_club_favoured_staff(&club, &manager, REPLACE_ONE);
+    EXPECT_GT(usual, 0);
+    EXPECT_GT(answer_often(club, player, CRITICISES_HIM, 10).supporters, 1.3 * usual);
+}
+
 TEST(PressAnswers, TeamMatesResentTheDefenceOfAManWhoHasBlamedThem)
 {
     start_small_game();

@@ -17,6 +17,7 @@
 #include "game/national/national_sides.h"
 #include "game/national/national_teams.h"
 #include "game/news/news.h"
+#include "game/ruling_body/discipline.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/openers.h"
 #include "game/shell/day_loop.h"
@@ -96,6 +97,30 @@ TEST_F(NationalTeams, TakeTheirBestPlayersAndThreeKeepers)
         EXPECT_GE(count_of_the_best(60), 19);
     }
     for (const STAFF *player : NATIONAL_TEAMS::list_squad(england, SECOND_SQUAD)) EXPECT_LE(player->age, 21);
+}
+
+TEST_F(NationalTeams, CallUpNobodyWhoIsInjuredBannedOrHasPlayedForAnotherNation)
+{
+    const std::vector<STAFF *> first_choice = call_up(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION);
+    ASSERT_GT(first_choice.size(), 10u);
+    STAFF *const injured = first_choice[1], *const banned = first_choice[4], *const foreign = first_choice[7];
+    for (STAFF *player : first_choice) NATIONAL_TEAMS::remove_from_squad(player);
+    injury->create_injury(DAMAGED_CRUCIATE_LIGAMENTS, injured);
+    CARDS red;
+    red.red = true;
+    FIXTURE match = international(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION, side_of(ENGLAND), side_of(DENMARK), game_date);
+    discipline->process_card(BODY_INTERNATIONAL, *banned, red, match);
+    foreign->nation = DENMARK;
+    foreign->second_nation = ENGLAND;
+    for (const int caps : {1, 0}) {
+        game_date = game_date.add_days(30); // the last squad has gone home
+        foreign->international_caps = uint8_t(caps);
+        const std::vector<STAFF *> squad = call_up(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION);
+        EXPECT_EQ(squad.size(), 26u);
+        for (const STAFF *player : {injured, banned}) EXPECT_EQ(std::ranges::count(squad, player), 0);
+        EXPECT_EQ(std::ranges::count(squad, foreign), caps == 0);
+        for (STAFF *player : squad) NATIONAL_TEAMS::remove_from_squad(player);
+    }
 }
 
 TEST_F(NationalTeams, PickANewSquadAfterAFriendlyForWhichTheClubsHaveKeptTheirPlayers)

@@ -63,6 +63,8 @@ TEST(News, AnOpenQuestionOutlastsAHundredItemsAndIsAnsweredOnHoliday)
     const int32_t question = send_question(human, 0, true), oldest = send_question(human, 1, false);
     for (int number = 2; number <= 100; number++) send_question(human, number, false);
     EXPECT_EQ(news->count_unread(human), 100);
+    EXPECT_EQ(news->get_human_items(human, NEWS_COMPETITIONS).size(), 100u);
+    EXPECT_TRUE(news->get_human_items(human, NEWS_TRANSFERS).empty());
     EXPECT_FALSE(news->find_item(human, oldest));
     news->mark_read(human, question);
     news->mark_old_news_read(human, game_date);

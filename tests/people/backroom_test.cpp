@@ -164,6 +164,15 @@ TEST_F(Backroom, PointsLastUntilTheMonthEndsAndHistoriesSurviveASave)
               std::string(fixture.comp->name) + " champions.");
 }
 
+TEST_F(Backroom, ClubsAreBetterKnownAfterAPromotionAndLessAfterARelegation)
+{
+    const int before = fixture.home->reputation = fixture.away->reputation = 5000;
+    staff_records->record_promotion(fixture.home, fixture.comp, 0);
+    staff_records->record_relegation(fixture.away, fixture.comp);
+    EXPECT_GT(fixture.home->reputation, before);
+    EXPECT_LT(fixture.away->reputation, before);
+}
+
 TEST_F(Backroom, ReservesMeetAtTheOtherGroundTwoDaysBefore)
 {
     fixture.set_date(DATE::from_day_month_year(22, JANUARY, 2000));

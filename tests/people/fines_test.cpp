@@ -79,6 +79,7 @@ TEST_F(Fines, NobodyIsMissedInTrainingOnAMatchDayOrWhileHeIsInjured)
 
 TEST_F(Fines, WithoutCauseTheyMakeEnemies)
 {
+    EXPECT_FALSE(fine->is_action_justified(player, FINE::TWO_WEEKS, FINE::VIOLENCE)) << "he has hit nobody";
     fine->apply_fine(player, FINE::TWO_WEEKS, FINE::NO_REASON);
     const auto answer = last_news<FINE_REACTION_NEWS>();
     ASSERT_TRUE(answer);

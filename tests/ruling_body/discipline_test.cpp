@@ -173,6 +173,7 @@ TEST_F(Discipline, ABanIsServedMatchByMatchEvenAcrossASave)
     EXPECT_EQ(discipline->format_ban_status(player, LEAGUE_BODY), "3 match English ban starting on 23.9.00 (Red card)");
     play('.');
     EXPECT_FALSE(banned());
+    judge(BODY_HOLLAND, "d"); // one match at once, and three more after a hearing
     SAVED_GAME save;
     discipline->save_to_disk(save);
     *discipline = DISCIPLINE(&save);
@@ -182,6 +183,7 @@ TEST_F(Discipline, ABanIsServedMatchByMatchEvenAcrossASave)
     }
     ASSERT_EQ(discipline->get_ban_history(player).size(), 1u);
     EXPECT_EQ(discipline->get_ban_history(player)[0].served, 3);
+    EXPECT_EQ(matches(BODY_HOLLAND), 1 + 3);
 }
 
 TEST_F(Discipline, ABanWaitsWhileThePlayerIsLentOrOnTrial)
