@@ -91,7 +91,7 @@ class NEWS_SCREEN : public GAME_SCREEN
 public:
     explicit NEWS_SCREEN(const STAFF &reader) : human(writable(&reader))
     {
-        if (const auto *earlier = screen_manager.find_screen<NEWS_SCREEN>()) told_about = earlier->told_about;
+        if (const auto *earlier = screen_manager.find_screen<NEWS_SCREEN>()) put_off = earlier->put_off;
     }
 
 private:
@@ -111,6 +111,19 @@ private:
     }
     bool is_open(const NEWS_ITEM &item) const { return item.get_action_button(human).state == ACTION::MUST; }
 
+    /// Returns 0 for a question that he hasn't seen at this stop, and the highest number for the one that he saw last.
+    int turn_of(const NEWS_ITEM &question) const
+    {
+        const auto found = std::ranges::find(put_off.questions, question.id);
+        return found == put_off.questions.end() ? 0 : int(found - put_off.questions.begin()) + 1;
+    }
+
+    void note_that_he_sees(const NEWS_ITEM &question)
+    {
+        if (!std::erase(put_off.questions, question.id)) put_off.told = false;
+        put_off.questions.push_back(question.id);
+    }
+
     std::vector<NEWS_ITEM> listed_items() const
     {
         std::vector<NEWS_ITEM> items = news->get_human_items(human, filter);
@@ -123,23 +136,19 @@ private:
 
     /// Returns the row of the item to show: the selected one if it is still there, else the first of these three that exists.
     /// 1. The oldest unread item that needs no answer.
-    /// 2. The newest item that waits for an answer, even if it has been read. So a question that the manager has put off doesn't
-    ///    hide a later one.
+    /// 2. The newest question that he hasn't seen at this stop, or else the one that he saw first. So each has its turn.
     /// 3. The newest item.
     int choose_item(const std::vector<NEWS_ITEM> &items)
     {
         if (const auto kept = std::ranges::find(items, view().selected, &NEWS_ITEM::id); kept != items.end())
             return int(kept - items.begin());
-        int chosen = 0, urgency = 0;
+        int chosen = -1, question = -1;
         // The newest item is in row 0, the oldest in the last row.
         for (int row = 0; row < int(items.size()); row++) {
-            int its_urgency = items[row].read ? 0 : 2;
-            if (is_open(items[row])) its_urgency = 1;
-            const bool later_question_waits = its_urgency == 1 && urgency == 1;
-            if (its_urgency == 0 || its_urgency < urgency || later_question_waits) continue;
-            chosen = row;
-            urgency = its_urgency;
+            if (!is_open(items[row])) chosen = items[row].read ? chosen : row;
+            else if (question < 0 || turn_of(items[row]) < turn_of(items[question])) question = row;
         }
+        if (chosen < 0) chosen = std::max(question, 0);
         view().selected = items[chosen].id;
         view().top_row = std::clamp(view().top_row, std::max(0, chosen - LIST_HEIGHT / get_font_height(LIST_FONT) + 1), chosen);
         return chosen;
@@ -211,6 +220,7 @@ private:
         if (shown) news->mark_read(human, shown->id, NEWS::FOR_ALL_AT_THE_MACHINE);
         const ACTION answer = shown ? shown->get_action_button(human) : ACTION();
         must_be_answered = answer.state == ACTION::MUST;
+        if (must_be_answered) note_that_he_sees(*shown);
         int top = 80, bottom = 545;
         set_random_background();
         add_title(title(), get_title_colours(human.club ? human.club : human.national_side), link_to(&human));
@@ -244,12 +254,12 @@ private:
         view().selected = 0;
     }
 
-    /// True if the shown item waits for an answer and there is nothing else to read.
-    bool waits_only_for_an_answer()
+    /// True if the shown item waits for an answer, and he has seen all other questions and read all other news.
+    bool waits_only_for_answers()
     {
         const NEWS_ITEM *shown = news->find_item(human, view().selected);
         return shown && is_open(*shown) && std::ranges::all_of(news->get_human_items(human), [&](const NEWS_ITEM &item) {
-                   return item.read || is_open(item);
+                   return is_open(item) ? turn_of(item) > 0 : item.read;
                });
     }
 
@@ -257,9 +267,9 @@ private:
     {
         const bool must_read_on =
             event.command == MENU_CONTINUE && news->has_unread(human) && !human_manager->is_on_holiday(&human);
-        if (must_read_on && waits_only_for_an_answer()) {
-            if (told_about == view().selected) return STAY; // he leaves it for later
-            told_about = view().selected;
+        if (must_read_on && waits_only_for_answers()) {
+            if (put_off.told) return STAY; // he leaves them for later
+            put_off.told = true;
             show_notice(format_message("Answer Wanted"),
                         format_message("This news item still waits for your answer. Press Continue again to leave it for later: "
                                        "the game goes on, but stops every day until the question is settled."),
@@ -273,7 +283,10 @@ private:
     NEWS_CATEGORY filter = ALL_NEWS;
     std::array<VIEW, NEWS_RECORDS + 1> views;
     std::string search;
-    int32_t told_about = 0;        ///< the last question about which he has been told at this stop
+    struct {
+        std::vector<int32_t> questions; ///< ids of those that he has seen at this stop, the last one at the end
+        bool told = false;              ///< true if he knows that they wait for his answers
+    } put_off;
     int unread = 0;                ///< the number when the screen was built
     bool must_be_answered = false; ///< true for the item that is shown
 };

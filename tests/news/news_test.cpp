@@ -134,6 +134,33 @@ TEST(NewsScreen, ContinueReadsOnAndTellsOnceThatAnAnswerIsWanted)
     EXPECT_TRUE(news->has_unread(human, NEWS::URGENT));
 }
 
+TEST(NewsScreen, EveryOpenQuestionIsShownBeforeTheGameGoesOn)
+{
+    start_small_game();
+    STAFF &human = human_without_news("Arsenal", "Tester");
+    for (const int number : {1, 2, 3}) send_question(human, number, true);
+    show_news_screen(&human);
+    SCREEN_DRIVER player;
+    const auto shown = [&] {
+        for (const int number : {1, 2, 3}) // a headline is in the list, and once more above the text of the shown item
+            if (std::ranges::count(player.texts(), "Question " + std::to_string(number)) > 1) return number;
+        return 0;
+    };
+    EXPECT_EQ(shown(), 3);
+    player.click("Next Unread");
+    EXPECT_EQ(shown(), 2);
+    player.click("Continue");
+    EXPECT_EQ(shown(), 1);
+    player.click("Next Unread");
+    EXPECT_EQ(shown(), 3) << "he has seen all and begins again";
+    player.click("Continue");
+    EXPECT_TRUE(player.sees("Answer Wanted"));
+    player.click("Ok");
+    player.click("Next Unread");
+    player.click("Continue");
+    EXPECT_FALSE(player.running()) << "he is told once";
+}
+
 TEST(NewsScreen, TwoManagersTakeTurnsAndWriteToEachOther)
 {
     start_small_game();

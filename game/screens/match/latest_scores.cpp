@@ -130,7 +130,7 @@ void add_entry_rows(LISTING &list, const SCORE_ENTRY &entry)
     else if (list.row > 0) list.add_rule(colour_dark_grey);
     list.add_row({name_cell(fixture.home, true),
                   {},
-                  result_cell(format_result(fixture, format_message("v"))),
+                  figure_cell(format_result(fixture, format_message("v"))),
                   name_cell(fixture.away, false),
                   figure_cell(entry.state)});
     const int first_row = list.row;
