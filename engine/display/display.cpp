@@ -221,7 +221,6 @@ void DISPLAY::arrange()
     }
 }
 
-/// The place beside the list's owner. A long list may reach beyond the screen there.
 RECT DISPLAY::drop_down_position(const AREA &list) const
 {
     const GUIO &owner = objects[list.owner];
@@ -243,6 +242,8 @@ RECT DISPLAY::drop_down_position(const AREA &list) const
         x = (in_left_half || (style & LIST_TO_RIGHT)) && !(style & LIST_TO_LEFT) ? right : left;
         y = (fits_down || (style & LIST_ALIGN_TOP)) && !(style & LIST_ALIGN_BOTTOM) ? at.y1 : at.y2 - height;
     }
+    x = std::clamp(x, 0, WHOLE_SCREEN.x2 - width);
+    y = std::clamp(y, 0, WHOLE_SCREEN.y2 - height);
     return {x, y, x + width, y + height};
 }
 

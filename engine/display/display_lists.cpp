@@ -3,7 +3,6 @@
 
 #include "engine/graphics/input.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace {
@@ -86,10 +85,7 @@ void DISPLAY::open_list(int index)
 {
     AREA &list = areas[index];
     if (list.shown || list.cells.empty()) return;
-    const RECT wanted = drop_down_position(list);
-    const int width = wanted.width() - 1, height = wanted.height() - 1;
-    const int x = std::clamp(wanted.x1, 0, WHOLE_SCREEN.x2 - width), y = std::clamp(wanted.y1, 0, WHOLE_SCREEN.y2 - height);
-    list.rect = {x, y, x + width, y + height};
+    list.rect = drop_down_position(list);
     list.shown = true;
     arrange(list);
     redraw(list.rect);

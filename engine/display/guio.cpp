@@ -81,10 +81,11 @@ void draw_triangle(const RECT &around, POINTING direction, PIXEL colour)
 
 void draw_drop_down_arrow(const GUIO &owner, const RECT &list)
 {
-    POINTING direction = POINTING::RIGHT;
+    POINTING direction = POINTING::DOWN; // also for a list that is so long that it covers its owner
     if (list.y2 < owner.rect.y1) direction = POINTING::UP;
     else if (list.y1 > owner.rect.y2) direction = POINTING::DOWN;
     else if (list.x2 < owner.rect.x1) direction = POINTING::LEFT;
+    else if (list.x1 > owner.rect.x2) direction = POINTING::RIGHT;
 
     const RECT face = face_of(owner);
     const MARK &mark = TRIANGLES[int(direction)];
