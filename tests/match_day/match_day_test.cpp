@@ -229,6 +229,17 @@ TEST_F(MatchDay, AWinLiftsMoraleAndTheReputationsOfPlayersAndManagers)
     EXPECT_GT(reputation, 100);
 }
 
+TEST_F(MatchDay, EveryPartOfTheGameTakesNoteOfTheResults)
+{
+    for (int home = 0; home < 20; home += 2) fixture_manager->store_fixture(match_of(home, home + 1));
+    const SAVED_GAME before = make_saved_game();
+    play_afternoon();
+    const std::string changed = " " + differences_from(before);
+    for (const std::string part :
+         {"awards", "club records", "discipline", "finance", "injury", "man_conf", "player stats", "staff_records", "transfer"})
+        EXPECT_NE(changed.find(" " + part + ".dat "), std::string::npos) << part;
+}
+
 TEST_F(MatchDay, ThePromotionBonusOfACompetitionLastsBeyondTheMatch)
 {
     struct PLAY_OFF : LEAGUE {
