@@ -310,8 +310,9 @@ void INJURY::end_injury(STAFF *person)
 void INJURY::add_match_knock(STAFF *person, int body_part, int severity)
 {
     if (!find(person) || body_part < 0 || body_part >= BODY_PARTS) return;
-    KNOCK &knock = knocks[int32_t(person->id)];
-    if (severity >= knock.severity) knock = {int8_t(body_part), uint8_t(std::min(severity, 100))};
+    const KNOCK knock = {int8_t(body_part), uint8_t(std::min(severity, 100))};
+    const auto [present, is_first] = knocks.try_emplace(int32_t(person->id), knock);
+    if (!is_first && knock.severity > present->second.severity) present->second = knock;
 }
 
 const INJURY::KNOCK *INJURY::get_match_knock(const STAFF *person) const

@@ -67,7 +67,7 @@ public:
     void update_person(STAFF *person);
     /// Updates condition, strain and injuries of all players who took part.
     void process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
-    /// Notes an injury during a match. Of two injuries in one match the worse one counts.
+    /// Notes an injury during a match. Of two injuries in one match the worse one counts, and of two equal ones the first.
     void add_match_knock(STAFF *person, int body_part, int severity);
     const KNOCK *get_match_knock(const STAFF *person) const;
     /// Sets the condition after a match and adds `strain` to the fitness points. A player who is out of practice gets more of it,
