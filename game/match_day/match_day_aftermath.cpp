@@ -24,7 +24,7 @@ struct PERFORMANCE {
     const MATCH_PLAYER_STATS &entry;
     STAFF &person;
     CLUB *club;
-    const COMP_STATS *stats; ///< null after a quick result, and for a player who did not take part
+    const COMP_STATS *stats; ///< null after a quick result
     int margin;
 
     double in_comp(PLAYER_STAT stat) const { return stats->get_player_stat(&person, stat); }
@@ -188,16 +188,15 @@ void take_over_reputations(const MATCH_STATS_RECORD &match)
 void update_players_after_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
 {
     const COMP *comp = match.quick_result ? nullptr : get_comp(fixture.comp);
+    const COMP_STATS *stats = comp ? comp->stats.get() : nullptr;
     const auto goals_of = [&](int side) { return match.teams[side].goals + match.teams[side].shoot_out_goals; };
     bool somebody_spoke = false;
     for (int side = 0; side < 2; side++) {
         const MATCH_TEAM_STATS &team = match.teams[side];
         CLUB *club = match.clubs[side];
-        for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++) {
-            const MATCH_PLAYER_STATS &entry = team.players[index];
+        for (const MATCH_PLAYER_STATS &entry : team.players) {
             STAFF *person = entry.person();
             if (!person || !person->player) continue;
-            const COMP_STATS *stats = comp && team.took_part(index) ? comp->stats.get() : nullptr;
             const PERFORMANCE performance{fixture, team, entry, *person, club, stats, goals_of(side) - goals_of(1 - side)};
             if (performance.disappoints()) media->process_player_event(person, club, UNDER_ACHIEVING, &fixture);
             if (!somebody_spoke && performance.shines_at_tournament()) {
