@@ -32,12 +32,27 @@ template <int N> SENTENCE nth_match(HEARING &hearing)
     return one_match(count && count % N == 0, N);
 }
 
-template <int N> SENTENCE nth_card(HEARING &hearing)
+/// Looks only at the total after the match, so that two cards in one match may pass over the N-th one.
+template <int N> SENTENCE multiple_of_cards(HEARING &hearing)
 {
-    return one_match(count_cards(hearing, [](int count) { return count % N == 0 ? 1 : 0; }).matches, N);
+    hearing.record.bookings += hearing.cards.yellow;
+    return one_match(hearing.cards.yellow && hearing.record.bookings % N == 0, N);
 }
 
-SENTENCE brazil(HEARING &hearing) { return hearing.cards.red ? SENTENCE() : nth_card<3>(hearing); }
+SENTENCE brazil(HEARING &hearing) { return hearing.cards.red ? SENTENCE() : multiple_of_cards<3>(hearing); }
+
+SENTENCE russia(HEARING &hearing)
+{
+    return one_match(count_cards(hearing, [](int count) { return count % 4 ? 0 : 1; }).matches, 4);
+}
+
+/// Bans for every two cards. If two cards follow a single one, all three are named.
+SENTENCE scottish_cup(HEARING &hearing)
+{
+    const int count = hearing.record.bookings + hearing.cards.yellow;
+    hearing.record.bookings = count % 2;
+    return one_match(count >= 2, count);
+}
 
 SENTENCE italian_league(HEARING &hearing)
 {
@@ -237,7 +252,7 @@ constexpr RULING_BODY BODIES[RULING_BODY_COUNT] = {
     {INTERNATIONAL_BODY, NONE, NONE,           10, "International",      nth_match<2>,     one, NEVER},
     {CONTINENTAL_BODY, NONE,   EUROPE,         10, nullptr,              nth_match<3>,     one, NEVER},
     {CONTINENTAL_BODY, NONE,   SOUTH_AMERICA,  10, nullptr,              nth_match<2>,     one, NEVER},
-    {LEAGUE_BODY, ARGENTINA,   SOUTH_AMERICA,  10, nullptr,              nth_card<5>,      one, NEVER},
+    {LEAGUE_BODY, ARGENTINA,   SOUTH_AMERICA,  10, nullptr,              multiple_of_cards<5>, one, NEVER},
     {LEAGUE_BODY, BELGIUM,     EUROPE,          5, "Belgian league",     nth_match<3>,     one, THE_15TH},
     {CUP_BODY,    BELGIUM,     EUROPE,          5, "Belgian cup",        nth_match<3>,     one, THE_15TH},
     {LEAGUE_BODY, BRAZIL,      SOUTH_AMERICA,   5, "Brazilian national", brazil,           one, IN_A_WEEK,
@@ -262,14 +277,14 @@ constexpr RULING_BODY BODIES[RULING_BODY_COUNT] = {
      ONLY_GRAVE_OFFENCES},
     {CUP_BODY,    ITALY,       EUROPE,          8, "Italian cup",        nth_match<2>,     one, NEXT_THURSDAY,
      ONLY_GRAVE_OFFENCES},
-    {LEAGUE_BODY, JAPAN,       ASIA,           10, "Japanese league",    nth_card<3>,      one_or_by_offence, NEVER, RED_WINS},
-    {CUP_BODY,    JAPAN,       ASIA,           10, "Japanese cup",       nth_card<2>,      by_offence, NEVER, RED_WINS},
+    {LEAGUE_BODY, JAPAN,       ASIA,           10, "Japanese league",    multiple_of_cards<3>, one_or_by_offence, NEVER, RED_WINS},
+    {CUP_BODY,    JAPAN,       ASIA,           10, "Japanese cup",       multiple_of_cards<2>, by_offence, NEVER, RED_WINS},
     {LEAGUE_BODY, NORWAY,      EUROPE,         10, "Norwegian league",   norwegian_league, one, NEVER},
     {CUP_BODY,    NORWAY,      EUROPE,         10, "Norwegian cup",      norwegian_cup,    one, NEVER},
     {LEAGUE_BODY, PORTUGAL,    EUROPE,          8, nullptr,              nth_match<5>,     one, TOMORROW},
     {LEAGUE_BODY, SCOTLAND,    EUROPE,          5, "Scottish league",    scottish_league,  one, NEVER,
      RED_CARD_BANS_AT_ONCE, IN_A_FORTNIGHT},
-    {CUP_BODY,    SCOTLAND,    EUROPE,          5, "Scottish cup",       nth_card<2>,      one, NEVER},
+    {CUP_BODY,    SCOTLAND,    EUROPE,          5, "Scottish cup",       scottish_cup,     one, NEVER},
     {LEAGUE_BODY, SPAIN,       EUROPE,         10, "Spanish league",     nth_match<5>,     one, TOMORROW},
     {CUP_BODY,    SPAIN,       EUROPE,         10, "Spanish cup",        nth_match<2>,     one, TOMORROW},
     {LEAGUE_BODY, SWEDEN,      EUROPE,         12, "Swedish league",     sweden,           one, TOMORROW},
@@ -283,7 +298,7 @@ constexpr RULING_BODY BODIES[RULING_BODY_COUNT] = {
     {LEAGUE_BODY, NORTHERN_IRELAND, EUROPE,     5, nullptr,              northern_ireland, one, NEVER, 0, NEXT_MONDAY},
     {LEAGUE_BODY, TURKEY,      EUROPE,          7, "Turkish league",     turkey,           one, IN_A_WEEK, RED_WINS},
     {CUP_BODY,    TURKEY,      EUROPE,         10, "Turkish cup",        turkey,           one, IN_A_WEEK, RED_WINS},
-    {LEAGUE_BODY, RUSSIA,      EUROPE,          8, nullptr,              nth_card<4>,      one, NEXT_THURSDAY},
+    {LEAGUE_BODY, RUSSIA,      EUROPE,          8, nullptr,              russia,           one, NEXT_THURSDAY},
     {LEAGUE_BODY, WALES,       EUROPE,          8, nullptr,              nth_match<5>,     one, TOMORROW},
 };
 // clang-format on
