@@ -57,16 +57,14 @@ constexpr INTERNATIONAL_DAYS CALENDAR[] = {
     {key::ASIA, 3, {"Wed 4 Jun", "Sat 13 Sep"}},
 };
 
-/// Nations that do not play each other. NONE: the nation does not play against anybody.
+/// Matches that are not arranged if the first nation is the stronger one. NONE: any weaker nation.
 constexpr NAME BARRED_PAIRS[][2] = {
     {key::IRAN, key::UNITED_STATES}, {key::IRAQ, NONE}, {key::VIETNAM, key::UNITED_STATES}, {key::NORTH_KOREA, key::SOUTH_KOREA}};
 
-bool is_barred(ref<NATION> a, ref<NATION> b)
+bool is_barred(ref<NATION> stronger, ref<NATION> weaker)
 {
-    const auto bars = [](const NAME(&pair)[2], ref<NATION> first, ref<NATION> second) {
-        return first == pair[0] && (pair[1] == NONE || second == pair[1]);
-    };
-    return std::ranges::any_of(BARRED_PAIRS, [&](const auto &pair) { return bars(pair, a, b) || bars(pair, b, a); });
+    return std::ranges::any_of(
+        BARRED_PAIRS, [&](const NAME(&pair)[2]) { return stronger == pair[0] && (pair[1] == NONE || weaker == pair[1]); });
 }
 
 /// Returns the nations of the continents that play on `date`, the strongest first. In February Africa has its own cup.
