@@ -85,7 +85,7 @@ TEST_F(CompStats, PlayersAreCountedWhenTheyTookPart)
     play(0, 2, 2, 0, match.get());
 
     EXPECT_EQ(stats->player_rows().size(), 12u);
-    EXPECT_EQ(stats->get_player_row(men[11])->substitute_appearances, 2);
+    EXPECT_EQ(stats->format_player_stat(stats->get_player_row(men[11]), PLAYER_STAT::APPEARANCES), "0 (2)");
     ASSERT_EQ(stats->rank_players_by_stat(PLAYER_STAT::GOALS).size(), 1u);
     EXPECT_EQ(record(TOP_GOALSCORER).value, 4);
     EXPECT_EQ(record(TOP_GOALSCORER).person.staff, men[11]);

@@ -123,7 +123,8 @@ public:
     double get_player_stat(const STAFF *player, PLAYER_STAT stat) const;
     static std::string get_team_stat_name(TEAM_STAT stat);
     static std::string get_player_stat_name(PLAYER_STAT stat);
-    /// Return the value as it is printed. Without a row they return a sign for "no value".
+    /// Return the value as it is printed. Without a row they return a sign for "no value". The number in brackets is the
+    /// appearances as substitute, a club's penalties or a player's penalty goals.
     static std::string format_team_stat(const TEAM_STATS *row, TEAM_STAT stat);
     std::string format_player_stat(const PLAYER_COMP_STATS *row, PLAYER_STAT stat) const;
     /// Return the best rows first, without those whose value is 0. A negative `limit` means no limit.

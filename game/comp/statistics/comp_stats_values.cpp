@@ -31,6 +31,8 @@ std::string with_decimals(double value, int decimals)
     return text;
 }
 
+std::string with_detail(int value, int detail) { return std::to_string(value) + " (" + std::to_string(detail) + ")"; }
+
 /// True if the player has played enough for a table of averages.
 bool qualifies(const PLAYER_COMP_STATS &row, PLAYER_STAT stat, int team_games)
 {
@@ -172,6 +174,7 @@ std::string COMP_STATS::format_team_stat(const TEAM_STATS *given, TEAM_STAT stat
     if (stat == TEAM_STAT::HOME_FORM) return format_form(row.home_form);
     if (stat == TEAM_STAT::AWAY_FORM) return format_form(row.away_form);
     if (stat == TEAM_STAT::AVERAGE_ATTENDANCE && row.home_games == 0) return "----";
+    if (stat == TEAM_STAT::PENALTIES && row.penalty_goals) return with_detail(row.penalty_goals, row.penalties);
     return std::to_string(int(team_stat_value(row, stat)));
 }
 
@@ -180,6 +183,9 @@ std::string COMP_STATS::format_player_stat(const PLAYER_COMP_STATS *given, PLAYE
     const PLAYER_COMP_STATS row = given ? *given : PLAYER_COMP_STATS();
     const bool counts = qualifies(row, stat, int(get_team_stat(row.club, TEAM_STAT::GAMES)));
     const double value = player_stat_value(row, stat);
+    if (stat == PLAYER_STAT::APPEARANCES && row.substitute_appearances)
+        return with_detail(row.appearances - row.substitute_appearances, row.substitute_appearances);
+    if (stat == PLAYER_STAT::PENALTIES && row.penalties) return with_detail(row.penalties, row.penalty_goals);
     switch (stat) {
     case PLAYER_STAT::PASS_COMPLETION:
     case PLAYER_STAT::SHOTS_ON_TARGET: return counts ? std::to_string(int(value)) + "%" : "---";
