@@ -84,7 +84,8 @@ static std::string lane_code(uint16_t word)
 
 std::string get_position_code_text(uint16_t word)
 {
-    return word & ROLE_GOALKEEPER ? role_code(word) : role_code(word) + lane_code(word);
+    constexpr uint16_t WITH_LANE = ROLE_DEFENDER | ROLE_MIDFIELDER | ROLE_FORWARD;
+    return word & WITH_LANE ? role_code(word) + lane_code(word) : role_code(word);
 }
 
 /// Returns all roles for which the rating reaches the threshold, but only the first of the three midfield roles: defensive midfielder,

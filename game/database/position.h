@@ -59,7 +59,7 @@ bool split_position_flags(uint16_t word, uint16_t &role, uint16_t &lane);
 uint32_t get_position_shape_bit(uint16_t word);
 /// Returns a text such as "Defender Centre Left". Reports a missing role or lane.
 std::string get_position_text(uint16_t word);
-/// Returns a text such as "DC".
+/// Returns a text such as "DC". A role whose code has two letters stands alone: "DM".
 std::string get_position_code_text(uint16_t word);
 /// Returns the text for a single role or lane bit.
 std::string get_position_part_text(uint16_t bit);
