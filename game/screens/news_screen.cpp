@@ -120,7 +120,7 @@ private:
 
     void note_that_he_sees(const NEWS_ITEM &question)
     {
-        if (!std::erase(put_off.questions, question.id)) put_off.told = false;
+        if (!std::erase(put_off.questions, question.id)) put_off.told_about = 0;
         put_off.questions.push_back(question.id);
     }
 
@@ -268,8 +268,9 @@ private:
         const bool must_read_on =
             event.command == MENU_CONTINUE && news->has_unread(human) && !human_manager->is_on_holiday(&human);
         if (must_read_on && waits_only_for_answers()) {
-            if (put_off.told) return STAY; // he leaves them for later
-            put_off.told = true;
+            const NEWS_ITEM *left = news->find_item(human, put_off.told_about);
+            if (left && is_open(*left)) return STAY; // he leaves this one, and all others, for later
+            put_off.told_about = view().selected;
             show_notice(format_message("Answer Wanted"),
                         format_message("This news item still waits for your answer. Press Continue again to leave it for later: "
                                        "the game goes on, but stops every day until the question is settled."),
@@ -285,7 +286,7 @@ private:
     std::string search;
     struct {
         std::vector<int32_t> questions; ///< ids of those that he has seen at this stop, the last one at the end
-        bool told = false;              ///< true if he knows that they wait for his answers
+        int32_t told_about = 0;         ///< the one at which he was told that it waits; 0 if a new one has come since
     } put_off;
     int unread = 0;                ///< the number when the screen was built
     bool must_be_answered = false; ///< true for the item that is shown

@@ -156,9 +156,15 @@ TEST(NewsScreen, EveryOpenQuestionIsShownBeforeTheGameGoesOn)
     player.click("Continue");
     EXPECT_TRUE(player.sees("Answer Wanted"));
     player.click("Ok");
+    player.click("Respond");
+    player.click("Continue");
+    EXPECT_EQ(shown(), 2);
+    player.click("Continue");
+    EXPECT_TRUE(player.sees("Answer Wanted")) << "he has answered the one about which he was told";
+    player.click("Ok");
     player.click("Next Unread");
     player.click("Continue");
-    EXPECT_FALSE(player.running()) << "he is told once";
+    EXPECT_FALSE(player.running()) << "he leaves both for later";
 }
 
 TEST(NewsScreen, TwoManagersTakeTurnsAndWriteToEachOther)
