@@ -24,9 +24,9 @@ TEAM_NAMES B_NAMES = {"{}<%s - nation name>{} B", "{}<%s - nation name>{} B", "{
                       "{}<%s - nation name>{} B Squad"};
 TEAM_NAMES QUOTED_B_NAMES = {"{}<%s - nation name>{} 'B'", "{}<%s - nation name>{} 'B'", "{}<%s - nation name>{} 'B'",
                              "{}<%s - nation name>{} 'B' Squad"};
-TEAM_NAMES UNDER_21_NAMES = {"{}<%s - nation name>{} U21", "{}<%s - nation name>{} Under 21", "{}<%s - nation name>{} Under 21s",
+TEAM_NAMES UNDER_21_NAMES = {"{}<%s - nation name>{} U21", "{}<%s - nation name>{} Under 21", "{}<%s - nation name>{} Under 21's",
                              "{}<%s - nation name>{} Under 21 Squad"};
-TEAM_NAMES UNDER_23_NAMES = {"{}<%s - nation name>{} U23", "{}<%s - nation name>{} Under 23", "{}<%s - nation name>{} Under 23s",
+TEAM_NAMES UNDER_23_NAMES = {"{}<%s - nation name>{} U23", "{}<%s - nation name>{} Under 23", "{}<%s - nation name>{} Under 23's",
                              "{}<%s - nation name>{} Under 23 Squad"};
 
 TEAM_NAMES &team_names(const CLUB *club, bool reserve, bool quoted_b)

@@ -83,7 +83,7 @@ TEST_F(Clubs, NamesAndColours)
     const NATION *wales = named<NATION>(key::WALES);
     EXPECT_EQ(format_club_name(club, true, SQUAD_NAME), "Arsenal Reserve Squad");
     EXPECT_EQ(format_club_name(get_nation_main_team(wales), true, SHORT_CLUB_NAME, QUOTED_B), "Wales 'B'");
-    EXPECT_EQ(format_club_name(get_nation_second_team(wales), false, LONG_CLUB_NAME), "Wales Under 21s");
+    EXPECT_EQ(format_club_name(get_nation_second_team(wales), false, LONG_CLUB_NAME), "Wales Under 21's");
     const auto *olympic_games = named<COMP_RECORD>(key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES);
     EXPECT_EQ(format_club_name_in(olympic_games, get_nation_second_team(wales)), "Wales U23") << "long after the games, too";
     EXPECT_EQ(get_job_title(JOB_PLAYER_COACH, SHORT_JOB_TITLE_IN_SENTENCE), "pl/coach");

@@ -32,5 +32,5 @@ TEST(Program, LosesNoQuickTapAndRefusesTheCloseBox)
     }
     EXPECT_FALSE(left_button_down);
     EXPECT_EQ(typed, "ab");
-    EXPECT_TRUE(last_box_text().starts_with("Please use the 'Exit Game' option on the menubar"));
+    EXPECT_EQ(last_box_text(), "Please use the 'Exit Game' option on the menubar");
 }
