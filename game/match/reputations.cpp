@@ -160,17 +160,17 @@ REPUTATIONS overnight_fame(const OCCASION &occasion, float rating, bool own_coun
     }
 }
 
-/// Draws the change of morale. It follows the change of reputation; determination softens a fall. A match that was only slightly
-/// poor leaves him in a good mood, and must not hurt more than a bad one.
+/// Draws the change of morale. It follows the change of reputation; determination softens a fall. No single match may turn a
+/// contented player into a miserable one, least of all a match that was only slightly poor.
 int draw_morale_step(const STAFF &person, int old_reputation, int gain, float rating)
 {
-    constexpr int WORST_FALL_IN_A_GOOD_MOOD = -7;
+    constexpr int WORST_FALL = -7, BEST_RISE = 20;
     const int mood = 300.0 * gain / std::max(old_reputation, 1) + (rating + 1) / 2;
     int step = 0;
-    if (mood > 0) step = std::max(std::min(mood, gain), WORST_FALL_IN_A_GOOD_MOOD) + random(3);
+    if (mood > 0) step = std::max(std::min(mood, gain), WORST_FALL) + random(3);
     if (mood < 0) step = int(std::max<double>(1.5 * mood, gain) - random(3));
     if (step < 0) step = 4 * step / (random(person.determination) + 1);
-    return random(std::clamp(step, -20, 20)); // between 0 and the step, which may be negative
+    return random(std::clamp(step, WORST_FALL, BEST_RISE)); // between 0 and the step, which may be negative
 }
 
 /// Raises the reputation of a player who is important to a big club.

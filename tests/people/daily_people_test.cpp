@@ -80,6 +80,7 @@ TEST(DailyPeople, ABetterMatchNeverHurtsMoraleMore)
             *person.player = as_he_was;
             person.player->morale = 10;
             update_player_reputations(nullptr, &person, &club, &opponent, match, rating);
+            EXPECT_GE(person.player->morale, 3) << "one match doesn't make a contented player miserable";
             sum += person.player->morale;
         }
         return sum / TIMES;
