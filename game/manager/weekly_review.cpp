@@ -95,6 +95,13 @@ private:
     /// True if the club's final place is not certain yet. Also false while nothing is known about it, when `best` and
     /// `worst` are both 0.
     bool is_open() const { return row->standing.best != row->standing.worst; }
+    /// False in a winter break. The board has judged the present place already, and would otherwise lose its trust over a table that
+    /// doesn't change.
+    bool has_played_this_week() const
+    {
+        return is_recent(row->streaks[WITHOUT_LOSING], 1, DAYS_BETWEEN_REVIEWS) ||
+               is_recent(row->streaks[WITHOUT_WINNING], 1, DAYS_BETWEEN_REVIEWS);
+    }
     bool overspent() const { return !national && has_overspent(job); }
     bool is_professional() const { return club.professional_status == CLUB::PROFESSIONAL; }
     void change_dealings(int change) { job.dealings_tally = as_tally(job.dealings_tally + change); }
@@ -240,6 +247,7 @@ private:
 
         // The press may write about the club now. If it tells of the supporters' complaints, this counts against the manager.
         if (tell_during_the_season(club, *division, job)) change_pressure(-250);
+        if (!has_played_this_week()) return 0;
         if (ahead < 0) return value_of_shortfall(-ahead, places);
         if (ahead > 0) return value_of_lead(ahead);
         return raise_to(UNSETTLED_MANAGER) ? 0 : 5;
