@@ -379,8 +379,8 @@ RUN_REMARK remark_on_run(const TEAM_STATS &row, const DIVISION_PLACES &places, c
     if (row.streaks[LOST_IN_ROW].length != A_PAIR || !in_reach) return NO_REMARK;
     if (well_behind) return MAY_LOOK_FOR_SUCCESSOR;
     if (places.down && place > places.last_safe_place()) return FEARS_RELEGATION;
-    if (place <= places.teams / 2) return FEARS_FOR_GOOD_PLACE;
-    return place > target ? FEARS_FOR_AIM : NO_REMARK;
+    if (place > target) return FEARS_FOR_AIM;
+    return place <= places.teams / 2 ? FEARS_FOR_GOOD_PLACE : NO_REMARK;
 }
 
 /// Names players whom the chairman likes after a win, or else players whom he dislikes. This changes the board's confidence in
