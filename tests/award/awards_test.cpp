@@ -11,6 +11,7 @@
 #include "game/news/news.h"
 #include "game/people/staff_records.h"
 #include "game/screens/openers.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
 
@@ -113,7 +114,7 @@ TEST(LongAwards, TwoSeasonsOfWinners)
     start_small_game(1, "England+,Finland,United States");
     DECISION_CHECK decisions;
     std::map<int, int> months; ///< months that have a winner, by year
-    while (game_date < DATE::from_day_month_year(20, DECEMBER, 2001)) {
+    while (game_date < day(20, DECEMBER, 2001)) {
         const DATE day = game_date;
         play_until(day.add_days(1));
         decisions.look_at(day);
@@ -255,7 +256,7 @@ TEST(Awards, ThePlayerOfTheMonthIsWorthMoreWhereHePlays)
     const STAFF *best = team[4];
     NATION_AWARDS &england = *award_manager->all_sets()[size_t(find_award(key::ENGLISH_PLAYERS_PLAYER_OF_THE_YEAR).set)];
     for (int game = 0; game < 3; game++) england.month_ratings.add_match(match);
-    england.process_day(DATE::from_day_month_year(31, AUGUST, 2000));
+    england.process_day(day(31, AUGUST, 2000));
 
     const auto &award = dynamic_cast<MONTH_AWARD &>(find_award(key::ENGLISH_PREMIER_DIVISION_PLAYER_OF_THE_MONTH));
     EXPECT_EQ(award.months[0].winner.staff, best);

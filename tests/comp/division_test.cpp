@@ -15,7 +15,9 @@
 #include "game/finance/finance.h"
 #include "game/people/staff_records.h"
 #include "game/shell/modules.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
+#include "tests/support/news_types.h"
 #include "tests/support/reports.h"
 #include "tests/support/seasons.h"
 #include "tests/support/world.h"
@@ -239,7 +241,6 @@ TEST(Division, AMatchThatMustMoveWaitsForTheEndOfTheWinterBreak)
 {
     start(GERMANY);
     const DIVISION &league = division(GERMAN_FIRST_DIVISION);
-    const auto day = [](int of_month, int month, int year) { return DATE::from_day_month_year(of_month, month, year); };
     for (FIXTURE match :
          fixture_manager->get_fixtures(day(1, NOVEMBER, 2000), day(20, DECEMBER, 2000), {.comp = league.comp_record})) {
         fixture_manager->reschedule_fixture(match);
@@ -349,7 +350,7 @@ TEST(Division, TheBrazilianPlayOffsGiveAPlaceInTheLibertadores)
         fixture.home_goals = fixture.home == outsider;
         fixture.away_goals = !fixture.home_goals;
     }};
-    ASSERT_TRUE(seasons.play_until(DATE::from_day_month_year(15, JANUARY, 2001)));
+    ASSERT_TRUE(seasons.play_until(day(15, JANUARY, 2001)));
     const COMP *libertadores = get_comp(named<COMP_RECORD>(SOUTH_AMERICAN_COPA_LIBERTADORES));
     play_while(seasons, [&] { return libertadores->season_year < 2001 || libertadores->collect_teams().empty(); });
     EXPECT_TRUE(libertadores->has_team(outsider));
@@ -389,9 +390,9 @@ TEST(Division, TheFirstSeasonsTelevisionMoneyComesInSummer)
 {
     load_small_world({ENGLAND, RUSSIA, JAPAN});
     create_modules();
-    game_start_date = DATE::from_day_month_year(22, MAY, 2000);
+    game_start_date = day(22, MAY, 2000);
     const STAND_IN_SEASONS seasons;
-    seasons.play_until(DATE::from_day_month_year(1, AUGUST, 2000));
+    seasons.play_until(day(1, AUGUST, 2000));
     // Two of them have been playing since March. The Japanese opened their books in January, before the humans began.
     const std::pair<NAME, int64_t> CASES[] = {
         {ENGLISH_PREMIER_DIVISION, 5000000}, {RUSSIAN_PREMIER_DIVISION, 0}, {JAPANESE_J_LEAGUE_1, 0}};
@@ -512,24 +513,15 @@ TEST(LongDivision, AllItsNewsCanBeRead)
           SWEDISH_SECOND_DIVISION, TURKISH_SECOND_DIVISION, AMERICAN_MAJOR_LEAGUE})
         add_human_at(*division(name).rows[0].club, std::to_string(name));
 
-    enum NEWS_TYPE {
-        FIXTURE_MOVED = 1,
-        ON_TELEVISION = 3,
-        FATE_IN_LEAGUE = 12,
-        FIRST_FIXTURES = 13,
-        THIRD_OF_THE_SEASON = 17,
-        QUARTER_OF_THE_SEASON = 18,
-        PRIZE_MONEY = 26,
-        TELEVISION_MONEY = 31,
-        DOWN_OR_BARRED_BY_A_RULE = 35, ///< not in every game
-    };
-    static constexpr int ALWAYS_SENT[] = {FIXTURE_MOVED,       ON_TELEVISION,         FATE_IN_LEAGUE, FIRST_FIXTURES,
-                                          THIRD_OF_THE_SEASON, QUARTER_OF_THE_SEASON, PRIZE_MONEY,    TELEVISION_MONEY};
+    using enum news_type::CODE;
+    static constexpr int ALWAYS_SENT[] = {FIXTURE_MOVED, TELEVISION, LEAGUE,      FIRST_FIXTURES,
+                                          THIRD,         QUARTER,    PRIZE_MONEY, TV_MONEY};
     std::set<int> types;
     const auto read_news = [&] {
         for (STAFF &human : human_staff()) {
             for (NEWS_ITEM item : news->get_human_items(human, NEWS_COMPETITIONS)) {
-                if (item.type != DOWN_OR_BARRED_BY_A_RULE && !std::ranges::count(ALWAYS_SENT, item.type)) continue;
+                // Not every game sends TEAM: a side goes down or is barred by a rule.
+                if (item.type != TEAM && !std::ranges::count(ALWAYS_SENT, item.type)) continue;
                 types.insert(item.type);
                 for (const bool body : {false, true}) {
                     const std::string text = build_news_text(item, human, body).text;

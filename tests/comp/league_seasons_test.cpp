@@ -12,6 +12,7 @@
 #include "game/shell/game_world.h"
 #include "game/shell/modules.h"
 #include "game/shell/save_game.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/seasons.h"
 #include "tests/support/world.h"
@@ -28,7 +29,6 @@ const struct {
                  {ENGLISH_THIRD_DIVISION, 24, 4, 1},   {ENGLISH_CONFERENCE, 22, 1, 3},     {DANISH_PREMIER_DIVISION, 12, 0, 2},
                  {DANISH_FIRST_DIVISION, 16, 2, 3},    {DANISH_SECOND_DIVISION, 16, 3, 4}};
 
-DATE day(int day_of_month, int month, int year) { return DATE::from_day_month_year(day_of_month, month, year); }
 DIVISION &division(NAME name) { return dynamic_cast<DIVISION &>(*get_comp(named<COMP_RECORD>(name))); }
 
 std::vector<FIXTURE> played_in(NAME comp, int year)

@@ -12,6 +12,7 @@
 #include "game/shell/game_world.h"
 #include "game/shell/modules.h"
 #include "game/shell/save_game.h"
+#include "tests/support/dates.h"
 #include "tests/support/seasons.h"
 #include "tests/support/world.h"
 
@@ -237,7 +238,7 @@ void play_and_judge(bool lower_leagues, int seed, int years, int postponed_perce
     const STAND_IN_SEASONS seasons{.postponed_percent = postponed_percent,
                                    .before_rollover = [&] { judge.before_rollover(); },
                                    .after_day = [&] { judge.after_day(); }};
-    ASSERT_TRUE(seasons.play_until(DATE::from_day_month_year(1, AUGUST, 2000 + years)));
+    ASSERT_TRUE(seasons.play_until(day(1, AUGUST, 2000 + years)));
     for (const PYRAMID_RULES *pyramid : all_pyramids())
         for (const DIVISION_RULES &row : pyramid->divisions)
             EXPECT_EQ(judge.seasons_judged[row.comp], lower_leagues || !row.lower_league ? years : 0)
@@ -266,7 +267,7 @@ TEST(Nations, InviteEveryDivisionToTheirCup)
 TEST(Nations, CountAPromotionOnce)
 {
     start_all_nations(true);
-    ASSERT_TRUE(STAND_IN_SEASONS{}.play_until(DATE::from_day_month_year(1, AUGUST, 2002)));
+    ASSERT_TRUE(STAND_IN_SEASONS{}.play_until(day(1, AUGUST, 2002)));
     for (const CLUB &club : ordinary_clubs()) {
         std::set<std::pair<int, const COMP_RECORD *>> promotions;
         for (const CAREER_ENTRY &entry : staff_records->get_club_history(&club, CAREER_ENTRY::PROMOTION))
@@ -283,6 +284,5 @@ TEST(LongNations, GoOnTheSameAfterASave)
 {
     start_all_nations(true);
     const STAND_IN_SEASONS seasons{.postponed_percent = 1, .checked = false};
-    seasons.expect_saves_to_go_on_alike({DATE(315, 2000), DATE(40, 2001), DATE(141, 2001)},
-                                        DATE::from_day_month_year(1, AUGUST, 2001));
+    seasons.expect_saves_to_go_on_alike({DATE(315, 2000), DATE(40, 2001), DATE(141, 2001)}, day(1, AUGUST, 2001));
 }

@@ -17,6 +17,7 @@
 #include "game/shell/game_world.h"
 #include "game/shell/modules.h"
 #include "game/shell/save_game.h"
+#include "tests/support/dates.h"
 #include "tests/support/seasons.h"
 #include "tests/support/world.h"
 
@@ -119,7 +120,6 @@ const struct EDITION {
     {plans::WORLD_CLUB_CUP, 2, "1", 1, 28, 11, 2000},
 };
 
-DATE day(int day_of_month, int month, int year) { return DATE::from_day_month_year(day_of_month, month, year); }
 TOURNAMENT &tournament(const PLAN &plan) { return *get_tournament(named<COMP_RECORD>(plan.comp)); }
 
 void start_world(int seed = 1)
@@ -302,7 +302,7 @@ TEST(Tournaments, AllStarSidesPlayNoContinentalCup)
     for (NAME name : {key::CONCACAF_CHAMPIONS_CUP, key::CONCACAF_MERCONORTE_CUP}) {
         TOURNAMENT &cup = *get_tournament(ref<COMP_RECORD>(name));
         while (cup.season_year <= game_date.year + 1) cup.new_season();
-        game_date = DATE::from_day_month_year(2, AUGUST, cup.season_year);
+        game_date = day(2, AUGUST, cup.season_year);
         cup.update(game_date, COMP::MAIN_PASS);
         EXPECT_FALSE(cup.collect_teams().empty());
         for (const CLUB *club : cup.collect_teams()) EXPECT_FALSE(is_representative_team(club)) << club->name;

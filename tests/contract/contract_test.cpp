@@ -19,7 +19,9 @@
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/person_questions.h"
 #include "game/transfer/transfer_manager.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
+#include "tests/support/news_types.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -128,11 +130,11 @@ TEST(Contracts, APlayerWhoRenewsOrRetiresEndsHisTalksAboutAFreeMove)
     for (const TALKS talks : {HE_HAS_TO_DECIDE, HE_WANTS_MORE_MONEY, HE_RETIRES}) {
         SCOPED_TRACE(talks);
         start_small_game();
-        game_date = DATE::from_day_month_year(4, JANUARY, 2001);
+        game_date = day(4, JANUARY, 2001);
         CLUB &club = find_club("Leeds"), &suitor = find_club("Arsenal");
         add_human_at(suitor);
         STAFF &player = regular_of(club);
-        contract_manager->get_staff_contract(&player)->expiry = DATE::from_day_month_year(30, JUNE, 2001);
+        contract_manager->get_staff_contract(&player)->expiry = day(30, JUNE, 2001);
 
         TRANSFER_OFFER approach;
         approach.player = &player;
@@ -150,7 +152,7 @@ TEST(Contracts, APlayerWhoRenewsOrRetiresEndsHisTalksAboutAFreeMove)
         if (talks == HE_RETIRES) runtime_data(&player).retirement = STAFF_RUNTIME_DATA::RETIREMENT_ANNOUNCED;
         else {
             terms.set_to_desired_contract(&player, &club, STATUS_FIRST_TEAM);
-            terms.expiry = DATE::from_day_month_year(30, JUNE, 2002);
+            terms.expiry = day(30, JUNE, 2002);
             ASSERT_TRUE(contract_manager->make_contract_offer(terms, JOB_PLAYER));
         }
         contract_manager->decide_on_offers(&player);
@@ -216,7 +218,7 @@ TEST(Contracts, AReluctantBackupAsksHisClubForNoMoreThanARegularEarnsThere)
     ASSERT_GT(wanted.set_to_desired_contract(&player, &club, STATUS_BACKUP, JOB_PLAYER, nullptr, &willingness), 0);
     EXPECT_LT(willingness, 2);
     EXPECT_EQ(wanted.wage, STAFF_CONTRACT::default_staff_contract(&player, &club, STATUS_FIRST_TEAM));
-    EXPECT_TRUE(wanted.expiry == DATE::from_day_month_year(30, JUNE, wanted.expiry.year));
+    EXPECT_TRUE(wanted.expiry == day(30, JUNE, wanted.expiry.year));
 }
 
 TEST(Contracts, ARoleThatAHumanOffersCountsAsFarAsHisPlayerPlays)
@@ -413,9 +415,8 @@ TEST(Contracts, EndAfterTheLastMatchOfASeason)
     const struct {
         NAME nation;
         DATE end;
-    } cases[] = {{key::ENGLAND, DATE::from_day_month_year(30, JUNE, 2002)},
-                 {key::ARGENTINA, DATE::from_day_month_year(31, JULY, 2002)},
-                 {key::NORWAY, DATE::from_day_month_year(31, DECEMBER, 2001)}};
+    } cases[] = {
+        {key::ENGLAND, day(30, JUNE, 2002)}, {key::ARGENTINA, day(31, JULY, 2002)}, {key::NORWAY, day(31, DECEMBER, 2001)}};
     for (const auto &[nation, end] : cases) {
         club.nation = nation;
         EXPECT_EQ(get_end_of_contracts(&club, 2002), end);
@@ -558,7 +559,7 @@ TEST(Contracts, AnAgeingPlayerLosesHisValueInTheCourseOfAYearNotOnHisBirthday)
     const auto value_at_age = [&](int age, int days_after_birthday) {
         player.age = int16_t(age);
         const DATE birthday = game_date.subtract_days(days_after_birthday);
-        player.birth_date = DATE::from_day_month_year(birthday.get_day_of_month(), birthday.get_month(), birthday.year - age);
+        player.birth_date = day(birthday.get_day_of_month(), birthday.get_month(), birthday.year - age);
         return double(contract_manager->calculate_player_value(&player));
     };
     for (const int age : {30, 33}) {
@@ -620,9 +621,7 @@ TEST(Contracts, OnlyAnotherManagerWhoWantsAListedPlayerHearsThatHeIsUnsettled)
     STAFF &player = regular_of(club);
     for (const STAFF *human : {&own, &admirer}) scout_manager->add_to_shortlist(&player, human);
     shortlist_manager->transfer_list_player(&player);
-    constexpr int UNSETTLED_NEWS = 3041;
-    for (const STAFF *human : {&own, &admirer, &stranger})
-        EXPECT_EQ(std::ranges::count(news->get_human_items(*human), UNSETTLED_NEWS, &NEWS_ITEM::type), human == &admirer);
+    for (const STAFF *human : {&own, &admirer, &stranger}) EXPECT_EQ(count_news(*human, news_type::UNSETTLED), human == &admirer);
 }
 
 TEST(Contracts, AGrievanceLeadsToATransferRequestThatGoesWithIt)
@@ -664,8 +663,8 @@ TEST(Contracts, AGrievanceLeadsToATransferRequestThatGoesWithIt)
     contract.clear_unhappiness_reason(UNHAPPY_WITH_MANAGER);
     EXPECT_EQ(contract.get_unhappiness_level(), 0);
 
-    // A request that was turned down ends in the same way. 3008 is the type of REQUEST_WITHDRAWN_NEWS.
-    const auto count_withdrawals = [&] { return std::ranges::count(news->get_human_items(human), 3008, &NEWS_ITEM::type); };
+    // A request that was turned down ends in the same way.
+    const auto count_withdrawals = [&] { return count_news(human, news_type::REQUEST_WITHDRAWN); };
     EXPECT_EQ(count_withdrawals(), 1);
     contract.status_flags = 0;
     contract.unhappiness_reasons = WANTS_TO_LEAVE | UNHAPPY_WITH_MANAGER;

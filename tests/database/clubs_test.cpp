@@ -9,6 +9,7 @@
 #include "game/database/nationality.h"
 #include "game/database/orderings.h"
 #include "game/shell/check_world.h"
+#include "tests/support/dates.h"
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
@@ -154,7 +155,6 @@ TEST_F(Clubs, OrdersDoNotDependOnWhereTheListStarted)
 
 TEST_F(Clubs, SeasonsOfKeyNations)
 {
-    const auto day = [](int of_month, MONTH month, int year) { return DATE::from_day_month_year(of_month, month, year); };
     const KEY_NATION &england = *get_key_nation_of_club_or_null(club), &finland = *find_key_nation(named<NATION>(key::FINLAND));
     EXPECT_EQ(england.rollover_day, 170);
     EXPECT_EQ(england.season_start, day(12, AUGUST, 1999));

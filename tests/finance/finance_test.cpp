@@ -17,7 +17,9 @@
 #include "game/match_day/match_stats.h"
 #include "game/news/news.h"
 #include "game/transfer/transfer_manager.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
+#include "tests/support/news_types.h"
 
 #include <gtest/gtest.h>
 
@@ -36,20 +38,14 @@ FIXTURE league_match(const CLUB &home, const CLUB &away)
     return fixture;
 }
 
-int count_news(const STAFF &human, int type)
-{
-    const std::vector<NEWS_ITEM> items = news->get_human_items(human);
-    return int(std::count_if(items.begin(), items.end(), [&](const NEWS_ITEM &item) { return item.type == type; }));
-}
-
 } // namespace
 
 TEST(Finances, AMonthsBooksExplainTheBalanceAndWagesArePaidOnSundays)
 {
     start_small_game();
     const CLUB_FINANCE &account = finance->get_club_finance(&find_club("Arsenal"));
-    DATE day = DATE::from_day_month_year(31, MAY, 2000);
-    finance->process_day(day);
+    DATE date = day(31, MAY, 2000);
+    finance->process_day(date);
     const int64_t before = account.balance;
     const CLUB &below_the_leagues = *std::ranges::find_if(ordinary_clubs(), [](const CLUB &club) {
         return club.nation && !is_reserve_side(&club) && !FINANCE::keeps_full_accounts(&club);
@@ -58,7 +54,7 @@ TEST(Finances, AMonthsBooksExplainTheBalanceAndWagesArePaidOnSundays)
     small.book(PRIZE_MONEY, 1000);
     CLUB_FINANCE &debtor = finance->get_club_finance(&find_club("Everton"));
     debtor.balance = -20'000'000;
-    for (int count = 0; count < 30; count++) finance->process_day(day = day.add_days(1));
+    for (int count = 0; count < 30; count++) finance->process_day(date = date.add_days(1));
     EXPECT_EQ(account.last_month.items[WAGES], 4 * account.wage_bill);
     EXPECT_EQ(account.balance - before, account.last_month.income() - account.last_month.expenditure());
     EXPECT_EQ(account.this_month.expenditure(), 0);
@@ -89,7 +85,7 @@ TEST(Finances, AReserveSideSpendsItsSeniorsMoneyAndAPlayerCoachIsPaidOnce)
     senior.coaches[4] = player;
     player->club_job = JOB_PLAYER_COACH;
     const int32_t paid = account.this_year.items[WAGES];
-    finance->process_day(DATE::from_day_month_year(28, MAY, 2000));
+    finance->process_day(day(28, MAY, 2000));
     EXPECT_EQ(account.this_year.items[WAGES] - paid, joint_bill);
 }
 
@@ -151,7 +147,6 @@ TEST(Finances, AGroundGetsOnlyWhatADivisionDemands)
 
 TEST(Finances, ReceiversComeOnceCutAHumansPricesAndGo)
 {
-    constexpr int RECEIVERSHIP = 6011, RECEIVERS_APPEASED = 6019;
     start_small_game();
     CLUB &club = find_club("Arsenal");
     const STAFF &human = add_human_at(club);
@@ -161,21 +156,21 @@ TEST(Finances, ReceiversComeOnceCutAHumansPricesAndGo)
     account.balance = -50'000'000;
     for (int day = 0; day < 3; day++) finance->update_board_state(&club, FINANCE::ORDINARY_DAY);
     EXPECT_TRUE(finance->is_in_receivership(&club));
-    EXPECT_EQ(count_news(human, RECEIVERSHIP), 1);
+    EXPECT_EQ(count_news(human, news_type::RECEIVERSHIP), 1);
     EXPECT_EQ(+player->value, contract_manager->calculate_player_value(player));
 
     for (int month = 0; month < 5000 && finance->is_in_receivership(&club); month++)
         finance->update_board_state(&club, FINANCE::DAY_OF_MEETING);
     EXPECT_GT(finance->get_club_financial_state(&club), FINANCES_BROKE);
-    EXPECT_EQ(count_news(human, RECEIVERSHIP), 1);
-    EXPECT_EQ(count_news(human, RECEIVERS_APPEASED), 0) << "the news of the rescue says enough";
+    EXPECT_EQ(count_news(human, news_type::RECEIVERSHIP), 1);
+    EXPECT_EQ(count_news(human, news_type::RECEIVERS_APPEASED), 0) << "the news of the rescue says enough";
 
     for (const int64_t balance : {-50'000'000, 0, 0}) {
         account.balance = balance;
         finance->update_board_state(&club, FINANCE::ORDINARY_DAY);
     }
     EXPECT_FALSE(finance->is_in_receivership(&club));
-    EXPECT_EQ(count_news(human, RECEIVERS_APPEASED), 1);
+    EXPECT_EQ(count_news(human, news_type::RECEIVERS_APPEASED), 1);
 }
 
 TEST(Finances, NeglectIsPaidForAndAnInvestorDoesNotDoubleTheBalance)
@@ -441,7 +436,7 @@ TEST(Finances, WagesFollowTheMoneyOfAClubWithinAYearNotOvernight)
     account.balance = -3'000'000;
     account.wage_bill *= 2;
     EXPECT_EQ(usual_wage(), before);
-    DATE sunday = DATE::from_day_month_year(28, MAY, 2000);
+    DATE sunday = day(28, MAY, 2000);
     for (int week = 0; week < 52; week++, sunday = sunday.add_days(7)) {
         account.balance = -3'000'000;
         finance->process_day(sunday);

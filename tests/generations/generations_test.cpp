@@ -22,6 +22,7 @@
 #include "game/training/training_manager.h"
 #include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
+#include "tests/support/news_types.h"
 #include "tests/support/reports.h"
 #include "tests/support/world.h"
 
@@ -30,7 +31,6 @@
 namespace {
 
 /// Types of news, with the names of their structs in retirement_news.cpp.
-constexpr int RETIREMENT_NEWS = 3002, RETIREMENT_ANNOUNCEMENT = 3003;
 
 void expect_a_sound_world()
 {
@@ -79,8 +79,8 @@ TEST(Generations, AVeteranAnnouncesHisRetirementAndGoesAtTheEndOfTheSeason)
     player_regen->plan_retirements();
     ASSERT_TRUE(player_regen->is_retirement_planned(&veteran));
     pass_evenings(330);
-    EXPECT_EQ(headlines(human, RETIREMENT_ANNOUNCEMENT), std::vector{name + " announces decision to retire"});
-    EXPECT_EQ(headlines(human, RETIREMENT_NEWS), std::vector{name + " retires"});
+    EXPECT_EQ(headlines(human, news_type::RETIREMENT_ANNOUNCEMENT), std::vector{name + " announces decision to retire"});
+    EXPECT_EQ(headlines(human, news_type::RETIREMENT), std::vector{name + " retires"});
     EXPECT_EQ(std::ranges::count(club.squad, ref(&veteran)), 0);
     expect_a_sound_world();
 }
@@ -142,7 +142,7 @@ TEST(Generations, NewsOfARetirementKnowsNothingOfALaterJob)
     post_retirement_news(player, RETIRE_TOO_OLD, true);
     player.club_job = JOB_COACH; // the job that he has found since
     NEWS_ITEM item = news->get_human_items(human).front();
-    ASSERT_EQ(item.type, RETIREMENT_NEWS);
+    ASSERT_EQ(item.type, news_type::RETIREMENT);
     const std::string text = build_news_text(item, human, true).text;
     EXPECT_NE(text.find("He hopes to find a coaching position"), text.npos) << text;
 }
@@ -189,7 +189,7 @@ TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
     const RETIREMENT_ENTRY *retirement = player_regen->find_retirement(&player);
     EXPECT_TRUE(retirement && retirement->kind == RETIRE_INJURY && !retirement->announced);
     pass_evenings(6);
-    EXPECT_EQ(headlines(human, RETIREMENT_NEWS), std::vector{name + " retires due to injury"});
+    EXPECT_EQ(headlines(human, news_type::RETIREMENT), std::vector{name + " retires due to injury"});
     // The boy who gets his record may join the same club.
     EXPECT_EQ(std::ranges::count(club.squad, ref(&player)), player.club == &club ? 1 : 0);
 

@@ -21,7 +21,9 @@
 #include "game/news/news.h"
 #include "game/people/staff_records.h"
 #include "game/shell/modules.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
+#include "tests/support/news_types.h"
 #include "tests/support/seasons.h"
 #include "tests/support/world.h"
 
@@ -354,7 +356,7 @@ TEST(Boards, NameNoAimThatIsFulfilledBeforeTheFirstMatch)
 {
     load_small_world({key::ARGENTINA});
     create_modules();
-    STAND_IN_SEASONS{.checked = false}.play_until(DATE::from_day_month_year(15, SEPTEMBER, 2000));
+    STAND_IN_SEASONS{.checked = false}.play_until(day(15, SEPTEMBER, 2000));
     const auto &division = dynamic_cast<const DIVISION &>(*get_comp(named<COMP_RECORD>(key::ARGENTINE_PREMIER_DIVISION)));
     for (const CLUB *club : division.get_team_list())
         EXPECT_FALSE(manager_manager->get_job_record(club).target_assured) << club->name;
@@ -477,7 +479,7 @@ TEST(Boards, KnowInWhichCupsTheirClubsPlayAndKeepAPromiseMadeInSummer)
     load_small_world({key::ENGLAND});
     create_modules();
     const STAND_IN_SEASONS seasons{.checked = false};
-    seasons.play_until(DATE::from_day_month_year(10, JUNE, 2001));
+    seasons.play_until(day(10, JUNE, 2001));
     CLUB &club = find_club("Coventry");
     CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
     ASSERT_TRUE(club.manager);
@@ -492,7 +494,7 @@ TEST(Boards, KnowInWhichCupsTheirClubsPlayAndKeepAPromiseMadeInSummer)
     const int32_t promised = job.extra_transfer_funds;
     ASSERT_GT(promised, 0);
 
-    seasons.play_until(DATE::from_day_month_year(25, JUNE, 2001));
+    seasons.play_until(day(25, JUNE, 2001));
     EXPECT_EQ(job.extra_transfer_funds, promised);
     int expect_glory = 0;
     for (const CLUB &other : ordinary_clubs()) {
@@ -511,17 +513,17 @@ TEST(Boards, WaitForALeagueThatEndsLateBeforeTheyNameAnAim)
     load_small_world({key::ENGLAND});
     create_modules();
     const STAND_IN_SEASONS seasons{.checked = false};
-    seasons.play_until(DATE::from_day_month_year(1, MAY, 2001));
+    seasons.play_until(day(1, MAY, 2001));
     const COMP_RECORD *division = find_club("Coventry").current_division;
     FIXTURE late = fixture_manager->get_fixtures(game_date, game_date.add_weeks(2), {.comp = division}).at(0);
     fixture_manager->remove_fixture(late);
-    late.set_date(DATE::from_day_month_year(27, JUNE, 2001));
+    late.set_date(day(27, JUNE, 2001));
     fixture_manager->add_fixture(late);
     CLUB_JOB_RECORD &job = manager_manager->get_job_record(&find_club("Coventry"));
     job.finance_tally = -300; // forgotten when a new aim is named
-    seasons.play_until(DATE::from_day_month_year(27, JUNE, 2001));
+    seasons.play_until(day(27, JUNE, 2001));
     EXPECT_EQ(+job.finance_tally, -300);
-    seasons.play_until(DATE::from_day_month_year(2, JULY, 2001));
+    seasons.play_until(day(2, JULY, 2001));
     EXPECT_EQ(+job.finance_tally, 0);
 }
 
@@ -533,8 +535,8 @@ TEST(Boards, KnowThatASeasonMayGoOnAfterItsTable)
         NAME nation, division;
         DATE day;
         size_t place;
-    } CASES[] = {{key::ARGENTINA, key::ARGENTINE_PREMIER_DIVISION, DATE::from_day_month_year(1, FEBRUARY, 2001), 1},
-                 {key::HOLLAND, key::DUTCH_PREMIER_DIVISION, DATE::from_day_month_year(25, MAY, 2001), 17}};
+    } CASES[] = {{key::ARGENTINA, key::ARGENTINE_PREMIER_DIVISION, day(1, FEBRUARY, 2001), 1},
+                 {key::HOLLAND, key::DUTCH_PREMIER_DIVISION, day(25, MAY, 2001), 17}};
     for (const auto &it : CASES) {
         load_small_world({it.nation});
         create_modules();
@@ -546,9 +548,7 @@ TEST(Boards, KnowThatASeasonMayGoOnAfterItsTable)
         row.standing = {1, 1, 1};
         const STAFF &human = add_human_at(club);
         EXPECT_EQ(manager_manager->get_job_record(&club).target, 1) << "no other place is possible";
-        constexpr int BOARD_EXPECTATIONS = 6001;
-        const std::vector<NEWS_ITEM> items = news->get_human_items(human);
-        EXPECT_TRUE(std::ranges::count(items, BOARD_EXPECTATIONS, [](const NEWS_ITEM &item) { return int(item.type); }));
+        EXPECT_GT(count_news(human, news_type::BOARD_EXPECTATIONS), 0);
     }
 }
 
@@ -562,7 +562,7 @@ TEST(Boards, KnowWhoGoesDownBeforeTheTableThatDecidesIt)
     const auto count_in_danger = [&] {
         return std::ranges::count_if(division.get_team_list(), [](CLUB *club) { return is_in_relegation_places(*club); });
     };
-    for (const DATE day : {DATE::from_day_month_year(1, NOVEMBER, 2000), DATE::from_day_month_year(1, APRIL, 2001)}) {
+    for (const DATE day : {day(1, NOVEMBER, 2000), day(1, APRIL, 2001)}) {
         ASSERT_TRUE(STAND_IN_SEASONS().play_until(day));
         EXPECT_EQ(count_in_danger(), 5) << day.format_short();
     }
@@ -572,7 +572,7 @@ TEST(Boards, KnowWhoGoesDownBeforeTheTableThatDecidesIt)
 TEST(LongBoards, BadSeasonsCostJobs)
 {
     start_small_game();
-    play_until(DATE::from_day_month_year(1, MAY, 2001));
+    play_until(day(1, MAY, 2001));
     int dismissed = 0, clubs = 0;
     double trust[2] = {}, count[2] = {}; // index 0: clubs below their target; index 1: the others
     for (const CLUB &club : ordinary_clubs()) {

@@ -20,6 +20,7 @@
 #include "game/shell/modules.h"
 #include "game/transfer/transfer_manager.h"
 #include "tests/support/game.h"
+#include "tests/support/news_types.h"
 #include "tests/support/world.h"
 
 #include <gtest/gtest.h>
@@ -475,11 +476,7 @@ TEST(ManagerJobs, AManagerOnHolidayAppliesToNoClubThatHasOfferedHimItsJob)
     offer.answer = JOB_OFFER_NEWS::DECLINED;
     write_news(offer, *news->find_item(*career.man, career.offer()->id));
     career.go_on_holiday(true);
-    const auto count_replies = [&] {
-        constexpr int APPLICATION_REPLY = 6003;
-        return std::ranges::count(news->get_human_items(*career.man), APPLICATION_REPLY,
-                                  [](const NEWS_ITEM &item) { return int(item.type); });
-    };
+    const auto count_replies = [&] { return count_news(*career.man, news_type::APPLICATION_REPLY); };
     const auto before = count_replies();
     manager_manager->add_job_vacancy(career.second);
     EXPECT_EQ(count_replies(), before);

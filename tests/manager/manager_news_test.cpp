@@ -22,7 +22,9 @@
 #include "game/news/news.h"
 #include "game/people/staff_records.h"
 #include "game/transfer/transfer_manager.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
+#include "tests/support/news_types.h"
 
 #include <gtest/gtest.h>
 
@@ -99,7 +101,7 @@ TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
 
 TEST_F(ManagerNews, TheAssociationMovesAMatchOrReplacesAReferee)
 {
-    play_until(DATE::from_day_month_year(21, AUGUST, 2000));
+    play_until(day(21, AUGUST, 2000));
     club->reputation = 9000; // at a great club five injured players are enough for a postponement
     CLUB_JOB_RECORD &record = manager_manager->get_job_record(club);
     const auto list_league_matches = [this](bool played) {
@@ -146,13 +148,11 @@ TEST_F(ManagerNews, AMemoSaysWhatTheBoardThoughtWhenItWasWritten)
 
 TEST_F(ManagerNews, AManagerWhoComesBetweenTwoSeasonsHearsOfTheAimWhenTheNextBegins)
 {
-    constexpr int BOARD_EXPECTATIONS = 6001;
     for (const bool over : {false, true}) {
         news->clear_human_news(*human);
         get_comp(club->current_division)->season_completed = over;
         manager_manager->settle_new_manager(club);
-        const std::vector<NEWS_ITEM> items = news->get_human_items(*human);
-        EXPECT_EQ(std::ranges::count(items, BOARD_EXPECTATIONS, [](const NEWS_ITEM &item) { return int(item.type); }), !over);
+        EXPECT_EQ(count_news(*human, news_type::BOARD_EXPECTATIONS), !over);
     }
 }
 

@@ -12,6 +12,7 @@
 #include "game/ruling_body/discipline.h"
 #include "game/shell/day_loop.h"
 #include "game/training/training_manager.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/matches.h"
 
@@ -141,8 +142,7 @@ MEANS play_with(TEAM_INSTRUCTION instruction, TEAM_INSTRUCTION against = TEAM_NO
     MEANS means;
     for (int number = 0; number < 600; number++) {
         const int side = number % 2, pair = number / 2;
-        FIXTURE fixture = league_fixture(clubs[pair % 20], clubs[(pair + 1 + pair / 20) % 20]);
-        const auto match = start_match(fixture, ON_GRID);
+        const STARTED_MATCH match(clubs[pair % 20], clubs[(pair + 1 + pair / 20) % 20]);
         for (FORMATION &formation : match->formations) {
             formation.team_instructions = DEFAULT_TEAM_INSTRUCTIONS;
             for (int slot = 0; slot < PLAYERS_PER_TEAM; slot++)
@@ -174,7 +174,7 @@ TEST_P(LongBalance, ASeasonOfEnglandHasTheFiguresOfLeagueFootball)
     start_small_game(1, "England");
     every_match_on_the_grid = GetParam() == ON_GRID;
     MEANS means;
-    while (game_date < DATE::from_day_month_year(20, MAY, 2001)) play_and_count(means);
+    while (game_date < day(20, MAY, 2001)) play_and_count(means);
     every_match_on_the_grid = false;
     means.expect("goals", 2.2, 3.1);
     means.expect("home wins", 0.40, 0.55);
@@ -264,8 +264,7 @@ TEST(Balance, GoodShotsHitTheTargetMoreOften)
 {
     constexpr int SHOTS = 4000;
     start_match_world();
-    FIXTURE fixture = league_fixture(clubs_of_division()[0], clubs_of_division()[1]);
-    const auto match = start_match(fixture, ON_GRID);
+    const STARTED_MATCH match;
     match->ball_state = ball::ON_GROUND;
     MATCH_PLAYER &forward = match->player_at(HOME_SIDE, 9);
     PLAYER data = *forward.player;

@@ -16,15 +16,7 @@ namespace {
 class Play : public testing::Test
 {
 protected:
-    Play()
-    {
-        start_match_world();
-        clubs = clubs_of_division();
-    }
-
-    FIXTURE fixture_number(int number) { return league_fixture(clubs[number % 20], clubs[(number + 7) % 20]); }
-
-    std::vector<CLUB *> clubs;
+    Play() { start_match_world(); }
 };
 
 bool is_goal_from_shot(int id)
@@ -63,8 +55,7 @@ struct LISTENER {
 TEST_F(Play, TheCommentaryTellsAMatchThatCouldHaveHappened)
 {
     for (int number = 0; number < 30; number++) {
-        FIXTURE fixture = fixture_number(number);
-        const auto match = start_match(fixture, SHOWN);
+        const STARTED_MATCH match(number, SHOWN);
         LISTENER listener{*match};
         match->events->watcher = std::ref(listener);
         match->events->display_mode = MATCH_EVENT_HANDLER::HIGHLIGHTS;
@@ -74,7 +65,7 @@ TEST_F(Play, TheCommentaryTellsAMatchThatCouldHaveHappened)
         for (bool over = false; !over;) {
             over = FBK_MATCH_ENGINE::is_over(match->run(1));
             while (const EVENT_RECORD *event = match->events->next_event()) {
-                const COMMENTARY_LINE line = match->events->display_event(*event, record, fixture.comp.number());
+                const COMMENTARY_LINE line = match->events->display_event(*event, record, match.fixture.comp.number());
                 EXPECT_TRUE(line.hidden || (!line.text.empty() && line.text.find_first_of("<>{}|") == line.text.npos &&
                                             line.text.find("  ") == line.text.npos))
                     << event->id << " " << line.text;
@@ -83,16 +74,15 @@ TEST_F(Play, TheCommentaryTellsAMatchThatCouldHaveHappened)
                 disallowed += event->id == ev::DISALLOWED && event->segment <= 0;
             }
         }
-        EXPECT_EQ(listener.goals[HOME_SIDE], fixture.home_goals);
-        EXPECT_EQ(listener.goals[AWAY_SIDE], fixture.away_goals);
-        EXPECT_EQ(nets_shown - disallowed, fixture.home_goals + fixture.away_goals);
+        EXPECT_EQ(listener.goals[HOME_SIDE], match.fixture.home_goals);
+        EXPECT_EQ(listener.goals[AWAY_SIDE], match.fixture.away_goals);
+        EXPECT_EQ(nets_shown - disallowed, match.fixture.home_goals + match.fixture.away_goals);
     }
 }
 
 TEST_F(Play, ASpanishRefereeIsCalledByHisSurnameUnlessAPlayerHasItToo)
 {
-    FIXTURE fixture = fixture_number(0);
-    const auto match = start_match(fixture, SHOWN);
+    const STARTED_MATCH match(0, SHOWN);
     MATCH_STATS_RECORD record;
     MATCH_STATS::fill_match_record(*match, record, MATCH_STATS::DURING_MATCH);
     record.referee = 0;
@@ -120,8 +110,7 @@ TEST_F(Play, RareEventsAreRareInTheCommentary)
     constexpr int MATCHES = 60;
     std::map<int, int> told;
     for (int number = 0; number < MATCHES; number++) {
-        FIXTURE fixture = fixture_number(number);
-        const auto match = start_match(fixture, SHOWN);
+        const STARTED_MATCH match(number, SHOWN);
         match->events->watcher = [&](const EVENT_RECORD &event) { told[event.id]++; };
         play_to_end(*match);
     }
@@ -135,8 +124,7 @@ TEST_F(Play, TheSameSeedGivesTheSameMatchEventByEvent)
     const auto story = [](int seed, MATCH_MODE mode) {
         start_match_world();
         seed_random(seed);
-        FIXTURE fixture = league_fixture(clubs_of_division()[0], clubs_of_division()[1]);
-        const auto match = start_match(fixture, mode);
+        const STARTED_MATCH match(0, mode);
         std::string bytes;
         match->events->watcher = [&](const EVENT_RECORD &event) {
             bytes.append(reinterpret_cast<const char *>(&event), sizeof event);
@@ -154,8 +142,7 @@ TEST_F(Play, TheSameSeedGivesTheSameMatchEventByEvent)
 TEST_F(Play, SomebodyGoesInGoalForAGoalkeeperWhoIsSentOff)
 {
     for (const bool human : {false, true}) {
-        FIXTURE fixture = fixture_number(0);
-        const auto match = start_match(fixture, ON_GRID);
+        const STARTED_MATCH match(0);
         match->run_by_human[HOME_SIDE] = human;
         match->run(50);
         const int men = match->count_players_on_pitch(HOME_SIDE);
@@ -171,10 +158,9 @@ TEST_F(Play, SomebodyGoesInGoalForAGoalkeeperWhoIsSentOff)
 TEST_F(Play, GoesOnWhenTheManWhoHasOrAwaitsTheBallIsTakenOff)
 {
     for (const auto role : {&FBK_MATCH_ENGINE::ball_holder, &FBK_MATCH_ENGINE::pass_target}) {
-        FIXTURE fixture = fixture_number(1);
-        const auto match = start_match(fixture, ON_GRID);
-        while (!(match.get()->*role) || !is_outfield(*(match.get()->*role))) match->run(1);
-        MATCH_PLAYER &leaving = *(match.get()->*role);
+        const STARTED_MATCH match(1);
+        while (!((*match).*role) || !is_outfield(*((*match).*role))) match->run(1);
+        MATCH_PLAYER &leaving = *((*match).*role);
         match->remove_from_grid(leaving);
         leaving.position = MATCH_PLAYER::SUBSTITUTED;
         LISTENER listener{*match};
@@ -186,11 +172,10 @@ TEST_F(Play, GoesOnWhenTheManWhoHasOrAwaitsTheBallIsTakenOff)
 
 TEST_F(Play, ACornerFromTheRightNowAndThenGoesToTheSecondChoice)
 {
-    FIXTURE fixture = fixture_number(0);
-    const auto match = start_match(fixture, ON_GRID);
+    const STARTED_MATCH match(0);
     for (const SET_PIECE_KIND kind : {CORNERS_LEFT, CORNERS_RIGHT})
         for (const int choice : {0, 1})
-            tactics->set_set_piece_taker(fixture.home, kind, choice, match->player_at(HOME_SIDE, 5 + choice).person);
+            tactics->set_set_piece_taker(match.fixture.home, kind, choice, match->player_at(HOME_SIDE, 5 + choice).person);
     const struct {
         int column;
         int least, most; ///< corners of 1000 for the second choice
@@ -210,8 +195,7 @@ TEST_F(Play, ACornerFromTheRightNowAndThenGoesToTheSecondChoice)
 /// The recorded minute counts from 0. The screens add one.
 TEST_F(Play, StoppageTimeBelongsToTheLastMinuteOfItsPeriod)
 {
-    FIXTURE fixture = fixture_number(0);
-    const auto match = start_match(fixture, ON_GRID);
+    const STARTED_MATCH match(0);
     const struct {
         PERIOD_END period_end;
         int minute, recorded;

@@ -63,13 +63,12 @@ TEST(Tie, ASideOfSixLosesByForfeit)
 {
     start_match_world();
     const std::vector<CLUB *> clubs = clubs_of_division();
-    FIXTURE fixture = league_fixture(clubs[0], clubs[2]);
-    auto match = start_match(fixture, ON_GRID);
+    const STARTED_MATCH match(clubs[0], clubs[2]);
     match->run(100);
     for (MATCH_PLAYER &p : match->side_players(HOME_SIDE))
         if (match->count_players_on_pitch(HOME_SIDE) >= FEWEST_PLAYERS) match->send_off(p);
     EXPECT_EQ(play_to_end(*match), FBK_MATCH_ENGINE::FINISHED);
-    EXPECT_EQ(std::pair(+fixture.home_goals, +fixture.away_goals), std::pair(0, 3));
+    EXPECT_EQ(std::pair(+match.fixture.home_goals, +match.fixture.away_goals), std::pair(0, 3));
 
     std::fill(std::begin(clubs[3]->squad) + 6, std::end(clubs[3]->squad), nullptr);
     FIXTURE no_team = league_fixture(clubs[1], clubs[3]);
@@ -80,10 +79,9 @@ TEST(Tie, ASideOfSixLosesByForfeit)
 TEST(Tie, AnAbandonedMatchHasNoResult)
 {
     start_match_world();
-    FIXTURE fixture = league_fixture(clubs_of_division()[0], clubs_of_division()[1]);
-    const auto match = start_match(fixture, ON_GRID);
+    const STARTED_MATCH match;
     match->abandon_minute = 20;
     EXPECT_EQ(play_to_end(*match), FBK_MATCH_ENGINE::ABANDONED);
     EXPECT_NEAR(match->minute(), 20, 2);
-    EXPECT_EQ(fixture.home_goals, FIXTURE::ABANDONED);
+    EXPECT_EQ(match.fixture.home_goals, FIXTURE::ABANDONED);
 }

@@ -17,6 +17,7 @@
 #include "game/news/news.h"
 #include "game/ruling_body/discipline.h"
 #include "game/shell/modules.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/world.h"
 
@@ -290,7 +291,7 @@ TEST(Commentary, OfOldMatchesMakesRoomForThatOfNewOnes)
 
 TEST_F(MatchDay, AShownMatchReachesEveryStationOnceWhileOthersGoOn)
 {
-    game_date = DATE::from_day_month_year(1, AUGUST, 2000); // in winter, snow might postpone the match
+    game_date = day(1, AUGUST, 2000); // in winter, snow might postpone the match
     STAFF &first = add_human_at(*clubs[0]);
     for (STAFF *human : {&first, &add_human_at(*clubs[1], "Second")}) human_manager->set_match_view_setting(20, human);
     const FIXTURE &shown = fixture_manager->store_fixture(match_of(0, 1));
@@ -323,7 +324,7 @@ TEST_F(MatchDay, AShownMatchReachesEveryStationOnceWhileOthersGoOn)
 
 TEST_F(MatchDay, AShownMatchWaitsForAnOnlookerOnceHeIsTheLastAtIt)
 {
-    game_date = DATE::from_day_month_year(1, AUGUST, 2000);
+    game_date = day(1, AUGUST, 2000);
     const STAFF &first = add_human_at(*clubs[0]);
     add_human_at(*clubs[1], "Second");
     fixture_manager->store_fixture(match_of(0, 1));

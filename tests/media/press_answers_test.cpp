@@ -10,6 +10,7 @@
 #include "game/media/press_news.h"
 #include "game/news/news.h"
 #include "tests/support/game.h"
+#include "tests/support/news_types.h"
 
 #include <gtest/gtest.h>
 
@@ -155,7 +156,7 @@ TEST(PressAnswers, AManWhoHasPlayedBadlyApologisesForThatButNotForPraise)
             player.professionalism = player.loyalty = player.pressure = 20;
             contract_manager->get_staff_contract(&player)->happiness = 100; // then he asks more of himself
             media->respond_to_player_story(&player, &club, story, CRITICISES_HIM);
-            apologies += int(std::ranges::count(news->get_human_items(human), int(APOLOGY_NEWS::ID), &NEWS_ITEM::type));
+            apologies += count_news(human, APOLOGY_NEWS::ID);
             news->clear_human_news(human);
         }
         return apologies;

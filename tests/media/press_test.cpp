@@ -18,6 +18,7 @@
 #include "game/media/press_news.h"
 #include "game/people/player_stats.h"
 #include "game/screens/openers.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/news_texts.h"
 #include "tests/support/screen.h"
@@ -219,7 +220,7 @@ TEST(Press, TellsOnceThatClubsAreAfterAPlayer)
     start_small_game();
     CLUB &club = find_club("Arsenal");
     const STAFF &human = add_human_at(club), &player = famous_player_of(club);
-    game_date = DATE::from_day_month_year(1, AUGUST, 2000); // transfers are allowed
+    game_date = day(1, AUGUST, 2000); // transfers are allowed
     for (const char *suitor : {"Leeds", "Chelsea"})
         media->find_or_add_speculation_link(&player, &find_club(suitor), 5'000'000, 1);
     for (int day = 0; day < 300; day++) media->process_speculation_links();

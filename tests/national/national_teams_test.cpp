@@ -22,7 +22,9 @@
 #include "game/screens/openers.h"
 #include "game/shell/day_loop.h"
 #include "game/shell/modules.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
+#include "tests/support/news_types.h"
 #include "tests/support/screen.h"
 #include "tests/support/world.h"
 
@@ -32,7 +34,6 @@ using namespace key;
 
 namespace {
 
-DATE day(int day_of_month, int month, int year) { return DATE::from_day_month_year(day_of_month, month, year); }
 CLUB *side_of(NAME nation) { return get_nation_main_team(named<NATION>(nation)); }
 bool is_keeper(const STAFF *person) { return person->player->goalkeeper >= PLAYABLE; }
 
@@ -46,9 +47,8 @@ FIXTURE international(NAME comp, const CLUB *home, const CLUB *away, DATE date)
     return fixture;
 }
 
-enum NEWS_TYPE { SQUAD_NAMED = 29, PLAYER_WITHDRAWS = 32, MATCH_REPORT = 36, TEAMS_QUALIFIED = 44 };
 /// The texts of the manager's news of one type.
-std::vector<std::string> read(const STAFF &human, NEWS_TYPE type)
+std::vector<std::string> read(const STAFF &human, int type)
 {
     std::vector<std::string> texts;
     for (NEWS_ITEM item : news->get_human_items(human))
@@ -173,7 +173,7 @@ TEST_F(NationalTeams, ReplaceALongInjuryExceptAtFinals)
     national_teams->withdraw_injured_player(keeper, 14);
     EXPECT_FALSE(keeper->national_side);
     EXPECT_EQ(std::ranges::count_if(NATIONAL_TEAMS::list_squad(england, MAIN_SQUAD), is_keeper), 3);
-    EXPECT_EQ(read(manager, PLAYER_WITHDRAWS).size(), 1u);
+    EXPECT_EQ(read(manager, news_type::WITHDRAWAL).size(), 1u);
 
     STAFF *finalist = call_up(FIFA_WORLD_CUP).front();
     EXPECT_FALSE(national_teams->get_international_duty(finalist, game_date));
@@ -288,7 +288,7 @@ TEST_F(NationalTeams, EveryReportOfAMatchCanBeRead)
         his.goals = uint8_t(one_of(5));
         news->clear_human_news(manager);
         national_teams->send_match_reports(fixture, match, 0);
-        const std::string text = read(manager, MATCH_REPORT).at(0);
+        const std::string text = read(manager, news_type::INTERNATIONAL).at(0);
         EXPECT_EQ(text.find_first_of("<{[|"), std::string::npos) << text;
         for (const std::string &word :
              {to_utf8(full(player).text), std::string("England"), std::string("Denmark"), score(fixture).text})
@@ -312,7 +312,8 @@ TEST_F(NationalTeams, TheSecondSideIsCalledByTheAgeLimitOfItsMatch)
         fixture.home_goals = fixture.away_goals = 1;
         news->clear_human_news(manager);
         national_teams->send_match_reports(fixture, match, 0);
-        EXPECT_NE(read(manager, MATCH_REPORT).at(0).find(name), std::string::npos) << read(manager, MATCH_REPORT).at(0);
+        EXPECT_NE(read(manager, news_type::INTERNATIONAL).at(0).find(name), std::string::npos)
+            << read(manager, news_type::INTERNATIONAL).at(0);
     }
 }
 
@@ -355,8 +356,8 @@ TEST(LongNationalTeams, PlayersAreAwayFromTheirClubsAndComeBackTired)
         condition_lost += caps_and_condition[player].second - injury->get_condition(player) / 100;
     }
     EXPECT_GT(condition_lost / MATCH_TEAM_STATS::STARTERS, 5);
-    EXPECT_FALSE(read(manager, SQUAD_NAMED).empty());
-    EXPECT_FALSE(read(manager, MATCH_REPORT).empty());
+    EXPECT_FALSE(read(manager, news_type::SQUAD_ANNOUNCEMENT).empty());
+    EXPECT_FALSE(read(manager, news_type::INTERNATIONAL).empty());
 }
 
 TEST(RankingScreens, ListTheNationsAndLeadToThem)
@@ -389,7 +390,7 @@ TEST(LongNationalTeams, TheRoadToTheFinalsIsToldToAManagerOnHoliday)
     std::string all_news;
     while (game_date < day(1, DECEMBER, 2001)) {
         play_day_without_humans();
-        for (const std::string &text : read(manager, TEAMS_QUALIFIED)) all_news += text + "\n";
+        for (const std::string &text : read(manager, news_type::QUALIFIED_TEAMS)) all_news += text + "\n";
         news->clear_human_news(manager);
         // Clubs may keep their players from a friendly, so one or two of the 22 places can stay empty.
         ASSERT_GE(NATIONAL_TEAMS::list_squad(named<NATION>(ENGLAND), MAIN_SQUAD).size(), 20u) << game_date.format_long();

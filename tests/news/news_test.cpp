@@ -13,6 +13,7 @@
 #include "game/shell/day_loop.h"
 #include "tests/support/game.h"
 #include "tests/support/news_texts.h"
+#include "tests/support/news_types.h"
 #include "tests/support/reports.h"
 #include "tests/support/screen.h"
 
@@ -176,7 +177,7 @@ TEST(NewsScreen, TwoManagersTakeTurnsAndWriteToEachOther)
     show_news_screen(&first);
     show_news_screen(&second);
     SCREEN_DRIVER player;
-    for (const char *text : {"Alex First", "Send Message", "Alex Second"}) player.click(text);
+    player.click_all({"Alex First", "Send Message", "Alex Second"});
     const std::string words =
         "You will lose 3:1 at home :) My offer for your goalkeeper stands: half of it now and the rest in May"; // as long as a message may be
     player.type(words);
@@ -211,60 +212,13 @@ TEST(News, AnyNumbersInAnyTypeAreShownOrRefused)
     take_error_reports(); // invalid values may be reported, but must not crash
 }
 
-/// Types of news. Most have the names of their structs.
-enum : int {
-    PROPOSAL_NEWS = 6,
-    FRIENDLY_ANSWER_NEWS = 7,
-    FRIENDLY_CANCELLED_NEWS = 8,
-    TOURNAMENT_INVITATION_NEWS = 9,
-    TOURNAMENT_ANSWER_NEWS = 10,
-    TOURNAMENT_CANCELLED_NEWS = 11,
-    SUMMER_CUP_INVITATION_NEWS = 22,
-    SQUAD_NUMBERS_NEWS = 24,
-    EUROPEAN_SQUAD_NEWS = 25,
-    AWARD_VOTE_NEWS = 28,
-    SQUAD_REQUEST_NEWS = 30,
-    REPLACEMENT_REQUEST_NEWS = 34,
-    DRAW_TODAY_NEWS = 39,
-    CONTRACT_ANSWER_NEWS = 3000,
-    PLAYER_DEPARTURE_NEWS = 3001,
-    TRANSFER_REQUEST_NEWS = 3007,
-    ASSURANCES_NEWS = 3009,
-    NEW_CONTRACT_REQUEST_NEWS = 3010,
-    OFFER_CANCELLED_NEWS = 3012,
-    BID_NEWS = 4000,
-    BID_REFUSED_NEWS = 4001,
-    NEGOTIATION_NEWS = 4002,
-    PLAYER_DECISION_NEWS = 4004,
-    DEAL_READY_NEWS = 4005,
-    SIGNING_NEWS = 4008,
-    DELAY_REQUEST_NEWS = 4011,
-    CONTRACT_PERMISSION_NEWS = 4012,
-    EXCHANGE_PLAYER_REMOVED_NEWS = 4013,
-    MOVE_REJECTED_NEWS = 4014,
-    SWAP_REFUSED_NEWS = 4015,
-    DEAL_CANCELLED_NEWS = 4016,
-    WINDOW_NEWS = 4018,
-    ON_HOLD_NEWS = 4020,
-    LOAN_OFFER_NEWS = 4021,
-    LOAN_AGREED_NEWS = 4022,
-    LOAN_CANCELLED_NEWS = 4023,
-    LOAN_RECALL_NEWS = 4024,
-    PERMIT_REFUSED_NEWS = 4027,
-    RELEASE_CLAUSE_NEWS = 4031,
-    LOAN_NEGOTIATION_NEWS = 4032,
-    MESSAGE_NEWS = 5000,
-    MATCH_REACTION_NEWS = 5004,
-    MANAGER_DEPARTURE_NEWS = 6000,
-    JOB_OFFER_NEWS = 6004
-};
-
 /// The news that stops the game until it is read, and the news with a button. The button is that of an unanswered item. If it
 /// needs an offer, a request or a nomination, it is only seen while there is one.
 TEST(News, StopsTheGameAndAsksAsItsTypeDemands)
 {
     enum IMPORTANCE { NEVER, ALWAYS, FOR_SOME };
     enum SUBJECT { ANY_TIME, NEEDS_A_SUBJECT };
+    using enum news_type::CODE;
     const struct TYPE {
         int id;
         IMPORTANCE importance = NEVER;
@@ -272,54 +226,54 @@ TEST(News, StopsTheGameAndAsksAsItsTypeDemands)
         const char *label = "";
         SUBJECT subject = ANY_TIME;
     } TYPES[] = {
-        {PROPOSAL_NEWS, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
-        {FRIENDLY_ANSWER_NEWS, ALWAYS},
-        {FRIENDLY_CANCELLED_NEWS, ALWAYS},
-        {TOURNAMENT_INVITATION_NEWS, ALWAYS, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
-        {TOURNAMENT_ANSWER_NEWS, ALWAYS},
-        {TOURNAMENT_CANCELLED_NEWS, ALWAYS},
-        {SUMMER_CUP_INVITATION_NEWS, NEVER, ACTION::MUST, "Respond"},
-        {SQUAD_NUMBERS_NEWS, NEVER, ACTION::MUST, "Respond"},
-        {EUROPEAN_SQUAD_NEWS, NEVER, ACTION::MUST, "Respond"},
-        {AWARD_VOTE_NEWS, NEVER, ACTION::MAY, "Nominations", NEEDS_A_SUBJECT},
-        {SQUAD_REQUEST_NEWS, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
-        {REPLACEMENT_REQUEST_NEWS, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
-        {DRAW_TODAY_NEWS, ALWAYS, ACTION::MAY, "View Draw", NEEDS_A_SUBJECT},
-        {CONTRACT_ANSWER_NEWS, ALWAYS, ACTION::MUST, "Negotiate", NEEDS_A_SUBJECT},
-        {PLAYER_DEPARTURE_NEWS, ALWAYS},
-        {TRANSFER_REQUEST_NEWS, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
-        {ASSURANCES_NEWS, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
-        {NEW_CONTRACT_REQUEST_NEWS, NEVER, ACTION::MAY, "Offer Contract", NEEDS_A_SUBJECT},
-        {OFFER_CANCELLED_NEWS, ALWAYS},
+        {PROPOSAL, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
+        {FRIENDLY_ANSWER, ALWAYS},
+        {FRIENDLY_CANCELLED, ALWAYS},
+        {TOURNAMENT_INVITATION, ALWAYS, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
+        {TOURNAMENT_ANSWER, ALWAYS},
+        {TOURNAMENT_CANCELLED, ALWAYS},
+        {INVITATION, NEVER, ACTION::MUST, "Respond"},
+        {SQUAD_NUMBERS, NEVER, ACTION::MUST, "Respond"},
+        {EUROPEAN_SQUAD, NEVER, ACTION::MUST, "Respond"},
+        {AWARD_VOTE, NEVER, ACTION::MAY, "Nominations", NEEDS_A_SUBJECT},
+        {SQUAD_REQUEST, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
+        {REPLACEMENT_REQUEST, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
+        {DRAW_TODAY, ALWAYS, ACTION::MAY, "View Draw", NEEDS_A_SUBJECT},
+        {CONTRACT_ANSWER, ALWAYS, ACTION::MUST, "Negotiate", NEEDS_A_SUBJECT},
+        {PLAYER_DEPARTURE, ALWAYS},
+        {TRANSFER_REQUEST, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
+        {ASSURANCES, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
+        {NEW_CONTRACT_REQUEST, NEVER, ACTION::MAY, "Offer Contract", NEEDS_A_SUBJECT},
+        {OFFER_CANCELLED, ALWAYS},
         {CRITICISM_TYPE, NEVER, ACTION::MAY, "Respond", NEEDS_A_SUBJECT},
         {STATEMENT_TYPE, NEVER, ACTION::MAY, "Respond", NEEDS_A_SUBJECT},
         {PRAISE_TYPE, NEVER, ACTION::MAY, "Respond", NEEDS_A_SUBJECT},
         {CLUB_STORY_TYPE, NEVER, ACTION::MAY, "Respond"},
-        {BID_NEWS, ALWAYS, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
-        {BID_REFUSED_NEWS, FOR_SOME},
-        {NEGOTIATION_NEWS, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
-        {PLAYER_DECISION_NEWS, ALWAYS, ACTION::MUST, "Negotiate", NEEDS_A_SUBJECT},
-        {DEAL_READY_NEWS, NEVER, ACTION::MUST, "Confirm", NEEDS_A_SUBJECT},
-        {SIGNING_NEWS, NEVER, ACTION::AWAY, "", NEEDS_A_SUBJECT},
-        {DELAY_REQUEST_NEWS, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
-        {CONTRACT_PERMISSION_NEWS, NEVER, ACTION::MUST, "Offer Contract", NEEDS_A_SUBJECT},
-        {EXCHANGE_PLAYER_REMOVED_NEWS, ALWAYS},
-        {MOVE_REJECTED_NEWS, ALWAYS},
-        {SWAP_REFUSED_NEWS, ALWAYS},
-        {DEAL_CANCELLED_NEWS, ALWAYS},
-        {WINDOW_NEWS, ALWAYS},
-        {ON_HOLD_NEWS, ALWAYS, ACTION::MUST, "Re-Negotiate", NEEDS_A_SUBJECT},
-        {LOAN_OFFER_NEWS, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
-        {LOAN_AGREED_NEWS, FOR_SOME, ACTION::AWAY, "", NEEDS_A_SUBJECT},
-        {LOAN_CANCELLED_NEWS, ALWAYS},
-        {LOAN_RECALL_NEWS, ALWAYS},
-        {PERMIT_REFUSED_NEWS, ALWAYS},
+        {BID, ALWAYS, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
+        {BID_REFUSED, FOR_SOME},
+        {NEGOTIATION, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
+        {PLAYER_DECISION, ALWAYS, ACTION::MUST, "Negotiate", NEEDS_A_SUBJECT},
+        {DEAL_READY, NEVER, ACTION::MUST, "Confirm", NEEDS_A_SUBJECT},
+        {SIGNING, NEVER, ACTION::AWAY, "", NEEDS_A_SUBJECT},
+        {DELAY_REQUEST, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
+        {CONTRACT_PERMISSION, NEVER, ACTION::MUST, "Offer Contract", NEEDS_A_SUBJECT},
+        {EXCHANGE_PLAYER_REMOVED, ALWAYS},
+        {MOVE_REJECTED, ALWAYS},
+        {SWAP_REFUSED, ALWAYS},
+        {DEAL_CANCELLED, ALWAYS},
+        {WINDOW, ALWAYS},
+        {ON_HOLD, ALWAYS, ACTION::MUST, "Re-Negotiate", NEEDS_A_SUBJECT},
+        {LOAN_OFFER, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
+        {LOAN_AGREED, FOR_SOME, ACTION::AWAY, "", NEEDS_A_SUBJECT},
+        {LOAN_CANCELLED, ALWAYS},
+        {LOAN_RECALL, ALWAYS},
+        {PERMIT_REFUSED, ALWAYS},
         {SPECULATION_TYPE, NEVER, ACTION::MAY, "Respond", NEEDS_A_SUBJECT},
-        {RELEASE_CLAUSE_NEWS, ALWAYS},
-        {LOAN_NEGOTIATION_NEWS, ALWAYS, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
-        {MESSAGE_NEWS, ALWAYS, ACTION::MAY, "Reply"},
-        {MANAGER_DEPARTURE_NEWS, FOR_SOME},
-        {JOB_OFFER_NEWS, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
+        {RELEASE_CLAUSE, ALWAYS},
+        {LOAN_NEGOTIATION, ALWAYS, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
+        {MESSAGE, ALWAYS, ACTION::MAY, "Reply"},
+        {MANAGER_DEPARTURE, FOR_SOME},
+        {JOB_OFFER, NEVER, ACTION::MUST, "Respond", NEEDS_A_SUBJECT},
     };
     start_small_game();
     const STAFF &human = add_human_at(find_club("Arsenal"));
@@ -344,7 +298,7 @@ TEST(News, StopsTheGameAndAsksAsItsTypeDemands)
             button = std::max<int>(button, action.state);
             EXPECT_TRUE(action.state < ACTION::MAY || action.label == std::string(wanted.label)) << id;
         }
-        EXPECT_TRUE(sound > 0 || id == MATCH_REACTION_NEWS) << id << ": nobody can guess what it is about";
+        EXPECT_TRUE(sound > 0 || id == news_type::MATCH_REACTION) << id << ": nobody can guess what it is about";
         EXPECT_TRUE(wanted.importance == FOR_SOME || important == (wanted.importance == ALWAYS ? sound : 0)) << id;
         EXPECT_TRUE(wanted.subject == NEEDS_A_SUBJECT ? button <= wanted.button : button == wanted.button) << id;
     }
@@ -373,9 +327,10 @@ TEST(LongNews, AllThatASeasonBringsReadsCleanly)
                                 to_utf8(headline.text).c_str(), to_utf8(body.text).c_str());
             }
     }
-    // The numbers are those of NEWS_OF.
-    const std::pair<int, const char *> expected[] = {{12, "a league"},    {13, "its first matches"}, {16, "a cup"},
-                                                     {2000, "an injury"}, {2002, "a ban"},           {4000, "a bid"},
-                                                     {4008, "a signing"}};
+    const std::pair<int, const char *> expected[] = {
+        {news_type::LEAGUE, "a league"},  {news_type::FIRST_FIXTURES, "its first matches"},
+        {news_type::CUP, "a cup"},        {news_type::INJURY, "an injury"},
+        {news_type::BAN, "a ban"},        {news_type::BID, "a bid"},
+        {news_type::SIGNING, "a signing"}};
     for (const auto &[type, subject] : expected) EXPECT_GT(seen[type], 0) << "no news of " << subject;
 }

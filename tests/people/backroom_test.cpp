@@ -15,6 +15,7 @@
 #include "game/people/staff_records.h"
 #include "game/people/virtual_staff.h"
 #include "game/shell/modules.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/world.h"
 
@@ -175,7 +176,7 @@ TEST_F(Backroom, ClubsAreBetterKnownAfterAPromotionAndLessAfterARelegation)
 
 TEST_F(Backroom, ReservesMeetAtTheOtherGroundTwoDaysBefore)
 {
-    fixture.set_date(DATE::from_day_month_year(22, JANUARY, 2000));
+    fixture.set_date(day(22, JANUARY, 2000));
     fixture_manager->store_fixture(fixture);
     reserve_comp->schedule_reserve_fixtures(fixture.date());
 

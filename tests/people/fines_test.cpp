@@ -10,6 +10,7 @@
 #include "game/people/fine_news.h"
 #include "game/people/happenings.h"
 #include "game/people/happenings_news.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 
 #include <gtest/gtest.h>
@@ -65,11 +66,10 @@ TEST_F(Fines, NobodyIsMissedInTrainingOnAMatchDayOrWhileHeIsInjured)
 {
     const FIXTURE_FILTER own_matches{.club = human->club, .team = FIXTURE::FIRST_TEAM};
     player->flags = STAFF::FIRST_TEAM;
-    game_date = fixture_manager
-                    ->find_next_fixtures(DATE::from_day_month_year(1, OCTOBER, 2000), MORNING, FIX_MAN::FORWARD,
-                                         FIX_MAN::FIRST_ONE, own_matches)
-                    .front()
-                    .date();
+    game_date =
+        fixture_manager->find_next_fixtures(day(1, OCTOBER, 2000), MORNING, FIX_MAN::FORWARD, FIX_MAN::FIRST_ONE, own_matches)
+            .front()
+            .date();
     EXPECT_FALSE(trains_today(*player));
     game_date = game_date.add_days(1);
     EXPECT_TRUE(trains_today(*player));

@@ -5,6 +5,7 @@
 #include "game/match_day/match_stats.h"
 #include "game/news/news.h"
 #include "game/people/happenings.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 
 #include <gtest/gtest.h>
@@ -14,7 +15,7 @@ TEST(Happenings, AScoutIsSeenOnlyAtAMatchInWhichThePlayerPlayed)
     start_small_game();
     STAFF &human = add_human_at(find_club("Coventry"));
     const FIXTURE_FILTER own_matches{.club = human.club, .team = FIXTURE::FIRST_TEAM, .played = FIXTURE_FILTER::PLAYED};
-    play_until(DATE::from_day_month_year(21, AUGUST, 2000));
+    play_until(day(21, AUGUST, 2000));
     const auto match =
         *match_stats->find_match_record(fixture_manager->get_fixtures(game_start_date, game_date, own_matches).back());
     const MATCH_TEAM_STATS &team = match.teams[match.clubs[1] == human.club];

@@ -15,6 +15,7 @@
 #include "game/records/club_history.h"
 #include "game/records/club_records.h"
 #include "game/shell/modules.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/matches.h"
 #include "tests/support/seasons.h"
@@ -156,7 +157,7 @@ TEST(ClubHistory, AgreesWithTheTablesTheCupsAndTheMatchesOfThreeSeasons)
     const STAND_IN_SEASONS seasons{.checked = false,
                                    .after_match = [&](const FIXTURE &fixture) { chronicle.note_match(fixture); },
                                    .before_rollover = [&] { chronicle.note_tables(); }};
-    ASSERT_TRUE(seasons.play_until(DATE::from_day_month_year(1, AUGUST, 2003)));
+    ASSERT_TRUE(seasons.play_until(day(1, AUGUST, 2003)));
     expect_league_history(chronicle);
     expect_cup_history();
     expect_match_records(chronicle);

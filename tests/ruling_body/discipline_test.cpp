@@ -9,6 +9,7 @@
 #include "game/news/news.h"
 #include "game/ruling_body/discipline.h"
 #include "game/shell/modules.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/world.h"
 
@@ -39,7 +40,7 @@ struct Discipline : testing::Test {
         find_key_nation(club.nation)->advance_season(); // from the season of 1999 to that of the fixture
         comp_table.assign(db_comp_count, nullptr);
         comp_table[fixture.comp->id] = &league;
-        go_to(DATE::from_day_month_year(2, SEPTEMBER, 2000)); // a Saturday
+        go_to(day(2, SEPTEMBER, 2000)); // a Saturday
     }
     void TearDown() override { comp_table.clear(); }
 
@@ -151,7 +152,7 @@ TEST_F(Discipline, CardsBecomeBans)
 
 TEST_F(Discipline, EnglandForgivesTheFifthCardFromMarchOn)
 {
-    go_to(DATE::from_day_month_year(1, MARCH, 2001));
+    go_to(day(1, MARCH, 2001));
     judge(BODY_ENGLAND, "yyyyy");
     EXPECT_EQ(matches(BODY_ENGLAND), 0);
     judge(BODY_ENGLAND, "yyyyy");
@@ -228,7 +229,7 @@ TEST_F(Discipline, ANewSeasonWipesCardsButNotBansAndAMoveAbroadBoth)
 {
     judge(BODY_ENGLAND, "yyyyd");
     EXPECT_TRUE(discipline->is_one_card_from_ban(player, fixture.comp));
-    go_to(DATE::from_day_month_year(20, JUNE, 2001));
+    go_to(day(20, JUNE, 2001));
     discipline->start_comp_season(league);
     EXPECT_FALSE(discipline->is_one_card_from_ban(player, fixture.comp));
     discipline->drop_records_on_transfer(player, player->club);

@@ -21,6 +21,7 @@
 #include "game/screens/openers.h"
 #include "game/shell/check_world.h"
 #include "game/shell/day_loop.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
 #include "tests/support/seasons.h"
@@ -52,7 +53,7 @@ CLUB &start_with_a_manager(DATE day = DATE(), const std::string &nations = "Engl
 
 TEST(LongBrowsing, EveryViewFitsItsBoxes)
 {
-    CLUB &club = start_with_a_manager(DATE::from_day_month_year(10, JANUARY, 2001));
+    CLUB &club = start_with_a_manager(day(10, JANUARY, 2001));
     SCREEN_DRIVER player;
     visit(player, "own",
           {{},
@@ -114,7 +115,7 @@ TEST(LongBrowsing, EveryViewFitsItsBoxes)
 TEST(LongBrowsing, EveryCompetitionOpensAtEveryTab)
 {
     start_small_game(1, "England,Argentina,United States,Finland");
-    play_until(DATE::from_day_month_year(1, OCTOBER, 2000));
+    play_until(day(1, OCTOBER, 2000));
     add_human_at(find_club("Arsenal"));
     open_club_screen(nullptr);
     SCREEN_DRIVER player;
@@ -150,7 +151,7 @@ std::vector<std::string> read_row_from(const SCREEN_DRIVER &player, const std::s
 
 TEST(LongBrowsing, TheTableOnTheScreenIsTheLeaguesAndLookingDoesNotChangeIt)
 {
-    const CLUB &club = start_with_a_manager(DATE::from_day_month_year(1, OCTOBER, 2000));
+    const CLUB &club = start_with_a_manager(day(1, OCTOBER, 2000));
     const LEAGUE &table = *get_comp(club.current_division)->get_table(-1);
     const CLUB_LIST order = table.get_row_clubs();
     SCREEN_DRIVER player;
@@ -176,7 +177,7 @@ TEST(LongBrowsing, TheTableOnTheScreenIsTheLeaguesAndLookingDoesNotChangeIt)
 
 TEST(LongBrowsing, ATieOfTwoLegsShowsTheSecondAsItsFirstTeamSeesIt)
 {
-    start_with_a_manager(DATE::from_day_month_year(15, SEPTEMBER, 2000));
+    start_with_a_manager(day(15, SEPTEMBER, 2000));
     const COMP_RECORD *record = comp_of(key::ENGLISH_LEAGUE_CUP);
     open_competition_screen(record);
     SCREEN_DRIVER player;
@@ -203,7 +204,7 @@ TEST(LongBrowsing, ATieOfTwoLegsShowsTheSecondAsItsFirstTeamSeesIt)
 TEST(Browsing, AClubsTabOpensItsTableAlsoWhileOthersPlayOff)
 {
     start_small_game(1, "England+");
-    STAND_IN_SEASONS{.checked = false}.play_until(DATE::from_day_month_year(14, MAY, 2001));
+    STAND_IN_SEASONS{.checked = false}.play_until(day(14, MAY, 2001));
     COMP *league = get_comp(comp_of(key::ENGLISH_FIRST_DIVISION));
     ASSERT_NE(league->get_current_stage(), league);
     CLUB *club = league->get_table(-1)->rows[11].club;
@@ -236,7 +237,7 @@ TEST(LongBrowsing, ADrawIsMadeTeamByTeam)
     start_small_game();
     const COMP_RECORD *record = comp_of(key::ENGLISH_LEAGUE_CUP);
     const auto first_round = [&]() -> const std::vector<CUP_TIE> & { return get_comp(record)->get_tree(-1)->ties[0]; };
-    play_until(DATE::from_day_month_year(25, JUNE, 2000));
+    play_until(day(25, JUNE, 2000));
     while (!get_comp(record)->get_tree(-1) || first_round().empty() || first_round()[0].draw_state == CUP_TIE::NOT_DRAWN) {
         advance_time_of_day();
         play_time_of_day();
@@ -321,7 +322,7 @@ class MonkeyBrowsing : public testing::TestWithParam<unsigned>
 
 TEST_P(MonkeyBrowsing, RandomClicksChangeNothingAndBackLeadsHome)
 {
-    start_with_a_manager(DATE::from_day_month_year(27, AUGUST, 2000));
+    start_with_a_manager(day(27, AUGUST, 2000));
     const std::vector<int> before = list_squads_and_tables();
     SCREEN_DRIVER player;
     const SCREEN *home = screen_manager.current_screen();
@@ -345,7 +346,7 @@ INSTANTIATE_TEST_SUITE_P(Monkey, MonkeyBrowsing, testing::Values(1u, 2u, 3u));
 
 TEST(LongBrowsing, TheInvitationToTheSummerCupCanBeAccepted)
 {
-    CLUB &club = start_with_a_manager(DATE::from_day_month_year(1, JULY, 2000));
+    CLUB &club = start_with_a_manager(day(1, JULY, 2000));
     STAFF &human = *club.manager;
     send_intertoto_invitation(&club);
     const NEWS_ITEM invitation = news->get_human_items(human).front();

@@ -9,6 +9,7 @@
 #include "game/screens/openers.h"
 #include "game/shell/day_loop.h"
 #include "game/tactics/tactics.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
 
@@ -69,23 +70,18 @@ struct LongCareer : testing::Test {
             tactics->set_squad_player(side, slot, squad[size_t(slot)]);
     }
 
-    void click(const std::vector<std::string> &texts)
-    {
-        for (const std::string &text : texts) player->click(text);
-    }
-
     void apply_to(const CLUB *club)
     {
         open_club_screen(club);
         player->wait(20);
-        click({"Apply for Job", "Yes"});
+        player->click_all({"Apply for Job", "Yes"});
     }
 
     void choose_in_menu(const std::string &entry)
     {
         open_club_screen(human->club);
         player->wait(20);
-        click({to_utf8(format_staff_name(human)), entry});
+        player->click_all({to_utf8(format_staff_name(human)), entry});
     }
 };
 
@@ -100,7 +96,7 @@ TEST_F(LongCareer, TargetWarningsDismissalApplicationsANewClubAndResignation)
     player.emplace();
 
     const CLUB *first_club = human->club;
-    while (game_date < DATE::from_day_month_year(10, AUGUST, 2000)) play();
+    while (game_date < day(10, AUGUST, 2000)) play();
     EXPECT_TRUE(has_heard("directors expect")) << "he knows the target";
 
     front_end_interactive = true; // his own team plays, not one that his staff picks
@@ -123,7 +119,7 @@ TEST_F(LongCareer, TargetWarningsDismissalApplicationsANewClubAndResignation)
     save_screenshot("career_job_information");
     player->click(first_club->short_name);
     save_screenshot("career_club_without_manager");
-    click({"Apply for Job", "Yes"});
+    player->click_all({"Apply for Job", "Yes"});
     play();
     EXPECT_TRUE(has_heard("They have not forgiven you"));
     EXPECT_LT(data.current_reputation, 6000) << "his name has suffered";
@@ -146,7 +142,7 @@ TEST_F(LongCareer, TargetWarningsDismissalApplicationsANewClubAndResignation)
     for (const NEWS_ITEM &item : news->get_human_items(*human)) news->mark_read(*human, item.id);
     show_news_screen(human);
     player->wait(20);
-    click({to_utf8(build_news_text(*news->find_item(*human, find_question()), *human, false).text)});
+    player->click_all({to_utf8(build_news_text(*news->find_item(*human, find_question()), *human, false).text)});
     save_screenshot("career_offer");
     player->click("Respond");
     save_screenshot("career_accept");
@@ -154,7 +150,7 @@ TEST_F(LongCareer, TargetWarningsDismissalApplicationsANewClubAndResignation)
     ASSERT_TRUE(human->club);
 
     choose_in_menu("Board Confidence");
-    click({"Board Request", "Make extra transfer funds available", "Confirm"});
+    player->click_all({"Board Request", "Make extra transfer funds available", "Confirm"});
     play();
     EXPECT_TRUE(has_heard("transfer funds") || has_heard("adequate resources"));
 
@@ -173,9 +169,8 @@ TEST_F(LongCareer, AnAssociationSaysWhatItHopesForAndJudgesATournament)
     CLUB &england = *get_nation_main_team(find_club("Coventry").nation);
     human = &add_human_at(england);
     // A verdict is news only if it is unexpected, so the favourites go out at once if they take part at all.
-    const DATE finals_drawn = DATE::from_day_month_year(27, DECEMBER, 2001),
-               finals_begin = DATE::from_day_month_year(1, JUNE, 2002);
-    while (game_date < DATE::from_day_month_year(1, AUGUST, 2002) && human->national_side) {
+    const DATE finals_drawn = day(27, DECEMBER, 2001), finals_begin = day(1, JUNE, 2002);
+    while (game_date < day(1, AUGUST, 2002) && human->national_side) {
         if (game_date <= finals_drawn) england.reputation = 10'000;
         front_end_interactive = game_date >= finals_begin; // his own team plays
         if (front_end_interactive && game_time_of_day == MORNING) name_a_hopeless_team(&england);

@@ -153,7 +153,7 @@ TEST_F(ClubScreen, APlayerWhoTrainsLightlyAgainIsNotCountedAsInjured)
     game_date = game_date.add_days(injury->get_current_injury(club->squad[0])->days_to_light);
     ASSERT_TRUE(injury->create_injury(DAMAGED_CRUCIATE_LIGAMENTS, club->squad[1]));
     SCREEN_DRIVER player;
-    for (const char *text : {"Finances & Info", "View", "Stats"}) player.click(text);
+    player.click_all({"Finances & Info", "View", "Stats"});
     const std::vector<std::string> texts = player.texts();
     const auto name = std::ranges::find(texts, "Number Of Players Injured");
     ASSERT_LT(name + 1, texts.end());

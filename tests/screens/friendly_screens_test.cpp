@@ -32,9 +32,9 @@ struct FriendlyScreens : testing::Test {
         open_club_screen(club);
         player.emplace();
     }
-    void click(std::initializer_list<std::string> texts, const std::string &picture = "")
+    void click(const CLICKS &texts, const std::string &picture = "")
     {
-        for (const std::string &text : texts) player->click(text);
+        player->click_all(texts);
         if (!picture.empty()) save_screenshot(picture);
     }
     /// Clicks the box in front of a player's name.

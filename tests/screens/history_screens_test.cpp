@@ -4,6 +4,7 @@
 #include "game/database/names.h"
 #include "game/records/hall_of_fame.h"
 #include "game/screens/openers.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
 
@@ -70,7 +71,7 @@ TEST(HistoryScreens, NameAWinnerOnlyWhenHeHasWon)
     SCREEN_DRIVER player;
     EXPECT_TRUE(player.sees("1996"));
     EXPECT_FALSE(player.sees("2000"));
-    game_date = DATE::from_day_month_year(3, JULY, 2000);
+    game_date = day(3, JULY, 2000);
     open_competition_history(championship);
     player.wait(20);
     EXPECT_TRUE(player.sees("2000"));
@@ -79,7 +80,7 @@ TEST(HistoryScreens, NameAWinnerOnlyWhenHeHasWon)
 TEST(LongHistoryScreens, AreReadableAfterASeason)
 {
     start_small_game();
-    play_until(DATE::from_day_month_year(10, NOVEMBER, 2001));
+    play_until(day(10, NOVEMBER, 2001));
     CLUB &club = find_club("Arsenal");
     add_human_at(club);
     look_round("later", club);

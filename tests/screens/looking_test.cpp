@@ -8,6 +8,7 @@
 #include "game/manager/human_manager.h"
 #include "game/news/links.h"
 #include "game/screens/openers.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
 
@@ -19,7 +20,7 @@ TEST(Looking, ChangesNothing)
     CLUB &club = find_club("Arsenal"), &rival = find_club("Chelsea");
     STAFF &human = add_human_at(club);
     human_manager->set_on_holiday(true, &human);
-    play_until(DATE::from_day_month_year(1, SEPTEMBER, 2000));
+    play_until(day(1, SEPTEMBER, 2000));
     human_manager->set_on_holiday(false, &human);
     STAFF *own = club.squad[0], *other = rival.squad[0];
     const COMP_RECORD *league = club.current_division;
@@ -64,7 +65,7 @@ TEST(Looking, ChangesNothing)
     for (const auto &[open, clicks] : screens) {
         open();
         player.wait(20);
-        for (const std::string &text : clicks) player.click(text);
+        player.click_all(clicks);
     }
     EXPECT_EQ(differences_from(before), "");
 }

@@ -33,17 +33,12 @@ struct ManagerScreens : testing::Test {
         player.emplace();
     }
 
-    void click(const std::vector<std::string> &texts)
-    {
-        for (const std::string &text : texts) player->click(text);
-    }
-
     /// Uses the menu on a screen that does not show the manager's name.
     void choose_in_menu(const std::string &entry)
     {
         open_club_screen(human->club);
         player->wait(20);
-        click({to_utf8(format_staff_name(human)), entry});
+        player->click_all({to_utf8(format_staff_name(human)), entry});
     }
 
     /// The news item that he has to answer now, or 0.
@@ -60,14 +55,14 @@ struct ManagerScreens : testing::Test {
         for (const NEWS_ITEM &item : news->get_human_items(*human)) news->mark_read(*human, item.id);
         show_news_screen(human);
         player->wait(20);
-        click({to_utf8(build_news_text(*news->find_item(*human, find_question()), *human, false).text), "Respond"});
+        player->click_all({to_utf8(build_news_text(*news->find_item(*human, find_question()), *human, false).text), "Respond"});
     }
 
     void act_on(const STAFF *person, const std::string &action)
     {
         open_staff_profile_screen(person, LINK_PERSON);
         player->wait(20);
-        click({"Action", action, "Yes"});
+        player->click_all({"Action", action, "Yes"});
     }
 
     bool wait_until(const std::function<bool()> &happened, int days)
@@ -87,7 +82,7 @@ TEST_F(ManagerScreens, HeReadsWhereHeStandsAndAsksHisBoard)
     take(find_club("Coventry"));
     choose_in_menu("Statistics");
     EXPECT_TRUE(player->sees("Alex Tester")) << "the list opens where he is";
-    click({"Statistics", "Overall Match Record", "Nation", "All Nations"});
+    player->click_all({"Statistics", "Overall Match Record", "Nation", "All Nations"});
     save_screenshot("manager_statistics");
 
     manager_manager->get_job_record(&find_club("Arsenal")).board_confidence = 3200;
@@ -98,7 +93,7 @@ TEST_F(ManagerScreens, HeReadsWhereHeStandsAndAsksHisBoard)
     choose_in_menu("Board Confidence");
     EXPECT_TRUE(player->reads("are looking forward to"));
     save_screenshot("board_confidence");
-    click({"Board Request", "Extra time to rebuild the squad"});
+    player->click_all({"Board Request", "Extra time to rebuild the squad"});
     save_screenshot("board_meeting");
     const int unread = news->count_unread(*human, NEWS_JOBS);
     player->click("Confirm");
@@ -111,7 +106,7 @@ TEST_F(ManagerScreens, OnlyAManagerWhoGoesOnHolidayHimselfKeepsHisSettings)
     STAFF &other = add_human_at(find_club("Everton"), "Sleeper");
     for (STAFF *man : {human, &other}) {
         human_manager->set_holiday_option(HOLIDAY_APPLY_FOR_JOBS, true, man);
-        click({"Game Options", "Manager Status", to_utf8(format_staff_name(man)), "Send On Holiday"});
+        player->click_all({"Game Options", "Manager Status", to_utf8(format_staff_name(man)), "Send On Holiday"});
         EXPECT_TRUE(human_manager->is_on_holiday(man));
         EXPECT_EQ(human_manager->get_holiday_option(HOLIDAY_APPLY_FOR_JOBS, man), man == human);
     }

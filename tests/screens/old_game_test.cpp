@@ -12,6 +12,7 @@
 #include "game/screens/openers.h"
 #include "game/shell/check_world.h"
 #include "game/shell/day_loop.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
 
@@ -75,7 +76,7 @@ class MonkeyOldGame : public testing::TestWithParam<bool>
 TEST_P(MonkeyOldGame, HoldsForAManagerInWorkAndOutOfIt)
 {
     start_small_game();
-    play_until(DATE::from_day_month_year(25, AUGUST, 2002));
+    play_until(day(25, AUGUST, 2002));
     const bool in_work = GetParam();
     STAFF &human = add_human_at(own_club());
     if (in_work) take_control(human, national_side());

@@ -71,11 +71,11 @@ TEST_F(TacticsScreen, ChangesCountOnlyAfterOk)
         player.run("rightdrag " + point_of(target) + " " + point_of(run));
         player.run("drag \"capt\" " + row_of(player, name_in(4), 300));
         save_screenshot("tactics");
-        for (const char *text : {"Tactics", "Team Instructions", "Defensive"}) player.click(text);
+        player.click_all({"Tactics", "Team Instructions", "Defensive"});
         save_screenshot("tactics_team");
         player.click("Ok");
         player.run("click " + row_of(player, name_in(3), 380));
-        for (const char *text : {"Hard", "Man"}) player.click(text);
+        player.click_all({"Hard", "Man"});
         save_screenshot("tactics_player");
         player.click("Ok");
         player.click("With Ball");
@@ -104,15 +104,15 @@ TEST_F(TacticsScreen, ALockedFileOpensOnlyForItsPassword)
     human_manager->set_password("mine", human);
     open_tactics_screen(club, false);
     SCREEN_DRIVER player;
-    for (const char *text : {"Tactics", "Set To Default", "Sweeper", "Tactics", "Lock", "Yes"}) player.click(text);
+    player.click_all({"Tactics", "Set To Default", "Sweeper", "Tactics", "Lock", "Yes"});
     player.type("Secret plan");
     player.click("Ok");
     EXPECT_EQ(read_file("tactics/Secret plan.tct").value_or("mine").find("mine"), std::string::npos);
-    for (const char *text : {"Tactics", "Set To Default", "4-4-2 Diamond", "Tactics", "1. Secret plan.tct"}) player.click(text);
+    player.click_all({"Tactics", "Set To Default", "4-4-2 Diamond", "Tactics", "1. Secret plan.tct"});
     EXPECT_TRUE(player.sees("Secret plan"));
 
     human_manager->set_password("another", human);
-    for (const char *text : {"Tactics", "1. Secret plan.tct"}) player.click(text);
+    player.click_all({"Tactics", "1. Secret plan.tct"});
     EXPECT_TRUE(player.reads("has been locked by"));
 }
 

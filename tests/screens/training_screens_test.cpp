@@ -41,10 +41,6 @@ protected:
         manager.emplace();
     }
 
-    void click(const std::vector<std::string> &texts)
-    {
-        for (const std::string &text : texts) manager->click(text);
-    }
     std::string name_of(const STAFF *person) const { return to_utf8(format_staff_name(person, SURNAME_FIRST)); }
 
     CLUB *club = nullptr;
@@ -56,12 +52,12 @@ protected:
 
 TEST_F(TrainingScreens, AScheduleIsMadeSavedLoadedAndTurnsAMidfielderIntoAForward)
 {
-    click({"Training", "Unused"});
+    manager->click_all({"Training", "Unused"});
     save_screenshot("training_unused");
     manager->click("Edit");
     EXPECT_FALSE(manager->sees("Goalkeeper"));
     manager->type("Striker");
-    click({"Intensive", "Specific", "Goalkeeper", "Forward"});
+    manager->click_all({"Intensive", "Specific", "Goalkeeper", "Forward"});
     save_screenshot("training_editor");
     manager->click("Ok");
     EXPECT_TRUE(manager->sees("Striker (0)"));
@@ -71,17 +67,17 @@ TEST_F(TrainingScreens, AScheduleIsMadeSavedLoadedAndTurnsAMidfielderIntoAForwar
     manager->drag(name_of(pupil), "Striker (0)");
     manager->click("Striker (1)");
     save_screenshot("training_schedule");
-    click({"Schedule", "Save As"});
+    manager->click_all({"Schedule", "Save As"});
     manager->type("Up front");
     save_screenshot("training_save");
     manager->click("Ok");
     ASSERT_TRUE(file_exists(join_path(HUMAN_MANAGER::get_file_folder(TRAINING_FILES), "Up front.tsh")));
 
-    click({"Unused", "Schedule", "1. Up front.tsh"});
+    manager->click_all({"Unused", "Schedule", "1. Up front.tsh"});
     EXPECT_TRUE(manager->sees("Striker (0)"));
-    click({"Overview", "Coaches"});
+    manager->click_all({"Overview", "Coaches"});
     const TRAINING_COACHES before = training_manager->get_coach_assignments(human);
-    click({"Fitness", "Tactics", "Shooting", "Goalkeeping"});
+    manager->click_all({"Fitness", "Tactics", "Shooting", "Goalkeeping"});
     save_screenshot("training_coaches");
     manager->click("Ok");
     EXPECT_EQ(training_manager->get_player_schedule(pupil).type, TRAINING_SCHEDULE::GENERAL_TRAINING) << "nothing counts yet";
@@ -96,7 +92,7 @@ TEST_F(TrainingScreens, AScheduleIsMadeSavedLoadedAndTurnsAMidfielderIntoAForwar
     manager->run("wait 20");
     open_club_training_screen(club);
     manager->wait(20);
-    click({"Striker (1)", "View", "Physical"});
+    manager->click_all({"Striker (1)", "View", "Physical"});
     save_screenshot("training_of_a_forward");
 }
 
@@ -104,7 +100,7 @@ TEST_F(TrainingScreens, AScheduleThatCannotBeDeletedIsNamed)
 {
     const std::string path = join_path(HUMAN_MANAGER::get_file_folder(TRAINING_FILES), "Old.tsh");
     ASSERT_TRUE(training_manager->get_human_schedule(human, 3).save_to_file(path));
-    click({"Training", "Fitness (0)", "Schedule", "Delete", "Old", "Ok"});
+    manager->click_all({"Training", "Fitness (0)", "Schedule", "Delete", "Old", "Ok"});
     ASSERT_TRUE(delete_file(path)); // somebody else was faster
     manager->click("Yes");
     EXPECT_TRUE(manager->reads("The training schedule \"Old.tsh\" could not be deleted."));
@@ -113,7 +109,7 @@ TEST_F(TrainingScreens, AScheduleThatCannotBeDeletedIsNamed)
 TEST_F(TrainingScreens, AClubMayLackACoach)
 {
     club->coaches[0] = nullptr;
-    click({"Training", "Coaches"});
+    manager->click_all({"Training", "Coaches"});
     EXPECT_TRUE(manager->sees("Fitness"));
 }
 
@@ -123,7 +119,7 @@ TEST_F(TrainingScreens, LookingAndCancellingChangeNothing)
     const auto count = std::ranges::count_if(training_manager->list_club_players(club), [this](const TRAINEE &trainee) {
         return training_manager->get_human_schedule(human, trainee.schedule).type == TRAINING_SCHEDULE::GENERAL_TRAINING;
     });
-    click({"Training", "General (" + std::to_string(count) + ")", "View", "Mental", "Cancel"});
+    manager->click_all({"Training", "General (" + std::to_string(count) + ")", "View", "Mental", "Cancel"});
     open_staff_profile_screen(pupil, LINK_PERSON);
     manager->wait(20);
     open_club_screen(club);
@@ -158,8 +154,8 @@ TEST_F(TrainingScreens, APlayerWhoMissesTrainingIsFinedAndAnswers)
     awol_manager->check_missed_training(pupil);
     open_staff_profile_screen(pupil, LINK_PERSON);
     manager->wait(20);
-    click({"Action", "Discipline Player"});
-    click({"+", "Unprofessional Behaviour"});
+    manager->click_all({"Action", "Discipline Player"});
+    manager->click_all({"+", "Unprofessional Behaviour"});
     save_screenshot("discipline");
     manager->click("Confirm");
     const NEWS_ITEM item = news->get_human_items(*human).front();

@@ -11,6 +11,7 @@
 #include "game/search/search_session.h"
 #include "game/shell/save_game.h"
 #include "game/transfer/transfer_manager.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
 
@@ -74,8 +75,8 @@ TEST_F(Scouts, FindPlayersReportThemOnceAndAreFreeAgain)
         }
         EXPECT_TRUE(std::ranges::all_of(search(slot++).get_list(), &SEARCH_ENTRY::is_hidden));
     }
-    for (DATE day = game_date; day < DATE::from_day_month_year(1, SEPTEMBER, 2000); day = day.add_days(1)) {
-        play_until(day);
+    for (DATE today = game_date; today < day(1, SEPTEMBER, 2000); today = today.add_days(1)) {
+        play_until(today);
         read_news();
     }
     for (int slot = PLAYER_SEARCH::FIRST_SCOUT_SLOT; slot < PLAYER_SEARCH::FIRST_SCOUT_SLOT + 3; slot++) {
@@ -165,14 +166,11 @@ TEST_F(Scouts, AreSentOutOnTheScreensAndTheirReportsAreRead)
     open_club_screen(club);
     std::optional<SCREEN_DRIVER> manager;
     manager.emplace();
-    const auto click = [&](const std::vector<std::string> &clicks) {
-        for (const std::string &text : clicks) manager->click(text);
-    };
     open_search_screen(PLAYER_SEARCH::FIRST_SCOUT_SLOT);
     manager->wait(20);
-    click({"Search", "Assign Scout"});
+    manager->click_all({"Search", "Assign Scout"});
     save_screenshot("scout_tasks");
-    click({"Nation", "Denmark"});
+    manager->click_all({"Nation", "Denmark"});
     save_screenshot("scout_question");
     EXPECT_TRUE(manager->reads("to Denmark ?"));
     manager->click("Yes");
@@ -180,9 +178,9 @@ TEST_F(Scouts, AreSentOutOnTheScreensAndTheirReportsAreRead)
     EXPECT_TRUE(manager->reads("assigned to Denmark"));
     EXPECT_TRUE(manager->sees("No players found")) << "he has only just set out";
 
-    click({"Scout #2", "Search", "Assign Scout", "Club", "Chelsea"});
+    manager->click_all({"Scout #2", "Search", "Assign Scout", "Club", "Chelsea"});
     save_screenshot("scout_club");
-    click({"Scout Club", "Yes"});
+    manager->click_all({"Scout Club", "Yes"});
     save_screenshot("scout_back");
     EXPECT_TRUE(manager->reads("assigned to Chelsea")) << "back at his task";
     manager->click("Ok");
@@ -197,14 +195,14 @@ TEST_F(Scouts, AreSentOutOnTheScreensAndTheirReportsAreRead)
             if (search(4).find_report(player)) return player;
         return nullptr;
     };
-    play_until(DATE::from_day_month_year(28, JULY, 2000));
+    play_until(day(28, JULY, 2000));
     while (!find_watched() && game_date.get_month() < OCTOBER) play_until(game_date.add_days(7));
     STAFF *const watched = find_watched();
     ASSERT_TRUE(watched);
     screen_manager.set_current_manager(human->id);
     open_search_screen(4);
     manager.emplace();
-    click({"View", "Scout Report"});
+    manager->click_all({"View", "Scout Report"});
     save_screenshot("scout_report_list");
     EXPECT_TRUE(std::ranges::all_of(scout_manager->get_open_session(*human)->get_results({}).entries,
                                     [&](const SEARCH_ENTRY &entry) { return search(4).find_report(entry.person.staff); }));
@@ -217,7 +215,7 @@ TEST_F(Scouts, AreSentOutOnTheScreensAndTheirReportsAreRead)
     open_search_screen(3);
     manager->wait(20);
     save_screenshot("scout_found");
-    click({"Scout #2", "Search", "Recall Scout", "Yes"});
+    manager->click_all({"Scout #2", "Search", "Recall Scout", "Yes"});
     save_screenshot("scout_recalled");
     EXPECT_TRUE(manager->reads("not assigned"));
     EXPECT_TRUE(manager->reads("1 player found")) << "what he had found before is there again";
@@ -251,9 +249,9 @@ TEST_F(LongScouts, ASeasonOnEachKindOfTask)
     for (const char *side : {"Leeds", "Coventry", "Derby"})
         scout_manager->request_scouting(copy_club_squad(&find_club(side))[3], club);
 
-    play(DATE::from_day_month_year(1, AUGUST, 2000));
+    play(day(1, AUGUST, 2000));
     SAVED_GAME save = make_saved_game();
-    const DATE later = DATE::from_day_month_year(1, SEPTEMBER, 2000);
+    const DATE later = day(1, SEPTEMBER, 2000);
     play(later);
     const SAVED_GAME never_saved = make_saved_game();
     ASSERT_TRUE(restore_saved_game(save)) << save.damaged();
@@ -261,11 +259,11 @@ TEST_F(LongScouts, ASeasonOnEachKindOfTask)
     EXPECT_EQ(differences_from(never_saved), "") << "a loaded game goes on alike";
 
     human = &human_staff()[0];
-    play(DATE::from_day_month_year(11, SEPTEMBER, 2000));
+    play(day(11, SEPTEMBER, 2000));
     const std::vector<COMP_RECORD *> tournaments = SCOUT_MANAGER::list_scoutable_competitions();
     ASSERT_EQ(tournaments.size(), 1u) << "the Olympic Games";
     search(COMP_SLOT).assign_scout({.comp = ref<COMP_RECORD>(tournaments[0])});
-    play(DATE::from_day_month_year(20, OCTOBER, 2000));
+    play(day(20, OCTOBER, 2000));
     for (int slot = PLAYER_SEARCH::FIRST_SCOUT_SLOT; slot < CLUB_SLOT; slot++)
         EXPECT_FALSE(search(slot).is_assigned()) << slot << " " << search(slot).title;
     EXPECT_EQ(texts[SCOUT_STARTS_NEWS::ID].size(), std::size(tasks) + 1);
@@ -281,6 +279,6 @@ TEST_F(LongScouts, ASeasonOnEachKindOfTask)
 
     search(COMP_SLOT).assign_scout({.comp = ref<COMP_RECORD>(key::ENGLISH_PREMIER_DIVISION)});
     EXPECT_TRUE(search(COMP_SLOT).get_list().empty());
-    play(DATE::from_day_month_year(20, NOVEMBER, 2000));
+    play(day(20, NOVEMBER, 2000));
     EXPECT_GT(search(COMP_SLOT).get_list().size(), 20u) << "a competition's players are found by watching it";
 }

@@ -17,6 +17,7 @@
 #include "game/search/search_session.h"
 #include "game/shell/day_loop.h"
 #include "game/transfer/transfer_manager.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
 
@@ -219,13 +220,10 @@ TEST_F(Search, AnotherGameFindsTheSamePeople)
 
 TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
 {
-    play_until(DATE::from_day_month_year(6, JUNE, 2000));
+    play_until(day(6, JUNE, 2000));
     open_club_screen(club);
     std::optional<SCREEN_DRIVER> manager;
     manager.emplace();
-    const auto click = [&](const std::vector<std::string> &texts) {
-        for (const std::string &text : texts) manager->click(text);
-    };
     const auto session = [&]() -> SEARCH_EDIT_SESSION & { return *scout_manager->get_open_session(*human); };
     const auto found = [&] { return session().get_results({}).entries; };
     const auto shown_name = [&](size_t index) { return to_utf8(format_staff_name(found()[index].person.staff, SURNAME_FIRST)); };
@@ -233,14 +231,15 @@ TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
     open_search_screen(PLAYER_SLOT);
     manager->wait(20);
     save_screenshot("search_players");
-    click({"Filters", "Ok"});
+    manager->click_all({"Filters", "Ok"});
     EXPECT_FALSE(session().any_modified());
-    click({"Filters", "Mid", "20-30", "Range"});
+    manager->click_all({"Filters", "Mid", "20-30", "Range"});
     save_screenshot("search_filters");
     const RECT band = manager->place_of("0 - £100K");
     manager->click(band.x2 + 40, band.y1 + 8);
     save_screenshot("search_value_menu");
-    click({"0 - £10M", "Attributes", "Passing", "Creativity", "Decisions"}); // a click on an attribute asks for at least 10
+    manager->click_all(
+        {"0 - £10M", "Attributes", "Passing", "Creativity", "Decisions"}); // a click on an attribute asks for at least 10
     save_screenshot("search_attribute_filters");
     manager->click("Ok");
     save_screenshot("search_filtered");
@@ -254,7 +253,7 @@ TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
             << format_staff_name(&who);
     }
 
-    click({"View", "Other", "Age"});
+    manager->click_all({"View", "Other", "Age"});
     save_screenshot("search_by_age");
     EXPECT_TRUE(
         std::ranges::is_sorted(found(), std::greater(), [](const SEARCH_ENTRY &entry) { return int(entry.person.staff->age); }));
@@ -267,11 +266,11 @@ TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
     manager->click(turner.x2 + 12, turner.y1 + 8);
     EXPECT_FALSE(manager->sees(shown_name(0)));
     EXPECT_EQ(session().current().view.page, 2);
-    click({"View", "Attributes", "Attributes", "Filtered"});
+    manager->click_all({"View", "Attributes", "Attributes", "Filtered"});
     save_screenshot("search_filtered_attributes");
     EXPECT_TRUE(manager->sees("Pas"));
     for (const char *page : {"Contract", "Stats", "More Stats", "General"}) {
-        click({"View", page});
+        manager->click_all({"View", page});
         save_screenshot(std::string("search_") + page);
     }
     manager->click("Staff Search");
@@ -279,14 +278,14 @@ TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
     manager->click("Scout #1");
     save_screenshot("search_scout");
 
-    click({"Player Search", "Search", "Save Settings As"});
+    manager->click_all({"Player Search", "Search", "Save Settings As"});
     manager->type("Playmakers");
     manager->click("Ok");
     save_screenshot("search_saved");
     session().current().title = "Serie C1/A"; // the name that a search in that league gets
     session().current().unchanged = false;
     manager->click("Short List");
-    click({"Player Search", "Search", "Save Settings"});
+    manager->click_all({"Player Search", "Search", "Save Settings"});
     manager->click("Ok");
     EXPECT_EQ(search(PLAYER_SLOT).title, "Serie C1-A") << "a file's name has no such sign";
     manager.reset();
@@ -300,12 +299,12 @@ TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
                            read_file(join_path(HUMAN_MANAGER::get_file_folder(SEARCH_FILES), "Playmakers.pls"))->substr(0, 500)));
     open_search_screen(PLAYER_SLOT);
     manager->wait(20);
-    click({"Search", "Load Settings", "Damaged", "Ok"});
+    manager->click_all({"Search", "Load Settings", "Damaged", "Ok"});
     save_screenshot("search_damaged");
     EXPECT_TRUE(manager->reads("could not be loaded"));
     manager->click("Ok");
     EXPECT_TRUE(session().current().filters.all_default());
-    click({"Search", "Load Settings", "Playmakers", "Ok"});
+    manager->click_all({"Search", "Load Settings", "Playmakers", "Ok"});
     save_screenshot("search_loaded");
     EXPECT_TRUE(manager->sees("Playmakers"));
     EXPECT_TRUE(session().current().filters.chosen(FILTERS::IS_MIDFIELDER));
@@ -318,21 +317,18 @@ TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
 
 TEST_F(Search, FromTheShortListAManagerBidsAndHearsOfIt)
 {
-    play_until(DATE::from_day_month_year(6, JUNE, 2000)); // on this day the transfer market is open
+    play_until(day(6, JUNE, 2000)); // on this day the transfer market is open
     const auto squad = copy_club_squad(&find_club("Coventry"));
     STAFF *target = *std::ranges::find_if(squad, [](const STAFF *player) { return !transfer_manager->get_loan_club(player); });
     const std::string name = to_utf8(format_staff_name(target, SURNAME_FIRST));
     open_staff_profile_screen(target, LINK_PERSON);
     SCREEN_DRIVER manager;
-    const auto click = [&](const std::vector<std::string> &texts) {
-        for (const std::string &text : texts) manager.click(text);
-    };
-    click({"Action", "Add To Shortlist", "Yes"});
+    manager.click_all({"Action", "Add To Shortlist", "Yes"});
     open_search_screen(SHORT_LIST);
     manager.wait(20);
     save_screenshot("short_list");
     EXPECT_TRUE(manager.reads("1 player found"));
-    click({name, "Action", "Approach To Buy", "Offer", "Yes"});
+    manager.click_all({name, "Action", "Approach To Buy", "Offer", "Yes"});
     ASSERT_TRUE(transfer_manager->find_club_bid_for_player(target, club));
     const auto count_news_about_him = [&] {
         return std::ranges::count_if(news->get_human_items(*human), [&](NEWS_ITEM item) {
@@ -348,13 +344,13 @@ TEST_F(Search, FromTheShortListAManagerBidsAndHearsOfIt)
 
     open_search_screen(SHORT_LIST);
     manager.wait(20);
-    click({"Delete", name});
+    manager.click_all({"Delete", name});
     save_screenshot("short_list_delete");
     manager.click("Yes");
     EXPECT_TRUE(manager.reads("No players found"));
-    click({"Search", "Reset", "Yes"});
+    manager.click_all({"Search", "Reset", "Yes"});
     EXPECT_TRUE(manager.sees(name));
-    click({"Search", "Clear", "Yes", "Ok"});
+    manager.click_all({"Search", "Clear", "Yes", "Ok"});
     EXPECT_TRUE(search(SHORT_LIST).get_list().empty());
 }
 
@@ -366,10 +362,7 @@ TEST_F(Search, ALockedFileOpensOnlyForItsOwner)
     open_club_screen(club);
     open_search_screen(SHORT_LIST);
     SCREEN_DRIVER manager;
-    const auto click = [&](const std::vector<std::string> &texts) {
-        for (const std::string &text : texts) manager.click(text);
-    };
-    click({"Search", "Lock", "Yes"});
+    manager.click_all({"Search", "Lock", "Yes"});
     manager.type("Mine");
     manager.click("Ok");
     save_screenshot("search_locked");
@@ -383,9 +376,9 @@ TEST_F(Search, ALockedFileOpensOnlyForItsOwner)
     screen_manager.for_manager(other.id, [] { open_search_screen(SHORT_LIST); });
     screen_manager.select_manager(other.id);
     manager.wait(20);
-    click({"Search", "Load"});
+    manager.click_all({"Search", "Load"});
     save_screenshot("search_load_locked");
-    click({"Mine", "Ok"});
+    manager.click_all({"Mine", "Ok"});
     EXPECT_TRUE(manager.sees("Mine")) << "it can't be chosen";
 }
 
@@ -394,7 +387,7 @@ TEST_F(Search, ANationalManagerSeesTheSquadsOfHisNation)
     CLUB *side = get_nation_main_team(named<NATION>(key::ENGLAND));
     human = &add_human_at(*side, "Coach");
     screen_manager.set_current_manager(human->id);
-    play_until(DATE::from_day_month_year(6, JUNE, 2000));
+    play_until(day(6, JUNE, 2000));
     open_search_screen(PLAYER_SLOT);
     SCREEN_DRIVER manager;
     manager.click("Sqd");

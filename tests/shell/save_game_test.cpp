@@ -12,6 +12,7 @@
 #include "game/shell/save_game.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/transfer_manager.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/reports.h"
 #include "tests/support/saved_values.h"
@@ -39,7 +40,7 @@ static void expect_a_loaded_game_to_go_on_alike(DATE day, int days_more)
 TEST(NewGame, BeginsFourWeeksBeforeTheRollOverAndRepeatsWithItsSeed)
 {
     start_small_game(7);
-    EXPECT_EQ(game_date, DATE::from_day_month_year(22, MAY, 2000));
+    EXPECT_EQ(game_date, day(22, MAY, 2000));
     EXPECT_EQ(game_start_date, game_date);
     const SAVED_GAME first = make_saved_game();
     start_small_game(7);
@@ -69,7 +70,7 @@ TEST(LongSaveGame, AGameThatIsLoadedEveryDayEndsLikeOneThatNeverWas)
 {
     const auto play = [](bool with_loads) {
         start_game_with_three_humans();
-        for (int pass = 0; game_date < DATE::from_day_month_year(15, OCTOBER, 2000); pass++) {
+        for (int pass = 0; game_date < day(15, OCTOBER, 2000); pass++) {
             play_time_of_day();
             if (with_loads && pass % 3 == game_date.day % 3) {
                 SAVED_GAME save = make_saved_game();
@@ -89,7 +90,7 @@ TEST(SaveGame, KeepsTheFillInPlayersOfAHumansShortSquad)
     start_small_game();
     CLUB &club = find_club("Barnet");
     add_human_at(club);
-    play_until(DATE::from_day_month_year(10, AUGUST, 2000));
+    play_until(day(10, AUGUST, 2000));
     for (STAFF *person : club.squad)
         if (person && person->club_job == JOB_PLAYER && count_club_squad_players(&club) > 9)
             transfer_manager->free_transfer_staff(person, &club, CONTRACT_RAN_OUT);
@@ -184,7 +185,7 @@ TEST(SaveGame, ADaysWorkIsNotLeftUnsaved)
 TEST(LongSaveGame, EverySectionIsMissedAndNoneCanLieItsWayIntoACrash)
 {
     start_game_with_three_humans();
-    play_until(DATE::from_day_month_year(1, SEPTEMBER, 2000));
+    play_until(day(1, SEPTEMBER, 2000));
     const SAVED_GAME good = make_saved_game();
     uint32_t generator = 1;
     for (const auto &[name, section] : good.sections) {

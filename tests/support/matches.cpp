@@ -11,6 +11,7 @@
 #include "game/people/ratings.h"
 #include "game/shell/modules.h"
 #include "game/tactics/tactics.h"
+#include "tests/support/dates.h"
 #include "tests/support/world.h"
 
 #include <algorithm>
@@ -19,7 +20,7 @@
 void start_match_world()
 {
     load_small_world();
-    game_date = DATE::from_day_month_year(2, SEPTEMBER, 2000);
+    game_date = day(2, SEPTEMBER, 2000);
     create_modules(nullptr);
     for (STAFF &person : all_staff())
         if (person.player) {

@@ -21,6 +21,25 @@ void pick_team(const CLUB *club, const FIXTURE &fixture);
 
 /// Creates the engine before the first step of the match. `fixture` must outlive it.
 std::unique_ptr<FBK_MATCH_ENGINE> start_match(FIXTURE &fixture, MATCH_MODE mode);
+/// A league match before its first step: `match->run(1)` takes it. Afterwards `match.fixture` has the result.
+struct STARTED_MATCH {
+    STARTED_MATCH(CLUB *home, CLUB *away, MATCH_MODE mode = ON_GRID)
+        : fixture(league_fixture(home, away)), engine(start_match(fixture, mode))
+    {
+    }
+    /// Different numbers give different pairs of clubs of England's Premier Division.
+    explicit STARTED_MATCH(int number = 0, MATCH_MODE mode = ON_GRID)
+        : STARTED_MATCH(clubs_of_division()[number % 20], clubs_of_division()[(number + 7) % 20], mode)
+    {
+    }
+    STARTED_MATCH(const STARTED_MATCH &) = delete; // the engine has the address of the fixture
+
+    FBK_MATCH_ENGINE *operator->() const { return engine.get(); }
+    FBK_MATCH_ENGINE &operator*() const { return *engine; }
+
+    FIXTURE fixture;
+    std::unique_ptr<FBK_MATCH_ENGINE> engine;
+};
 FBK_MATCH_ENGINE::RESULT play_to_end(FBK_MATCH_ENGINE &match);
 std::unique_ptr<FBK_MATCH_ENGINE> play_match(FIXTURE &fixture, MATCH_MODE mode);
 

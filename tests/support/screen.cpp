@@ -68,6 +68,10 @@ void SCREEN_DRIVER::run(const std::string &line)
 
 void SCREEN_DRIVER::click(const std::string &text) { run("click " + in_quotes(text)); }
 void SCREEN_DRIVER::click(int x, int y) { run("click" + at(x, y)); }
+void SCREEN_DRIVER::click_all(const CLICKS &texts)
+{
+    for (const std::string &text : texts) click(text);
+}
 void SCREEN_DRIVER::drag(const std::string &text, const std::string &onto)
 {
     run("drag " + in_quotes(text) + " " + in_quotes(onto));
@@ -170,7 +174,7 @@ void visit(SCREEN_DRIVER &player, const std::string &name, const std::vector<CLI
     player.wait(20); // a screen that was opened just before is shown now
     // The numbers have two digits, so that the pictures are in this order when they are sorted by name.
     for (int number = 10; const CLICKS &clicks : views) {
-        for (const std::string &text : clicks) player.click(text);
+        player.click_all(clicks);
         const std::string view = name + "_" + std::to_string(number++);
         expect_texts_to_fit(view);
         save_screenshot(view);

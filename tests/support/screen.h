@@ -15,6 +15,9 @@
 #include <string>
 #include <vector>
 
+/// Texts to be clicked, one after the other.
+using CLICKS = std::vector<std::string>;
+
 class SCREEN_DRIVER
 {
 public:
@@ -25,6 +28,7 @@ public:
 
     void click(const std::string &text);
     void click(int x, int y);
+    void click_all(const CLICKS &texts);
     void drag(const std::string &text, const std::string &onto);
     void type(const std::string &text);
     /// Presses Return, Escape, Tab, Backspace, Delete, Left, Right, Home, End, or a letter.
@@ -57,6 +61,5 @@ private:
 
 /// Fails the test if a text on the page is wider than its place.
 void expect_texts_to_fit(const std::string &view);
-using CLICKS = std::vector<std::string>;
 /// Goes to each view by its clicks and saves a picture of it.
 void visit(SCREEN_DRIVER &player, const std::string &name, const std::vector<CLICKS> &views);

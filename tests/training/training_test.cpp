@@ -15,6 +15,7 @@
 #include "game/people/happenings_news.h"
 #include "game/training/training_manager.h"
 #include "tests/support/game.h"
+#include "tests/support/news_types.h"
 
 #include <gtest/gtest.h>
 
@@ -220,15 +221,14 @@ TEST_F(Training, APlayerWhoCannotLearnAPositionIsUnhappyUntilItEndsButAYoungOneO
         process_daily_people();
         return bool(contract_manager->get_staff_contract(&pupil)->unhappiness_reasons & UNHAPPY_WITH_RETRAINING);
     };
-    const auto count_news = [&](int type) { return std::ranges::count(news->get_human_items(*human), type, &NEWS_ITEM::type); };
     training_manager->get_human_schedule(human, 2).set_new_position(ROLE_FORWARD);
     training_manager->set_player_schedule(&pupil, 2);
     for (int weeks = 0; weeks < 30; weeks++) {
         train(1);
         EXPECT_FALSE(is_unhappy());
     }
-    EXPECT_GT(count_news(UNHAPPY_WITH_TRAINING_NEWS::ID), 1);
-    EXPECT_EQ(count_news(TRANSFER_REQUEST_NEWS::ID), 0);
+    EXPECT_GT(count_news(*human, UNHAPPY_WITH_TRAINING_NEWS::ID), 1);
+    EXPECT_EQ(count_news(*human, TRANSFER_REQUEST_NEWS::ID), 0);
 
     training_manager->set_player_schedule(&pupil, 3);
     for (int years = 0; years < 20 && !training_manager->get_position_records(&pupil).empty(); years++) train(52);

@@ -6,15 +6,15 @@ TEST_F(MarketDeals, ALoanWithinItalyMayRunIntoTheSummerButNotBeCutShortThen)
 {
     deal.seller.nation = key::ITALY;
     for (const LOAN_END end : {AS_AGREED, BEFORE_ITS_TIME})
-        EXPECT_EQ(TRANSFER_MANAGER::loan_end_allowed(&deal.seller, &deal.player, nullptr, on(15, JUNE, 2001), end),
+        EXPECT_EQ(TRANSFER_MANAGER::loan_end_allowed(&deal.seller, &deal.player, nullptr, day(15, JUNE, 2001), end),
                   end == AS_AGREED);
 }
 
 TEST_F(MarketDeals, ALoanForASeasonLastsUntilTheNextOne)
 {
-    for (const auto &[nation, today, last_month] : {std::tuple(key::BRAZIL, on(10, DECEMBER, 2000), on(1, JANUARY, 2002)),
-                                                    std::tuple(key::BRAZIL, on(10, JANUARY, 2001), on(1, JANUARY, 2002)),
-                                                    std::tuple(key::SPAIN, on(10, DECEMBER, 2000), on(1, JUNE, 2001))}) {
+    for (const auto &[nation, today, last_month] : {std::tuple(key::BRAZIL, day(10, DECEMBER, 2000), day(1, JANUARY, 2002)),
+                                                    std::tuple(key::BRAZIL, day(10, JANUARY, 2001), day(1, JANUARY, 2002)),
+                                                    std::tuple(key::SPAIN, day(10, DECEMBER, 2000), day(1, JUNE, 2001))}) {
         deal.buyer.nation = nation;
         game_date = today;
         EXPECT_EQ(rules_of(&deal.buyer).get_loan_period(&deal.buyer, &deal.player).last, month_number(last_month));
@@ -29,13 +29,13 @@ TEST_F(MarketDeals, ALoanBeginsEarnsNoPermitAndEnds)
     ASSERT_TRUE(transfer_manager->check_loan_possible(&deal.buyer, &deal.player));
     SHORTLIST_MANAGER::list_for_loan(&deal.player);
     deal.offer = &transfer_manager->make_loan_offer(&deal.player, &deal.buyer,
-                                                    {.end = on(1, OCTOBER, 2000), .percent = 50, .against_own_club = false});
+                                                    {.end = day(1, OCTOBER, 2000), .percent = 50, .against_own_club = false});
     deal.wait_for(OFFER_COMPLETED);
     EXPECT_TRUE(deal.player.club == &deal.buyer && get_contract_club(&deal.player) == &deal.seller);
     EXPECT_EQ(contract_with(&deal.player, &deal.buyer)->wage, contract_of(&deal.player)->wage / 2);
     EXPECT_FALSE(transfer_manager->find_work_permit(&deal.player));
     EXPECT_EQ(check_market(), std::vector<std::string>());
-    deal.wait_until(on(3, OCTOBER, 2000));
+    deal.wait_until(day(3, OCTOBER, 2000));
     EXPECT_TRUE(deal.player.club == &deal.seller && !is_on_loan(&deal.player));
 }
 
@@ -44,7 +44,7 @@ TEST(Market, AClubThatHasGotNoLoanDoesNotAskAgainForSomeWeeks)
     for (const bool is_answered : {true, false}) {
         SCOPED_TRACE(is_answered);
         start_small_game();
-        game_date = on(1, AUGUST, 2000);
+        game_date = day(1, AUGUST, 2000);
         DEAL deal;
         TRANSFER_OFFER loan;
         loan.init_loan(&deal.makeweight, &deal.seller);
@@ -63,13 +63,13 @@ TEST(Market, AClubThatHasGotNoLoanDoesNotAskAgainForSomeWeeks)
 TEST(Market, APlayerMaySignANewContractAndGoOnLoan)
 {
     start_small_game();
-    game_date = on(1, AUGUST, 2000);
+    game_date = day(1, AUGUST, 2000);
     DEAL deal;
     deal.seller.current_division = key::ENGLISH_FIRST_DIVISION; // clubs of the top division don't lend to each other
     const std::vector<STAFF *> squad = list_squad(&deal.seller);
     const auto is_backup = [](const STAFF *player) { return contract_of(player)->squad_status == STATUS_BACKUP; };
     STAFF *player = *std::ranges::find_if(squad, is_backup);
-    deal.offer = &transfer_manager->make_loan_offer(player, &deal.buyer, {.end = on(1, OCTOBER, 2000), .percent = 50});
+    deal.offer = &transfer_manager->make_loan_offer(player, &deal.buyer, {.end = day(1, OCTOBER, 2000), .percent = 50});
     transfer_manager->accept_loan(*deal.offer);
     STAFF_CONTRACT renewal;
     renewal.set_to_desired_contract(player, &deal.seller, STATUS_BACKUP);

@@ -48,24 +48,24 @@ TEST(Market, WindowsAndQuotasGoByNationAndDate)
         bool foreigner;
         TRANSFER_REASON answer;
     } CASES[] = {
-        {key::ENGLAND, on(23, MARCH, 2001), false, NO_OBJECTION},
-        {key::ENGLAND, on(24, MARCH, 2001), false, REASON_WINDOW_SHUT},
-        {key::ENGLAND, on(4, JUNE, 2001), false, REASON_WINDOW_SHUT},
-        {key::ENGLAND, on(5, JUNE, 2001), true, NO_OBJECTION},
-        {key::ARGENTINA, on(20, JANUARY, 2001), false, NO_OBJECTION},
-        {key::ARGENTINA, on(2, MARCH, 2001), false, REASON_WINDOW_SHUT},
-        {key::NORWAY, on(31, AUGUST, 2001), false, NO_OBJECTION},
-        {key::NORWAY, on(1, SEPTEMBER, 2001), false, NO_OBJECTION},
-        {key::DENMARK, on(1, APRIL, 2001), true, NO_OBJECTION},
-        {key::FINLAND, on(16, AUGUST, 2001), false, REASON_WINDOW_SHUT},
-        {key::ITALY, on(15, FEBRUARY, 2001), false, REASON_WINDOW_SHUT},
-        {key::BELGIUM, on(15, FEBRUARY, 2001), false, REASON_WINDOW_SHUT},
-        {key::PORTUGAL, on(1, OCTOBER, 2000), false, NO_OBJECTION},
-        {key::PORTUGAL, on(1, APRIL, 2001), false, REASON_WINDOW_SHUT},
-        {key::TURKEY, on(31, JANUARY, 2001), false, NO_OBJECTION},
-        {key::TURKEY, on(31, JANUARY, 2001), true, REASON_FOREIGN_QUOTA},
-        {key::UNITED_STATES, on(3, JANUARY, 2001), false, REASON_WINDOW_SHUT},
-        {key::UNITED_STATES, on(4, JANUARY, 2001), false, NO_OBJECTION},
+        {key::ENGLAND, day(23, MARCH, 2001), false, NO_OBJECTION},
+        {key::ENGLAND, day(24, MARCH, 2001), false, REASON_WINDOW_SHUT},
+        {key::ENGLAND, day(4, JUNE, 2001), false, REASON_WINDOW_SHUT},
+        {key::ENGLAND, day(5, JUNE, 2001), true, NO_OBJECTION},
+        {key::ARGENTINA, day(20, JANUARY, 2001), false, NO_OBJECTION},
+        {key::ARGENTINA, day(2, MARCH, 2001), false, REASON_WINDOW_SHUT},
+        {key::NORWAY, day(31, AUGUST, 2001), false, NO_OBJECTION},
+        {key::NORWAY, day(1, SEPTEMBER, 2001), false, NO_OBJECTION},
+        {key::DENMARK, day(1, APRIL, 2001), true, NO_OBJECTION},
+        {key::FINLAND, day(16, AUGUST, 2001), false, REASON_WINDOW_SHUT},
+        {key::ITALY, day(15, FEBRUARY, 2001), false, REASON_WINDOW_SHUT},
+        {key::BELGIUM, day(15, FEBRUARY, 2001), false, REASON_WINDOW_SHUT},
+        {key::PORTUGAL, day(1, OCTOBER, 2000), false, NO_OBJECTION},
+        {key::PORTUGAL, day(1, APRIL, 2001), false, REASON_WINDOW_SHUT},
+        {key::TURKEY, day(31, JANUARY, 2001), false, NO_OBJECTION},
+        {key::TURKEY, day(31, JANUARY, 2001), true, REASON_FOREIGN_QUOTA},
+        {key::UNITED_STATES, day(3, JANUARY, 2001), false, REASON_WINDOW_SHUT},
+        {key::UNITED_STATES, day(4, JANUARY, 2001), false, NO_OBJECTION},
     };
     // A club below its nation's top divisions, without players.
     CLUB &buyer = find_club("Arsenal"), &seller = find_club("Everton");
@@ -93,24 +93,24 @@ TEST(Market, APortugueseManagerHearsOnlyOfHisOwnDeadlines)
         const TRANSFER_RULES &rules = rules_of(&club);
         for (int window = 0; window < std::ssize(rules.windows); window++)
             rules.post_window_news(WINDOW_CLOSED_YESTERDAY, window, game_date);
-        EXPECT_EQ(std::ranges::count(news->get_human_items(human), WINDOW_NEWS, &NEWS_ITEM::type), deadlines);
+        EXPECT_EQ(count_news(human, news_type::WINDOW), deadlines);
     }
 }
 
 TEST(Market, ALoadedGameMakesTheSameDeals)
 {
     start_small_game();
-    play_until(on(20, JUNE, 2000));
+    play_until(day(20, JUNE, 2000));
     ASSERT_FALSE(transfer_manager->all_offers().empty());
     const size_t moves_before = transfer_manager->get_past_transfers().size();
     ASSERT_TRUE(save_game_data("game.sav"));
-    play_until(on(20, JULY, 2000));
+    play_until(day(20, JULY, 2000));
     EXPECT_GT(transfer_manager->get_past_transfers().size(), moves_before + 10);
     EXPECT_EQ(check_market(), std::vector<std::string>());
     const SAVED_GAME never_saved = make_saved_game();
 
     ASSERT_TRUE(load_game_data("game.sav"));
-    play_until(on(20, JULY, 2000));
+    play_until(day(20, JULY, 2000));
     EXPECT_EQ(differences_from(never_saved), "");
 }
 
@@ -229,7 +229,7 @@ TEST(LongMarket, AUsefulPlayerListedAtHisValueDrawsABid)
     }
     std::set<const STAFF *> wanted;
     // The window opens on 5 June and shuts in March.
-    while (rules_of(clubs[0]).is_open(game_date) || game_date < on(1, JULY, 2000)) {
+    while (rules_of(clubs[0]).is_open(game_date) || game_date < day(1, JULY, 2000)) {
         play_until(game_date.add_days(1));
         for (const STAFF *player : listed)
             if (!transfer_manager->get_open_and_closed_bids_for_player(player).empty()) wanted.insert(player);

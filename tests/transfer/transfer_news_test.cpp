@@ -10,6 +10,7 @@
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/news/deal_news.h"
 #include "game/transfer/person_questions.h"
+#include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
 
@@ -27,7 +28,7 @@ struct TransferNews : testing::Test {
         start_small_game();
         buyer = &add_human_at(find_club("Arsenal"), "Buyer");
         seller = &add_human_at(find_club("Coventry"), "Seller");
-        play_until(DATE::from_day_month_year(6, 5, 2000)); // 6 June: months count from 0
+        play_until(day(6, JUNE, 2000));
         const auto keenness = [&](const STAFF *man) {
             return shortlist_manager->rate_player_for_club(man, buyer->club, AT_ANY_WAGE, STATUS_KEY);
         };

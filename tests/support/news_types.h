@@ -1,0 +1,95 @@
+// The types of news by name, for tests that look for an item. Most names are those of the structs in game/. A test that includes
+// the struct's header uses its ID instead.
+#pragma once
+
+#include "game/news/news.h"
+
+#include <algorithm>
+
+namespace news_type {
+enum CODE : int32_t {
+    FIXTURE_MOVED = 1,
+    TELEVISION = 3,
+    BIDS = 4,
+    CHOICE = 5,
+    PROPOSAL = 6,
+    FRIENDLY_ANSWER = 7,
+    FRIENDLY_CANCELLED = 8,
+    TOURNAMENT_INVITATION = 9,
+    TOURNAMENT_ANSWER = 10,
+    TOURNAMENT_CANCELLED = 11,
+    LEAGUE = 12,
+    FIRST_FIXTURES = 13,
+    CUP = 16,
+    THIRD = 17,
+    QUARTER = 18,
+    TIE_ARRANGED = 20,
+    INVITATION = 22,
+    CHOSEN = 23,
+    SQUAD_NUMBERS = 24,
+    EUROPEAN_SQUAD = 25,
+    PRIZE_MONEY = 26,
+    AWARD_VOTE = 28,
+    SQUAD_ANNOUNCEMENT = 29,
+    SQUAD_REQUEST = 30,
+    TV_MONEY = 31,
+    WITHDRAWAL = 32,
+    REPLACEMENT_REQUEST = 34,
+    TEAM = 35,
+    INTERNATIONAL = 36,
+    PENDING_TIE = 38,
+    DRAW_TODAY = 39,
+    QUALIFIED_TEAMS = 44,
+    QUALIFIERS = 46,
+    INJURY = 2000,
+    BAN = 2002,
+    CONTRACT_ANSWER = 3000,
+    PLAYER_DEPARTURE = 3001,
+    RETIREMENT = 3002,
+    RETIREMENT_ANNOUNCEMENT = 3003,
+    TRANSFER_REQUEST = 3007,
+    REQUEST_WITHDRAWN = 3008,
+    ASSURANCES = 3009,
+    NEW_CONTRACT_REQUEST = 3010,
+    OFFER_CANCELLED = 3012,
+    EXTENSION_BLOCKED = 3020,
+    UNSETTLED = 3041,
+    BID = 4000,
+    BID_REFUSED = 4001,
+    NEGOTIATION = 4002,
+    PLAYER_DECISION = 4004,
+    DEAL_READY = 4005,
+    APPEARANCE_MONEY = 4006,
+    SIGNING = 4008,
+    DELAY_REQUEST = 4011,
+    CONTRACT_PERMISSION = 4012,
+    EXCHANGE_PLAYER_REMOVED = 4013,
+    MOVE_REJECTED = 4014,
+    SWAP_REFUSED = 4015,
+    DEAL_CANCELLED = 4016,
+    WINDOW = 4018,
+    ON_HOLD = 4020,
+    LOAN_OFFER = 4021,
+    LOAN_AGREED = 4022,
+    LOAN_CANCELLED = 4023,
+    LOAN_RECALL = 4024,
+    PERMIT_GRANTED = 4026,
+    PERMIT_REFUSED = 4027,
+    RELEASE_CLAUSE = 4031,
+    LOAN_NEGOTIATION = 4032,
+    MESSAGE = 5000,
+    MATCH_REACTION = 5004,
+    MANAGER_DEPARTURE = 6000,
+    BOARD_EXPECTATIONS = 6001,
+    APPLICATION_REPLY = 6003,
+    JOB_OFFER = 6004,
+    RECEIVERSHIP = 6011,
+    RECEIVERS_APPEASED = 6019,
+};
+} // namespace news_type
+
+/// Returns how many items of this type the human manager has.
+inline int count_news(const STAFF &human, int type)
+{
+    return int(std::ranges::count(news->get_human_items(human), type, &NEWS_ITEM::type));
+}
