@@ -134,8 +134,8 @@ void add_reserve_match(const FIXTURE &league_match)
     // (`FIX_MAN::update_day`), so they play on the Sunday.
     FIXTURE match =
         make_companion(league_match, key::RESERVE, league_match.date().get_weekday() == FRIDAY ? 2 : -2, FIXTURE::FRIENDLY_MATCH);
-    // The reserves play at the other club, and have as many substitutes as the first teams. The game's rule: Turkey's reserves
-    // play at the same club, and Belgium's have four substitutes.
+    // The reserves play at the other club, and have as many substitutes as the first teams. Turkey's play at
+    // the same club, and Belgium's have four substitutes.
     if (league_match.comp->nation != key::TURKEY) std::swap(match.home, match.away);
     if (league_match.comp->nation == key::BELGIUM) match.set_substitutes(4, 4);
     match.home_team = match.away_team = FIXTURE::RESERVE_TEAM;
@@ -196,7 +196,6 @@ bool RESERVE_COMP::can_field_sides(const FIXTURE &fixture)
 {
     const CLUB *home = fixture.home, *away = fixture.away;
     const int quota = home->current_division == key::SCOTTISH_PREMIER_DIVISION || home->nation == key::TURKEY ? YOUTH_QUOTA : 0;
-    // Despite its name, `club_special_status_check` asks whether a club's reserves are a part of its squad.
     return club_special_status_check(home) && club_special_status_check(away) &&
            can_field_reserves(home, fixture.date(), quota) && can_field_reserves(away, fixture.date(), quota);
 }

@@ -136,7 +136,6 @@ bool move_within_club(STAFF *person, const CLUB *club, DIRECTION direction)
         if (person->club_job != JOB_PLAYER) return false;
         return down ? move_squad_place(person, senior, reserve_side) : move_squad_place(person, reserve_side, senior);
     }
-    // Despite its name, the function asks whether the club has reserves in its squad.
     if (!club_special_status_check(club)) return false;
     if (person->club == club) set_staff_flags(person, down ? STAFF::RESERVE_SQUAD : STAFF::FIRST_TEAM);
     else contract->was_in_reserves = down;
@@ -211,7 +210,7 @@ bool CONTRACT_MANAGER::sign_contract(CONTRACT_OFFER offer, JOB job)
     media->remove_person_links(person);
     if (is_coaching_job(job) && is_club_run_by_human(club, {.even_if_away = true}))
         training_manager->update_schedule_coaches(club, get_club_manager(club));
-    transfer_manager->clear_loan_flag(person); // despite the name, forgets that he has accepted the contract offer of a bid
+    transfer_manager->clear_loan_flag(person);
     withdraw_offer(person, club);
     return true;
 }

@@ -415,7 +415,6 @@ void CONTRACT_MANAGER::delete_offer(OFFER_KEY key)
     offers.erase(found);
     give_back_pending_record(offer);
     const CONTRACT_OFFER *other = find_transfer_offer(offer.terms.staff);
-    // Despite its name, the flag says that he has accepted an offer of a bid, whether for a loan or not.
     if (offer.is_linked() && !(other && other->state == ACCEPTED)) transfer_manager->clear_loan_flag(offer.terms.staff);
 }
 

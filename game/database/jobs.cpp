@@ -325,7 +325,7 @@ REPUTATION_SCOPE get_reputation_scope(const STAFF *person, const STAFF *observer
     if (person->club && observer->club && person->club->nation == observer->club->nation) return CURRENT_SCOPE;
     if (person->nation == observer->nation || !staff_is_foreign_in_nation(observer, person->nation)) return HOME_SCOPE;
     if (person->club && !staff_is_foreign_in_nation(observer, person->club->nation)) return HOME_AND_WORLD_SCOPE;
-    // The game's rule: only computer managers take the closer look.
+    // Only computer managers take the closer look.
     if (is_human_staff(observer) || !person->player || !observer->club) return WORLD_SCOPE;
     return person->player->home_reputation + observer->club->reputation >= WORTH_A_CLOSER_LOOK ? HOME_AND_WORLD_SCOPE
                                                                                                : WORLD_SCOPE;

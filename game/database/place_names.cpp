@@ -112,7 +112,12 @@ std::string format_continent_adjective(const CONTINENT *continent, int form)
 int get_grammar_class(int noun_code, int language_id)
 {
     if (noun_code < 1 || noun_code > 34) return -1;
-    // Each text has one digit for each grammar code, beginning with code 1.
+    // Adjectives stand before these nouns. A noun's grammar code is its number in this list:
+    //
+    //     1 search   2 clubs   4 ban   5 match   6 matches, competitions   8 work permit   9 football association   10 deadline
+    //     13 players   14 transfers   17 under-21 sides   18 nations   21 passport
+    //
+    // Each text below has the classes of the nouns in one language, a digit for each code from 1 to 34.
     switch (language_id) {
     case language::ITALIAN: return "2302230020001100200300010021000000"[noun_code - 1] - '0';
     case language::SPANISH: return "2322132122313313232411122132111132"[noun_code - 1] - '0';

@@ -143,7 +143,6 @@ DATE day_of_year(int day, int year, int days_of_next_year)
     return day < days_in_year(year) ? DATE(day, year) : DATE(random(days_of_next_year), year + 1);
 }
 
-/// Both functions that it calls return an index, despite their names.
 const KEY_NATION &calendar_of(const STAFF &person)
 {
     return key_nations[size_t(person.club ? club_is_in_key_nation(person.club) : is_key_nation(person.nation))];

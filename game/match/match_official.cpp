@@ -133,7 +133,7 @@ static void resent_foul(MATCH_PLAYER &victim, MATCH_PLAYER &offender, int severi
 {
     victim.scale_temper(severity * 0.2f + 1);
     if (!offence_roll(victim, OUTBURST::ANNOYANCE)) return;
-    victim.composure++; // despite the name, this makes him more irritable
+    victim.composure++;
     if (offence_roll(victim, OUTBURST::ANNOYANCE)) victim.grudge_against = &offender;
 }
 

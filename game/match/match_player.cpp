@@ -144,7 +144,7 @@ void MATCH_PLAYER::setup(FBK_MATCH_ENGINE *match, STAFF *who, int his_side, int 
     reputations[CURRENT_REPUTATION] = player->current_reputation;
     reputations[HOME_REPUTATION] = player->home_reputation;
     reputations[WORLD_REPUTATION] = player->world_reputation;
-    consistency = generated ? 10 : std::clamp<int>(player->morale, 1, 20); // despite the name, his morale
+    consistency = generated ? 10 : std::clamp<int>(player->morale, 1, 20);
     condition = start_condition = float(injury->get_fitness(person));
     if (const INJURY_RECORD *old = injury->get_current_injury(person)) weak_part = get_injury_type_value(old->type);
 

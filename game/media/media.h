@@ -117,9 +117,9 @@ private:
     void change_board_confidence(CLUB *club, STAFF *person, PRESS_CODE press_code, int change, PRESS_ANSWER answer,
                                  bool praised = false);
     /// The last effect of every answer. `heard`: HEARD bits of answer_effects.h. `player` may be null.
-    /// `press_change`, despite the name: what the answer adds to the players' confidence in the manager.
+    /// `players_change` is added to the players' confidence in the manager.
     void apply_squad_reaction(CLUB *club, PRESS_CODE press_code, PRESS_ANSWER answer, uint32_t heard, STAFF *player,
-                              double press_change = 0);
+                              double players_change = 0);
     /// Makes team-mates resent a player who has spoken out in public.
     void spread_dressing_room_resentment(PRESS_CODE press_code, STAFF *player, CLUB *club,
                                          const std::vector<CLUB *> &suitors = {});

@@ -133,7 +133,7 @@ int rivalry_with(const CLUB *club, const CLUB *suitor)
     return same_division ? 5 : 0;
 }
 
-/// What a colleague's professionalism adds to his forbearance (see below). An unprofessional star has the least.
+/// Returns how much a colleague's professionalism adds to his forbearance (see below). It is lowest for an unprofessional star.
 int by_manners(const STAFF *colleague, bool listed)
 {
     const int manners = colleague->professionalism;
@@ -144,7 +144,7 @@ int by_manners(const STAFF *colleague, bool listed)
     return (listed ? -10 : -5) - (star ? 5 : 0);
 }
 
-/// What the colleague's forbearance loses if the player blames his team-mates. The calmer he is, the less.
+/// Returns the change of the colleague's forbearance if the player blames his team-mates. It is small for a calm man.
 int by_nerve(const STAFF *colleague)
 {
     if (colleague->professionalism > 15) return colleague->pressure < 15 ? -1 : 0;

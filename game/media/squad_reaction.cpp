@@ -2,7 +2,7 @@
 //
 // `apply` first asks how the player has done (`standing`), and how much he must do before he resents criticism (`threshold`). `band`
 // compares the two: BELOW means that the critics are right, ABOVE that they are unjust. Then each member of the squad hears the words.
-// His qualities decide what he makes of them: most draws compare a random number below a quality with one below a fixed limit.
+// His qualities decide how he takes them: most draws compare a random number below a quality with one below a fixed limit.
 //
 // Read a draw as "is he that kind of person?". High values are the good ones: a high `temper` is calm, and high `manners`
 // (professionalism) forgive much. `draws_above(quality, bar)` is likely for somebody who has the quality, `draws_below` and
@@ -455,8 +455,8 @@ void SQUAD_REACTION::send_answer()
 }
 
 void MEDIA::apply_squad_reaction(CLUB *club, PRESS_CODE press_code, PRESS_ANSWER answer, uint32_t heard, STAFF *player,
-                                 double press_change)
+                                 double players_change)
 {
-    manager_manager->get_job_record(club).change_confidence({.players = as_change(press_change)});
+    manager_manager->get_job_record(club).change_confidence({.players = as_change(players_change)});
     SQUAD_REACTION(*this, club, press_code, answer).apply(heard, player);
 }

@@ -34,8 +34,7 @@ constexpr int RARELY_PLAYING = -10;      ///< a playing-time mood, -100 to 100, 
 constexpr int ECONOMY_THAT_ATTRACTS = 5; ///< an economy level, 0 to 20
 constexpr uint32_t NATIONAL_RATING = RATE_INTERNATIONAL_FORM | RATE_HOME_REPUTATION | RATE_IGNORE_FITNESS;
 
-/// The number of players for each position in squads of 26, 24 and 22: the usual squad, that of a "B" side and that for finals. The
-/// game's rule: only the "B" side has two goalkeepers, and the squad for finals has the most central defenders.
+/// The number of players for each position in squads of 26, 24 and 22: the usual squad, that of a "B" side and that for finals.
 constexpr struct {
     uint16_t position;
     int places[3];

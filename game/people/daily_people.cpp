@@ -213,7 +213,6 @@ void process_dressing_room()
         if (members.size() < 2) continue;
         STAFF *first = members[random(int(members.size()))];
         STAFF *second = members[random(int(members.size()))];
-        // Despite the name, this lets the two meet. Only some of them have a quarrel that they can settle.
         if (first != second) create_feud_settled_news(first, second);
     }
     // On a bad day whole dressing rooms are looked at. On all others, a player quarrels only if he loses control of himself.

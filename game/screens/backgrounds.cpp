@@ -46,8 +46,6 @@ const PICTURE_LISTS &picture_lists()
 /// Shows one of the record's pictures. If the screen has one of them already, it keeps it. False if there are
 /// no pictures of the record.
 ///
-/// Despite its name, the screen manager's "screen name" is the path of the picture.
-///
 /// Pictures have their own random numbers, so that looking at screens never changes the course of a game.
 bool set_picture(std::string_view kind, std::string_view name)
 {

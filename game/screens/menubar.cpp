@@ -272,7 +272,7 @@ CODE continue_on_holiday(const STAFF &human, const SCREEN_EVENT &event)
         human_manager->set_holiday_clock(get_clock(), &human);
     const int idle = get_clock() - human_manager->get_holiday_clock(&human);
     if (idle < (is_busy ? BUSY_PAUSE_MS : HOLIDAY_PAUSE_MS) || screen_manager.is_manager_done(human.id)) return SCREEN::STAY;
-    // Despite its name, `has_release_handler` is true for a WORKING_POPUP. The game can go on while that is open.
+    // The game can go on while a WORKING_POPUP is open.
     if (screen_manager.is_popup_screen() && !screen_manager.has_release_handler()) return SCREEN::CLOSE_POPUP;
     human_manager->set_holiday_clock(get_clock(), &human);
     return continue_for_absent_human(human);

@@ -51,7 +51,7 @@ bool is_printable(const char *text, size_t size)
     return end && std::all_of(text, end, [](char letter) { return uint8_t(letter) >= ' '; });
 }
 
-/// True if exactly one bit is set or, with `or_none`, none.
+/// True if exactly one bit is set. With `or_none`, 0 is allowed too.
 bool has_one_bit(int32_t value, bool or_none = false) { return std::has_single_bit(uint32_t(value)) || (or_none && !value); }
 
 void take_file_name(TRAINING_SCHEDULE &schedule, const std::string &path)

@@ -36,7 +36,6 @@ TRANSFER_REASON DEAL_CHECKS::check_can_sign_player(const STAFF *player, const CL
     if (club && player->nation == key::SAUDI_ARABIA && club->nation != player->nation &&
         (!player->club || player->club->nation == player->nation))
         return REASON_SAUDI_ABROAD;
-    // Despite its name, `get_loan_club` returns the club whose contract offer the player has accepted.
     if (transfer_manager->get_loan_club(player)) return REASON_CONTRACT_ACCEPTED;
     if (rule == NOT_WHILE_IN_A_SWAP && !(transfer_manager->get_bids_offering_player(player).empty() &&
                                          transfer_manager->get_negotiations_offering_player(player).empty()))

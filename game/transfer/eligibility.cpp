@@ -22,7 +22,7 @@
 static const TRANSFER_RULES *find_rules_of_fixture(const FIXTURE &fixture)
 {
     if (!fixture.comp || friendly->is_friendly_comp(fixture.comp)) return nullptr;
-    const int calendar = comp_is_in_key_nation(fixture.comp); // an index, despite the name
+    const int calendar = comp_is_in_key_nation(fixture.comp);
     const NATION *nation =
         fixture.comp == key::RESERVE && fixture.home ? fixture.home->nation : key_nations[size_t(calendar)].nation;
     if (nation) return rules_of(nation).nation() ? &rules_of(nation) : nullptr;

@@ -316,7 +316,7 @@ private:
         if (loan) return scale(compatriot ? 0.45 : 0.08, MOVE_LOAN_TERMS);
         const int daring = person->adaptability + person->ambition;
         const double as_regular = compatriot ? 0.02 * person->ambition + 0.005 * person->adaptability + 0.8 : daring * 0.01 + 0.7;
-        // The game's rule: a player who is offered a key role does not mind living abroad.
+        // A player who is offered a key role does not mind living abroad.
         switch (offered_role) {
         case STATUS_FIRST_TEAM: return scale(as_regular);
         case STATUS_ROTATION: return scale(as_regular - 0.1);

@@ -148,8 +148,7 @@ TEST(Injury, AFewInAHundredAreOutAndALoadedGameGoesOnAlike)
 TEST(Weather, WinterStopsSomeLeagueMatchesAndNoOthers)
 {
     start_world();
-    // Near the end of a season matches are played in any weather, so the end is put off. Despite its name,
-    // `is_key_nation` returns the index of the nation's entry.
+    // Near the end of a season matches are played in any weather, so the end is put off.
     key_nations[is_key_nation(named<NATION>(key::ENGLAND))].season_end.year++;
     const auto count_stopped = [](int day, bool in_league) {
         int stopped = 0;

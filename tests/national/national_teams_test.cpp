@@ -181,7 +181,7 @@ TEST_F(NationalTeams, ReplaceALongInjuryExceptAtFinals)
     national_teams->withdraw_injured_player(finalist, 60);
     EXPECT_EQ(national_teams->get_international_duty(finalist, game_date), side_of(ENGLAND));
     EXPECT_FALSE(national_teams->get_international_duty(finalist, game_date, side_of(ENGLAND))) << "he plays for them";
-    // Despite its name, this says that the side is out of the tournament. Its players go home the next day.
+    // The side is out of the tournament. Its players go home the next day.
     national_teams->stamp_callup_date(side_of(ENGLAND), named<COMP_RECORD>(FIFA_WORLD_CUP));
     EXPECT_FALSE(national_teams->get_international_duty(finalist, game_date.add_days(2)));
 }

@@ -153,7 +153,6 @@ TEST_F(MarketDeals, ARivalWaitsWhileHalfOfAnExchangeIsUndecided)
         ASSERT_TRUE(contract_manager->make_contract_offer(contract, JOB_PLAYER, offer->index, offer->transfer_id));
     }
     contract_manager->decide_on_offers(&deal.player);
-    // Despite its name, `get_loan_club` returns the club whose contract he has accepted.
     ASSERT_EQ(transfer_manager->get_loan_club(&deal.player), &deal.buyer);
     EXPECT_EQ(deal.offer->state, OFFER_PLAYER_OFFERED);
     EXPECT_EQ(other.state, OFFER_PLAYER_OFFERED);

@@ -22,7 +22,7 @@ const PLAN DEN_CUP = {
 
 /// Forms eight sections from south to north. Twelve of the 14 clubs of the Premier Division are spread over them, and join in their
 /// second round: a section has one or two clubs fewer than places, so the last clubs in its list have a bye (`CUP::give_byes`). The
-/// game's rule: the other two begin in the first round.
+/// other two begin in the first round.
 static void south_to_north(TOURNAMENT &, FIELD &field)
 {
     constexpr size_t SECTIONS = 8, LATE = 12, FULL_SECTION = 32;

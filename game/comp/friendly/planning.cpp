@@ -73,7 +73,6 @@ bool is_in_summer_cup(const CLUB *club)
 }
 
 bool names_as_rival(const CLUB *club, const CLUB *other) { return std::ranges::count(club->rival_clubs, other); }
-/// Despite the name, the `linked_nations` are a nation's rivals.
 bool names_as_rival(const NATION *nation, const NATION *other) { return std::ranges::count(nation->linked_nations, other); }
 
 /// True if the club would play a single friendly against clubs of `nation`. The greater the club, the further it looks.

@@ -120,7 +120,7 @@ public:
 
     /// Fills the table and makes the fixtures. If `days` is empty, the owner makes them with `add_match`.
     void start(const CLUB_LIST &clubs, std::vector<LEAGUE_ROUND> days);
-    /// Empties the table and fills it with these clubs. The game's rule: amateurs among them become semi-professional.
+    /// Empties the table and fills it with these clubs. Amateurs among them become semi-professional.
     void set_teams(const CLUB_LIST &clubs);
     /// Makes the fixtures in which all rows play each other, on `matchdays`.
     void create_fixtures();

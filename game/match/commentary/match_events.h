@@ -113,7 +113,12 @@ private:
     void copy_to_log(int span);
     void cancel_waiting_events();
 
-    // Events are numbered in the order in which they come. The ring has the last 64 of them.
+    // Events are numbered in the order in which they come. The ring has the last 64 of them: number n is in place n % 64.
+    //
+    // `record` writes an event at `write_pos`. If the display mode shows it, `show_until` moves behind it, and `next_event` shows
+    // everything from `read_pos` to there: first the build-up, then the event itself. If it isn't shown, `read_pos` only follows
+    // at a distance, so that the next build-up stays short. An event for the log also takes some events before it along, from
+    // `log_pos` on.
     EVENT_RECORD ring[RING];
     int write_pos = 0;         ///< the next event
     int read_pos = 0;          ///< the next event to be shown

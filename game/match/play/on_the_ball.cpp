@@ -11,6 +11,9 @@
 //     hold     -13,000 to 100       -13,000 to 300          -15,000 to -300
 //     shot     below -2,000         below -2,000            below 7,000
 //
+// The plain numbers below are rules of the game. None was set by a measurement of its own, so only groups of them are explained,
+// above their functions. Numbers that were measured are in match_tuning.h, with their reasons.
+//
 // In half of the decisions the best choice leads by 5,000 points or more. So 500 points for the second best change one decision in
 // twenty, and 3,000 points one in three.
 #include "game/match/play/turns.h"
@@ -104,6 +107,7 @@ static int room_on_ball(const DECISION &d)
     return -3 * squeeze / 4;
 }
 
+/// Finds the best pass, and the room that the player has.
 static void weigh_pass(DECISION &d)
 {
     MATCH_PLAYER &p = d.p;
@@ -125,6 +129,7 @@ static void weigh_pass(DECISION &d)
     }
 }
 
+/// The player imagines a shot. One with flair does so from farther away. Each opponent in the way costs points.
 static int appeal_of_long_shot(DECISION &d)
 {
     MATCH_PLAYER &p = d.p;
@@ -157,6 +162,7 @@ static void weigh_score(DECISION &d)
     if (coasting && p.nerves > -10 && roll(2 * p.person->professionalism - 6 * lead) < 1) p.nerves--;
 }
 
+/// A good dribbler runs on if only the goalkeeper is ahead, or tries to pass a goalkeeper whom he meets alone.
 static void weigh_breakaway(DECISION &d)
 {
     const MATCH_PLAYER &p = d.p;
@@ -208,6 +214,7 @@ static bool panics(const DECISION &d)
     return hounded && d.height != ball::IN_HANDS && !d.run_in && outrolls(3000 - 1000 * d.space, d.pass + 2000);
 }
 
+/// Space invites a player to run with the ball, except in his own penalty area.
 static void weigh_space(DECISION &d)
 {
     const MATCH_PLAYER &p = d.p;
@@ -228,6 +235,7 @@ static void weigh_space(DECISION &d)
     if (!d.sees_goal && !in_own_half(p)) d.run += 2000 - d.pass; // he would like to turn toward the goal
 }
 
+/// Without a free cell to run to, only a winger runs on, and only before the last third.
 static void weigh_route(DECISION &d)
 {
     const MATCH_PLAYER &p = d.p;
@@ -248,6 +256,7 @@ static void weigh_route(DECISION &d)
     }
 }
 
+/// Distance, the weaker foot and opponents who press the player speak against a shot. Flair speaks for it.
 static void weigh_range(DECISION &d)
 {
     const MATCH_PLAYER &p = d.p;
@@ -275,6 +284,7 @@ static void weigh_selfishness(DECISION &d)
     else if (in_target_box(p)) d.shot += int((20 - 4 * d.to_goal) * (p.flair_roll + p.match_finishing));
 }
 
+/// The manager's orders to the player, who sometimes ignores them: the better his teamwork, the more rarely.
 static void weigh_instructions(DECISION &d)
 {
     const MATCH_PLAYER &p = d.p;
@@ -310,6 +320,7 @@ static void weigh_inspiration(DECISION &d)
             if (opponent->done.bookings > 0) d.run += roll(100 * p.consistency + 125 * p.match_dribbling);
 }
 
+/// A run is risky among many opponents, for a tired player and with a high ball. Being ahead of his place costs points, too.
 static void weigh_risk_of_running(DECISION &d)
 {
     const MATCH_PLAYER &p = d.p;

@@ -202,7 +202,7 @@ void add_preview(LISTING &list, const FIXTURE &match)
         for (const WORD &line : lines) list.add_text(1, line);
     };
     const int days = match.date().days_between(game_date);
-    const MATCH_WEATHER conditions = weather->set_match_weather(&match); // despite the name, only looks it up
+    const MATCH_WEATHER conditions = weather->set_match_weather(&match);
     list.add_heading(format_fixture_title(match, SHORT_TITLE), stage_link(match));
     add(format_message("Date"), {describe_date(match.date())});
     add(format_message("Venue"), {match.stadium ? ground(match.stadium) : phrase("Unknown<%s - COMMENT - venue>")});

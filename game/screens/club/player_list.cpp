@@ -70,7 +70,6 @@ static bool belongs_to_other_squad(const STAFF *person, const PLAYER_LIST_REQUES
     if (is_national_team(request.club))
         return person->flags & (request.reserves ? STAFF::NATIONAL_SQUAD : STAFF::NATIONAL_B_SQUAD);
     if (!is_club_run_by_current_human(request.club)) return false;
-    // Despite its name, the function returns the squad in which the club lists him, even while he is lent to another club.
     const int his_squad = contract_manager->get_away_loan_kind(person, request.club);
     return his_squad == (request.reserves ? STAFF::FIRST_TEAM : STAFF::RESERVE_SQUAD);
 }

@@ -148,7 +148,6 @@ struct ACTION_MENU {
         const bool listed = scout_manager->is_on_shortlist(person);
         add(format_message("[Add To|Remove From] Shortlist", listed),
             [listed](STAFF *player) { open_shortlist_change_screen(player, !listed); });
-        // Despite its name, `was_scouted` is true while the scouts still have to watch him.
         const bool can_be_scouted = club && !list_club_scouts(club).empty() && !scout_manager->was_scouted(person);
         add_entry(menu, format_message("Scout Player"),
                   task_if(can_be_scouted, [person = person, club = club] { scout_manager->request_scouting(person, club); }));

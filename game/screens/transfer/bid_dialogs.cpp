@@ -298,7 +298,7 @@ static COMP_TEXT explain_objection(const STAFF *player, const CLUB *club, int re
     case REASON_SPANISH_NOT_BASQUE: return bars(false, named<NATION>(key::SPAIN));
     case REASON_CONTRACT_ACCEPTED:
         return said("<%s - Player Name> has already accepted a contract offer from {}<%s - Club Name(e.g.Falkirk)>{}.", name,
-                    brief(transfer_manager->get_loan_club(player))); // despite the name, the club whose offer he has accepted
+                    brief(transfer_manager->get_loan_club(player)));
     case REASON_SAUDI_ABROAD: return said("Players from Saudi Arabia are not allowed to play in other countries.");
     default:
         return said("{}<%s - Club Name(e.g.Chelsea)>{} are not allowed to sign <%s - Player Name> at the current time.",

@@ -150,7 +150,6 @@ void SHORTLIST_MANAGER::process_computer_clubs()
         if (bids_today(club)) make_bids(club);
 }
 
-/// Despite the name, drops every target outside the club for whom it has no open bid. The callers then plan the squad anew.
 void SHORTLIST_MANAGER::release_lost_targets(CLUB *club)
 {
     for (SHORTLIST_ENTRY &entry : get_club_shortlist(club).entries)

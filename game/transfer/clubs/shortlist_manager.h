@@ -265,6 +265,7 @@ private:
     void find_target(DECISIONS &decisions, SHORTLIST_ENTRY &entry) const;
     void carry_out(DECISIONS &decisions);
 
+    /// Despite the name: drops every target outside the club for whom it has no open bid. The callers then plan the squad anew.
     void release_lost_targets(CLUB *club);
     std::vector<std::vector<int32_t>> find_pursuers() const;
     void count_pursuers_again(const STAFF *person);
