@@ -382,6 +382,18 @@ TEST_F(MarketDeals, ABoardPaysTheHighestFeeThatItHasNamed)
     EXPECT_TRUE(deal.player.club == &deal.buyer);
 }
 
+TEST_F(MarketDeals, MoneyForAppearancesComesOnTopOfTheHighestFee)
+{
+    cut_down_to(5000, deal.player);
+    finance->get_club_finance(&deal.buyer).balance = 4'000'000;
+    deal.bid(1, [&](TRANSFER_OFFER &terms) {
+        terms.fee = int32_t(finance->compute_transfer_budget(&deal.buyer, &deal.player));
+        terms.league_appearance_fee = terms.fee / 4;
+    });
+    deal.go_through();
+    EXPECT_TRUE(deal.player.club == &deal.buyer);
+}
+
 TEST_F(MarketDeals, ClubsHearOfAPlayerAgainOnlyIfHeBecomesEasierToGet)
 {
     SHORTLIST_ENTRY &place = deal.open_place_for_makeweight();
