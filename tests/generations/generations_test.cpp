@@ -147,6 +147,26 @@ TEST(Generations, NewsOfARetirementKnowsNothingOfALaterJob)
     EXPECT_NE(text.find("He hopes to find a coaching position"), text.npos) << text;
 }
 
+TEST(Generations, WhoeverPlaysOnAtANewClubAnnouncesNoRetirementThere)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal"), &other = find_club("Chelsea");
+    STAFF &veteran = find_outfield_player(club);
+    veteran.age = 37;
+    veteran.player->current_reputation = 1000;
+    veteran.player->current_ability = 80;
+    game_date = DATE(250, 2000);
+    player_regen->plan_retirements();
+    ASSERT_TRUE(player_regen->is_retirement_planned(&veteran));
+    transfer_manager->free_transfer_staff(&veteran, &club, CONTRACT_RAN_OUT, 0);
+    ASSERT_TRUE(add_staff_to_club_job(&other, &veteran, JOB_PLAYER, game_date));
+    contract_manager->add_staff_contract(&veteran);
+    game_date = DATE(350, 2000); // the day of every announcement has passed
+    player_regen->process_retirements();
+    EXPECT_FALSE(runtime_data(&veteran).retirement);
+    EXPECT_FALSE(player_regen->is_retirement_planned(&veteran));
+}
+
 TEST(Generations, AnOldManRetiresThoughAnotherClubHasTakenHimOn)
 {
     start_small_game();
