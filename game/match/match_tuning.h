@@ -60,14 +60,11 @@ constexpr double QUICK_EFFORT_WHILE_GOALLESS[] = {0.95, 0.9};
 constexpr double QUICK_CREATING_PER_DEFENDING = 0.86;
 constexpr double QUICK_FINISHING_PER_GOALKEEPING = 2.25;
 
-// Ratings. Without the next two numbers, goalkeepers take four to eight of the first ten places in the ratings of a small
-// division.
+// Ratings.
 
-/// A good save earns 350 more than a plain one, and a great save 600 more, times this.
+/// A good save on the grid earns 350 more than a plain one, and a great save 600 more, times this. With the full sums, goalkeepers
+/// take too many of the first ten places in the ratings of a small division.
 constexpr float WORTH_OF_FINE_SAVES = 0.15f;
-/// The rating for a save in a quick result. The goalkeeper gets twice as much, and his team-mates get small shares. On the grid a
-/// plain save brings him 120 to 200.
-constexpr int QUICK_RATING_FOR_SAVE = 195;
 /// The ratings for a goal and for an assist in a quick result, whatever the player's role. With 420 and 250 for a forward, only a
 /// quarter of the men with 20 goals are among the ten best players of their league.
 constexpr int QUICK_RATING_FOR_GOAL = 1100;
@@ -84,7 +81,7 @@ struct RATING_SCALE {
 /// Everything else in a quick result is the work of the whole side, of which each role has another share. With one scale for all,
 /// nearly everybody gets a 7, and defenders have the best averages of a season.
 constexpr RATING_SCALE QUICK_RATINGS[] = {
-    {8450, 1.1},  // goalkeeper
+    {8620, 1.1},  // goalkeeper
     {8830, 0.9},  // sweeper
     {8830, 0.9},  // defender
     {8440, 1.1},  // defensive midfielder

@@ -70,7 +70,7 @@ private:
     void play_turn(int side);
     void play_in_midfield(int side);
     ATTACK commit_foul(int offenders);
-    void dismiss(MATCH_PLAYER &p, int event);
+    void dismiss(MATCH_PLAYER &p);
     double defensive_effort(int attackers) const;
     void attack(int side, ATTACK kind);
     void take_penalty(int side);
@@ -78,6 +78,7 @@ private:
     void rate(int side, STRENGTH strength, int amount);
     MATCH_PLAYER *pick(int side, auto score_of);
     MATCH_PLAYER &pick_scorer(int side);
+    MATCH_PLAYER &pick_penalty_taker(int side);
     MATCH_PLAYER *pick_assister(int side, bool set_piece);
     MATCH_PLAYER &pick_carded(int side, int randomness);
     bool period_ends();
@@ -322,6 +323,12 @@ MATCH_PLAYER &QUICK_MATCH::pick_scorer(int side)
     });
 }
 
+MATCH_PLAYER &QUICK_MATCH::pick_penalty_taker(int side)
+{
+    return *pick(side,
+                 [](const MEMBER &member, const MATCH_PLAYER &p) { return member.role == 0 ? 0 : roll(p.match_penalties); });
+}
+
 MATCH_PLAYER *QUICK_MATCH::pick_assister(int side, bool set_piece)
 {
     if (chance_1_in(5)) return nullptr;
@@ -385,10 +392,10 @@ void QUICK_MATCH::play_in_midfield(int side)
     stats.offsides++;
 }
 
-void QUICK_MATCH::dismiss(MATCH_PLAYER &p, int event)
+void QUICK_MATCH::dismiss(MATCH_PLAYER &p)
 {
     match.side_stats[p.side].dismissals++;
-    match.add_event(event, p);
+    match.add_event(ev::RED_CARD, p);
     match.send_off(p);
     list_team(p.side);
     next_stock_taking = match.clock;
@@ -406,13 +413,13 @@ ATTACK QUICK_MATCH::commit_foul(int offenders)
     if (outrolls(roughness, tuning::QUICK_LIMIT_FOR_RED_CARD)) {
         MATCH_PLAYER &p = pick_carded(offenders, CHANCE_IN_RED_CARD);
         p.match_rating -= 250;
-        dismiss(p, ev::RED_CARD);
+        dismiss(p);
     } else if (outrolls(roughness, tuning::QUICK_LIMIT_FOR_BOOKING)) {
         MATCH_PLAYER &p = pick_carded(offenders, CHANCE_IN_BOOKING);
         p.match_rating -= 50;
         match.side_stats[offenders].bookings++;
         p.done.bookings++;
-        if (p.done.bookings == 2) dismiss(p, ev::SECOND_BOOKING);
+        if (p.done.bookings == 2) dismiss(p);
     }
     if (chance_1_in(tuning::QUICK_PENALTY_ODDS)) return ATTACK::PENALTY;
     match.side_stats[other_side(offenders)].free_kicks++;
@@ -458,6 +465,9 @@ void QUICK_MATCH::score(MATCH_PLAYER &scorer, ATTACK kind)
     match.golden_goal = match.golden_goal_on();
 }
 
+/// The goalkeeper gets twice as much, and his team-mates get small shares.
+constexpr int RATING_FOR_SAVE = 225;
+
 /// One attack in ten leads to a shot. Half of the shots hit the target, and a quarter of those are goals.
 void QUICK_MATCH::attack(int side, ATTACK kind)
 {
@@ -486,13 +496,13 @@ void QUICK_MATCH::attack(int side, ATTACK kind)
     stats.shots_on_target++;
     rate(side, weapon, power);
     if (roll(SAVES * theirs[GOALKEEPING]) < power + 45) score(pick_scorer(side), kind);
-    else rate(opponents, GOALKEEPING, tuning::QUICK_RATING_FOR_SAVE);
+    else rate(opponents, GOALKEEPING, RATING_FOR_SAVE);
 }
 
 void QUICK_MATCH::take_penalty(int side)
 {
     SIDE_STATS &stats = match.side_stats[side];
-    MATCH_PLAYER &taker = *choose_restart_taker(match, side, RESTART::PENALTY);
+    MATCH_PLAYER &taker = pick_penalty_taker(side);
     const MATCH_PLAYER &keeper = *match.find_goalkeepers(other_side(side));
     taker.done.penalties_taken++;
     stats.penalties_taken++;
@@ -501,7 +511,7 @@ void QUICK_MATCH::take_penalty(int side)
     const bool saved = !scored && !chance_1_in(3);
     if (scored || saved) stats.shots_on_target++;
     if (scored) return score(taker, ATTACK::PENALTY);
-    if (saved) rate(other_side(side), GOALKEEPING, tuning::QUICK_RATING_FOR_SAVE);
+    if (saved) rate(other_side(side), GOALKEEPING, RATING_FOR_SAVE);
     match.add_event(ev::PENALTY_MISSED, taker);
     taker.match_rating -= 500;
 }
