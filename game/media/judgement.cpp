@@ -99,8 +99,12 @@ void MEDIA::judge_player(STAFF *player)
 
 namespace {
 
-/// A person who is quoted in the story: a retired international or the manager of a rival.
-STAFF *pick_voice(const CLUB &club) { return random(2) == 0 ? media->pick_pundit(&club) : media->pick_rival_manager(&club); }
+/// A person who is quoted in the story: a retired international or the manager of a rival. Before a tournament it is usually the
+/// international.
+STAFF *pick_voice(const CLUB &club)
+{
+    return random(is_national_team(&club) ? 4 : 2) == 0 ? media->pick_rival_manager(&club) : media->pick_pundit(&club);
+}
 
 void publish(CLUB &club, PRESS_CODE story) { media->add_story(&club, story, pick_voice(club), nullptr); }
 

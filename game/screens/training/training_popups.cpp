@@ -60,7 +60,7 @@ private:
         add_option_button(in_cell(table, 1, row), format_message("None<%s - COMMENT - new training position>"), !chosen,
                           choosing(0));
         add_option_button(in_cell(table, 2, row), format_message("Specific<%s - COMMENT - new training position>"), chosen,
-                          choosing(chosen ? chosen : uint16_t(places.front())));
+                          choosing(places.front()));
         if (!chosen) return;
         const int list = add_drop_down(
             add_button(in_cell(table, 3, row, {554, 0, 775, 0}), get_position_part_text(chosen), {}, BUTTON_LOOK.with_font(2)));
