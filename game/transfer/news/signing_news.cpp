@@ -117,6 +117,16 @@ private:
         else text.say("The transfer of " HIS_MOVE " is set to be completed.", club, player, buyer);
     }
 
+    /// The state as far as one of the clubs has brought it about. A manager reads here only how his own club has answered.
+    OFFER_STATE answer_of(bool buying_club) const
+    {
+        const OFFER_STATE confirmed = buying_club ? OFFER_BUYER_CONFIRMED : OFFER_SELLER_CONFIRMED;
+        if (state == OFFER_CONFIRMED) return confirmed;
+        const bool is_own = state == confirmed || state == (buying_club ? OFFER_WITHDRAWN : OFFER_REJECTED) ||
+                            state == (buying_club ? OFFER_BUYER_DELAYS : OFFER_SELLER_DELAYS);
+        return is_own || state == OFFER_CANCELLED ? state : OFFER_READY;
+    }
+
     void tell_answers(NEWS_TEXT &text) const
     {
         enum DEED { CONFIRMED, CONFIRMED_DEAL, CANCELLED, DELAYED };
@@ -126,10 +136,7 @@ private:
                 party, deed);
         };
         const bool seller_has_a_say = club && !approach;
-        switch (state) {
-        case OFFER_CONFIRMED:
-            if (seller_has_a_say) return text.say("\n\nBoth clubs have confirmed the transfer.");
-            return tell(buyer, CONFIRMED);
+        switch (answer_of(manages(text.reader, buyer))) {
         case OFFER_BUYER_CONFIRMED: return tell(buyer, club ? CONFIRMED : CONFIRMED_DEAL);
         case OFFER_SELLER_CONFIRMED:
             if (seller_has_a_say) tell(club, CONFIRMED);
