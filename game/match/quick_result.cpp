@@ -244,6 +244,7 @@ void QUICK_MATCH::adjust_for_occasion(int side)
 {
     const FIXTURE &fixture = *match.fixture;
     // The sums of the players' figures depend as much on the formation as on the players, so ability is counted here as well.
+    // Without it, clubs such as Kalamata and St Johnstone win every third title of the small leagues.
     const double mean_ability = (teams[HOME_SIDE].ability + teams[AWAY_SIDE].ability) / 2;
     const double edge = teams[side].ability / mean_ability;
     double defending = edge;
