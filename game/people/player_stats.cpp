@@ -331,6 +331,7 @@ std::vector<PLAYER_SPELL> PLAYER_STATS::get_player_history(const STAFF *person) 
     for (PLAYER_SPELL spell : spells) {
         std::swap(spell.fee, fee);
         std::swap(spell.kind, kind);
+        if (!spell.club && kind == MOVE_WITHOUT_SALE) kind = FREE_MOVE; // only a player who has a club can go on loan
         const bool between_clubs = !spell.club && spell.of(SENIOR_CLUB_STATS).appearances == 0;
         if (!between_clubs && !merge_into_earlier(shown, spell)) shown.push_back(spell);
     }

@@ -66,7 +66,8 @@ struct STAT_STYLE {
     bool show_zero = false;
 };
 
-/// MOVE_WITHOUT_SALE is the kind of a loan, and also of some other moves without a fee, such as a release or a new job.
+/// MOVE_WITHOUT_SALE is a loan, if the player has left a club for another one. It is also stored for a release, and when a player
+/// without a club finds one; `get_player_history` tells the latter as a FREE_MOVE.
 enum MOVE_KIND : uint8_t { PLAIN_MOVE = 0, MOVE_WITHOUT_SALE = 1, EXCHANGE_MOVE = 2, FREE_MOVE = 3 };
 
 /// A season, or the part of it that a player spent at one club.
