@@ -9,7 +9,8 @@
 /// `form` is the grammar code of the noun that an adjective belongs to. In some languages the ending depends on it.
 constexpr int NOUN_FORM = -1;
 constexpr int PLAIN_ADJECTIVE = 0;
-constexpr int BEFORE_CLUBS = 2, BEFORE_WORK_PERMIT = 8, BEFORE_DEADLINE = 10, BEFORE_PLAYERS = 13, BEFORE_TRANSFERS = 14;
+constexpr int BEFORE_CLUBS = 2, BEFORE_COMPETITIONS = 6, BEFORE_WORK_PERMIT = 8, BEFORE_DEADLINE = 10, BEFORE_PLAYERS = 13,
+              BEFORE_TRANSFERS = 14;
 constexpr int REGION_COUNT = 14;
 
 /// Returns an empty text if `region` is not a REGION.

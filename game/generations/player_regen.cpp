@@ -36,9 +36,8 @@ static bool is_computer_person(ref<STAFF> person)
 
 bool RETIREMENT_ENTRY::sound() const
 {
-    constexpr int KINDS = RETIRE_TOO_OLD | RETIRE_LAST_SEASON | RETIRE_INJURY | RETIRE_CANNOT_SUPPORT | RETIRE_FROM_JOB;
-    return is_computer_person(person) && club.sound() && announcement.sound() && retirement.sound() && (kind & KINDS) == kind &&
-           std::has_single_bit(uint8_t(kind)) && announced <= 1;
+    return is_computer_person(person) && club.sound() && announcement.sound() && retirement.sound() &&
+           (kind & RETIREMENT_KINDS) == kind && std::has_single_bit(uint8_t(kind)) && announced <= 1;
 }
 
 bool REGEN_ENTRY::sound() const { return is_computer_person(person) && due.sound(); }

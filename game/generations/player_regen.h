@@ -29,6 +29,7 @@ enum RETIREMENT_KIND : uint8_t {
     RETIRE_CANNOT_SUPPORT = 16, ///< he cannot make a living from football
     RETIRE_FROM_JOB = 32,       ///< a member of staff who does not play
 };
+constexpr int RETIREMENT_KINDS = RETIRE_TOO_OLD | RETIRE_LAST_SEASON | RETIRE_INJURY | RETIRE_CANNOT_SUPPORT | RETIRE_FROM_JOB;
 
 struct [[gnu::packed]] RETIREMENT_ENTRY {
     ref<STAFF> person;

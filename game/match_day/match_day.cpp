@@ -145,7 +145,7 @@ void MATCH_DAY::add_slot(const FIXTURE &fixture, int key_nation)
 bool MATCH_DAY::show_scores_screen()
 {
     if (!of_interest || !match_day_screens.monitor || !match_day_screens.open_scores) return false;
-    for (MATCH_DAY_GROUP &group : groups) std::ranges::fill(group.station_values, 0);
+    for (MATCH_DAY_GROUP &group : groups) group.seen_by.reset();
     const auto first = std::ranges::find(groups, true, shown_groups ? &MATCH_DAY_GROUP::shown : &MATCH_DAY_GROUP::of_interest);
     on_scores_screen = true;
     match_day_screens.open_scores(first - groups.begin());

@@ -75,7 +75,7 @@ struct MATCH_DAY_GROUP {
     ref<COMP_RECORD> comp;
     int first_slot = 0, last_slot = 0;
     bool of_interest = false, shown = false;
-    int station_values[STATIONS().size()] = {}; ///< 1 if the station has seen this group's list of fixtures or results
+    STATIONS seen_by; ///< the stations that have seen this group's list of fixtures or results
 };
 
 /// The groups of one nation, continent or kind of international football.

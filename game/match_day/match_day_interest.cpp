@@ -95,7 +95,7 @@ bool is_humans_or_partners(const CLUB *club)
            (partner && is_club_run_by_human(partner, {.even_if_away = true}));
 }
 
-/// True for matches so important that they are always played on the grid.
+/// True for matches so important that they are always played on the grid if a player is present.
 bool is_in_the_limelight(const FIXTURE &fixture)
 {
     const auto shares_division = [&](const STAFF &human) {

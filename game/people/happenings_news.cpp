@@ -6,12 +6,6 @@ static const NEWS_TYPES<SCOUT_WATCHING_NEWS, CLUB_STATEMENT_NEWS, FEUD_NEWS, FEU
                         UNHAPPY_WITH_TRAINING_NEWS, TRAINING_REPORT_NEWS, THANKS_MANAGER_NEWS, PHYSIO_NEWS>
     types;
 
-static HUMANS manager_of_person(const PERSON &person)
-{
-    const STAFF *found = person.find();
-    return found ? manager_of(found->club) : HUMANS();
-}
-
 // ---- A scout was there
 
 void SCOUT_WATCHING_NEWS::slots(SLOTS &slot)
@@ -95,8 +89,6 @@ void FEUD_NEWS::slots(SLOTS &slot)
     slot.limited(severity, 0, 5);
 }
 
-HUMANS FEUD_NEWS::readers() const { return manager_of_person(player); }
-
 void FEUD_NEWS::headline(NEWS_TEXT &text) const
 {
     if (kind == MANAGER) text.say("<%s - Staff Name> [in training ground bust-up|voices his concern]", player, severity > 1);
@@ -127,8 +119,6 @@ void FEUD_NEWS::body(NEWS_TEXT &text) const
         text.say("<%s - Staff Name> has indicated that he isn't happy working with <%s - Staff Name>.", player, rival);
     else text.add(ABOUT_TEAM_MATE[severity].english, {full(player), full(rival)});
 }
-
-HUMANS FEUD_SETTLED_NEWS::readers() const { return manager_of_person(player); }
 
 void FEUD_SETTLED_NEWS::headline(NEWS_TEXT &text) const
 {
@@ -171,8 +161,6 @@ void TRAINING_REPORT_NEWS::slots(SLOTS &slot)
     slot.limited(report, 0, MOST_CONCERNS);
     slot(tone);
 }
-
-HUMANS TRAINING_REPORT_NEWS::readers() const { return manager_of_person(player); }
 
 void TRAINING_REPORT_NEWS::headline(NEWS_TEXT &text) const
 {

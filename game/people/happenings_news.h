@@ -45,7 +45,6 @@ struct FEUD_NEWS : PLAYER_NEWS<3015> {
     int32_t severity = 0; ///< chooses the text, 0 to 5; against a manager, 0 is the harshest
 
     void slots(SLOTS &slot) override;
-    HUMANS readers() const override;
     void headline(NEWS_TEXT &text) const override;
     void body(NEWS_TEXT &text) const override;
 };
@@ -54,7 +53,6 @@ struct FEUD_SETTLED_NEWS : PLAYER_NEWS<3018> {
     PERSON team_mate;
 
     void slots(SLOTS &slot) override { slot(player, team_mate); }
-    HUMANS readers() const override;
     void headline(NEWS_TEXT &text) const override;
     void body(NEWS_TEXT &text) const override;
 };
@@ -84,7 +82,6 @@ struct TRAINING_REPORT_NEWS : PLAYER_NEWS<5005> {
     int32_t tone = CONCERN;
 
     void slots(SLOTS &slot) override;
-    HUMANS readers() const override;
     void headline(NEWS_TEXT &text) const override;
     void body(NEWS_TEXT &text) const override;
 };

@@ -7,6 +7,9 @@
 //     "FUTURE_TRANSFER" "first name" "common name" "second name" "club" "buyer" 1 6 2001 500000 -1 3
 //     "LOAN" "first name" "common name" "second name" "club" "borrower" 1 6 2000 31 5 2001
 //
+// "PERMANENT_" before an injury means that it keeps coming back; a number follows, see `INJURY::mark_recurring`. "FUTURE_" before
+// that means that the player doesn't have it yet.
+//
 // The last three numbers of a transfer are the fee, the wage and the years of the contract; see `setup_future_transfer`.
 //
 // An empty name matches everybody, and an empty club matches any club. Lines about people who are not in this game are ignored.
@@ -29,7 +32,8 @@ enum PLAYER_SETUP_SECTION : uint8_t {
 /// Retirements from international football must be known before the national squads are picked.
 constexpr int SETUP_BEFORE_THE_SQUADS = CFG_INT_RETIREMENT, SETUP_ON_THE_FIRST_DAY = 0xFF & ~CFG_INT_RETIREMENT;
 
-/// Carries out the lines of these sections. If a line is damaged, the whole file is refused with a message.
+/// Carries out the lines of these sections. If a line is damaged, the whole file is refused. The player is told so by the call for
+/// SETUP_BEFORE_THE_SQUADS, which comes first.
 void read_player_setup_config(int sections);
 /// Returns a message for every line that cannot be carried out.
 std::vector<std::string> verify_player_setup_config();

@@ -3,7 +3,6 @@
 #include "engine/files/file.h"
 #include "engine/graphics/input.h"
 #include "engine/report.h"
-#include "game/manager/human_manager.h"
 #include "game/screens/popups.h"
 
 namespace {
@@ -169,4 +168,14 @@ bool open_file_selector(FILE_CHOICE choice)
 {
     return !choice.folder.empty() && HUMAN_MANAGER::may_use_folder(choice.folder) &&
            screen_manager.open<FILE_SELECTOR>(std::move(choice));
+}
+
+void add_recent_files(int menu, USER_FILE_KIND kind, const std::function<TASK(const std::string &path)> &load)
+{
+    for (int index = 0; index < HUMAN_MANAGER::RECENT_FILES; index++) {
+        const std::string name = human_manager->get_short_file_path(index, kind);
+        if (name.empty()) continue;
+        if (index == 0) add_separator(menu);
+        add_entry(menu, std::to_string(index + 1) + ". " + from_utf8(name), load(human_manager->get_file_path(index, kind)));
+    }
 }

@@ -1,6 +1,7 @@
 // The popup in which a manager chooses or names a file.
 #pragma once
 
+#include "game/manager/human_manager.h"
 #include "game/screens/game_screen.h"
 
 /// The bits that a classifier returns: FILE_NOT_LISTED, or FILE_LISTED, to which one of the other two may be added. A FILE_LOCKED
@@ -24,3 +25,6 @@ struct FILE_CHOICE {
 };
 /// Returns false if it doesn't open, for example because the current human may not use the folder.
 bool open_file_selector(FILE_CHOICE choice);
+
+/// Adds the files that the manager has used last to a menu, below a line. `load` returns the work of a click on the entry for `path`.
+void add_recent_files(int menu, USER_FILE_KIND kind, const std::function<TASK(const std::string &path)> &load);

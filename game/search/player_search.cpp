@@ -132,7 +132,7 @@ bool PLAYER_SEARCH::knows(const STAFF &person, const SEARCH_VIEWER &viewer) cons
     if (is_for_staff()) return person.non_player != nullptr;
     if (!person.player) return false;
     if (get_reputation_seen_by(&person, &viewer.manager) >= KNOWN_AT_HOME ||
-        scout_manager->is_known_by_scouting(&person, viewer.club))
+        scout_manager->has_scouting_request(&person, viewer.club))
         return true;
     const NATION *nation = find_base(person);
     return nation && nation->region == viewer.home->region &&

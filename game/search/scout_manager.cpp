@@ -167,7 +167,7 @@ bool SCOUT_MANAGER::was_seen_by_scouts(const STAFF *person) const
     return entry && entry->visits > 0;
 }
 
-bool SCOUT_MANAGER::is_known_by_scouting(const STAFF *person, const CLUB *club) const
+bool SCOUT_MANAGER::has_scouting_request(const STAFF *person, const CLUB *club) const
 {
     return find_scouting_entry(person, club);
 }

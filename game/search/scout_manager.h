@@ -68,7 +68,7 @@ public:
     bool was_seen_by_scouts(const STAFF *person) const;
     /// True if the club has asked its scouts to watch the player. A request lapses after 90 days without any visit, or 90 days
     /// after the third visit.
-    bool is_known_by_scouting(const STAFF *person, const CLUB *club) const;
+    bool has_scouting_request(const STAFF *person, const CLUB *club) const;
 
     void mark_player_watched(const STAFF *person, const CLUB *club);
     /// True if somebody plays in the match whom the club wants to be watched.

@@ -185,9 +185,9 @@ bool is_interested(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &, CHOICE)
            shortlist_manager->evaluate_staff_for_club(&person, club, AT_THE_CLUBS_WAGE, JOB_COACH) >= WORTH_TARGETING;
 }
 
-bool is_known_by_scouting(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &, CHOICE)
+bool has_scouting_request(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &, CHOICE)
 {
-    return scout_manager->is_known_by_scouting(&who.person, who.viewer.club);
+    return scout_manager->has_scouting_request(&who.person, who.viewer.club);
 }
 
 bool fits_text(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &filters, CHOICE)
@@ -263,7 +263,7 @@ const ROW CRITERIA[] = {
      {{F::ANY_INTEREST, "Any<%s - COMMENT - interested>"}, {F::IS_INTERESTED, "Yes"}}, is_interested},
     {" Scouted Only", ROW::NOT_STAFF,
      {{F::SCOUTED_OR_NOT, "No<%s - COMMENT - scouted players>"}, {F::ONLY_SCOUTED, "Yes<%s - COMMENT - scouted players>"}},
-     is_known_by_scouting},
+     has_scouting_request},
     {" Include Squad", ROW::NOT_STAFF,
      {{F::WITHOUT_OWN_SQUAD, "No"}, {F::WITH_OWN_SQUAD, "Yes"}, {F::WITH_FIRST_SQUAD}, {F::WITH_SECOND_SQUAD}}, nullptr},
     {"", ROW::NO_ROW, {{F::ANY_PLAYER_ATTRIBUTES}, {F::PLAYER_ATTRIBUTES}}, has_player_attributes},

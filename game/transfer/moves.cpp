@@ -11,6 +11,7 @@
 #include "game/database/likes.h"
 #include "game/finance/finance.h"
 #include "game/manager/current_human.h"
+#include "game/manager/job_rules.h"
 #include "game/manager/manager_manager.h"
 #include "game/people/awol_manager.h"
 #include "game/people/player_stats.h"
@@ -98,7 +99,7 @@ void give_up_manager_jobs(const MOVE &move)
     // The manager of a national side may also work as a club's scout. For any other job at a club he gives up the side.
     if (person->national_job == JOB_MANAGER && person->national_side && move.contract.job != JOB_SCOUT)
         give_up(person->national_side);
-    if (person->club && (person->club_job == JOB_MANAGER || person->club_job == JOB_PLAYER_MANAGER)) give_up(person->club);
+    if (person->club && is_manager_job(person->club_job)) give_up(person->club);
 }
 
 /// A chairman who likes to interfere grows fond of a player who has cost the club a lot.

@@ -100,7 +100,7 @@ DISCOUNT get_installment_discount(const CLUB *seller, int months)
 }
 
 /// Returns the chance (0 to 0.75) that a player who has never played for his nation will do so `caps` times. For 10 matches, a
-/// player of 24 from a nation with a reputation of 8,000 has a chance of 0.44 with a potential of 125, and of 0.75 from 130 on.
+/// player of 24 from a nation with a reputation of 8,000 has a chance of 0.44 with a potential of 125, and of 0.75 from 129 on.
 double chance_of_caps(const STAFF *player, int potential, int caps)
 {
     if (player->international_caps > 0 || player->age >= 28 || !player->nation) return 0;

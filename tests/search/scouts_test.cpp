@@ -101,7 +101,7 @@ TEST_F(Scouts, AScoutWhoIsReleasedGivesUpHisTask)
     EXPECT_FALSE(task.is_assigned());
 }
 
-TEST_F(Scouts, KnowAPlayerOnceTheyHaveSeenHim)
+TEST_F(Scouts, KnowAPlayerFromTheRequestOn)
 {
     const STAFF *player = copy_club_squad(&find_club("Barnet"))[3];
     PLAYER_SEARCH &players = search(PLAYER_SEARCH::QUICK_SEARCH - 1);
@@ -110,6 +110,7 @@ TEST_F(Scouts, KnowAPlayerOnceTheyHaveSeenHim)
     scout_manager->request_scouting(player, club);
     EXPECT_TRUE(scout_manager->was_scouted(player));
     EXPECT_FALSE(scout_manager->was_seen_by_scouts(player));
+    EXPECT_TRUE(can_be_found());
     for (int visit = 0; visit < SCOUT_MANAGER::MOST_VISITS; visit++) scout_manager->mark_player_watched(player, club);
     scout_manager->process_day();
     EXPECT_FALSE(scout_manager->was_scouted(player)) << "they are done with him";

@@ -20,11 +20,17 @@ const VOCABULARY<uint16_t> ROLES = {{"GK", ROLE_GOALKEEPER}, {"SW", ROLE_SWEEPER
 const VOCABULARY<uint16_t> LANES = {
     {"L", LANE_LEFT}, {"CL", LANE_CENTRE_LEFT}, {"C", LANE_CENTRE}, {"CR", LANE_CENTRE_RIGHT}, {"R", LANE_RIGHT}};
 
-const VOCABULARY<uint32_t> TEAM_ORDERS = {
-    {"short passing", TEAM_PASS_SHORT},  {"direct passing", TEAM_PASS_DIRECT},    {"long passing", TEAM_PASS_LONG},
-    {"easy tackling", TEAM_TACKLE_EASY}, {"hard tackling", TEAM_TACKLE_HARD},     {"pressing", TEAM_PRESSING},
-    {"offside trap", TEAM_OFFSIDE_TRAP}, {"counter attack", TEAM_COUNTER_ATTACK}, {"men behind ball", TEAM_MEN_BEHIND_BALL},
-    {"defensive", TEAM_DEFENSIVE},       {"attacking", TEAM_ATTACKING},           {"as default", TEAM_NORMAL_MENTALITY}};
+const VOCABULARY<uint32_t> TEAM_ORDERS = {{"short passing", TEAM_PASS_SHORT},
+                                          {"direct passing", TEAM_PASS_DIRECT},
+                                          {"long passing", TEAM_PASS_LONG},
+                                          {"easy tackling", TEAM_TACKLE_EASY},
+                                          {"hard tackling", TEAM_TACKLE_HARD},
+                                          {"pressing", TEAM_PRESSING},
+                                          {"offside trap", TEAM_OFFSIDE_TRAP},
+                                          {"counter attack", TEAM_COUNTER_ATTACK},
+                                          {"men behind ball", TEAM_MEN_BEHIND_BALL},
+                                          {"defensive", TEAM_DEFENSIVE},
+                                          {"attacking", TEAM_ATTACKING}};
 
 const VOCABULARY<uint64_t> PLAYER_ORDERS = {{"A+", PLAYER_ATTACKING_SET_PIECE_FORWARD},
                                             {"A-", PLAYER_ATTACKING_SET_PIECE_BACK},
@@ -86,6 +92,8 @@ void read_player(FORMATION &formation, std::string line)
 /// True if a shift for `where` ("near", "far" ...) applies while the ball is in the column `across`.
 bool applies_in_column(const std::string &where, uint16_t position, int across)
 {
+    const bool is_central = !(position & (ANY_LANE & ~LANE_CENTRE));
+    if (is_central && (where == "near" || where == "far")) throw std::runtime_error("a central player has no side of his own");
     const int own_side = position & (LANE_LEFT | LANE_CENTRE_LEFT) ? 0 : 2;
     return look_up<bool>({{"any", true}, {"middle", across == 1}, {"near", across == own_side}, {"far", across == 2 - own_side}},
                          where);

@@ -69,7 +69,7 @@ private:
             add("players", figures.players);
             add("mean_age", share(figures.ages, figures.players));
             add("share_under_21", share(figures.under_21, figures.players));
-            add("players_of_160", figures.great_players);
+            add("great_players", figures.great_players);
             if (year == game_start_date.year) continue;
             add("retirements", figures.retirements);
             add("newcomers", figures.newcomers);

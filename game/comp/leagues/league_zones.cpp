@@ -109,6 +109,7 @@ void LEAGUE::settle_status(TABLE_ROW &row, const std::vector<ZONE> &zones, int c
     } else if (at_worst == PROMOTION_PLAYOFF_ZONE) {
         if (row.status == UNSETTLED) give_status(row, PROMOTION_PLAYOFF);
     } else if (at_best == RELEGATION_ZONE) {
+        // Again after every match day, for players who have signed since.
         if (is_club_league_comp(comp_record)) contract_manager->trigger_relegation_clauses(row.club, comp_record);
         if (row.status == UNSETTLED || row.status == RELEGATION_PLAYOFF || row.status == BARRED) give_status(row, RELEGATED);
     } else if (at_best == RELEGATION_PLAYOFF_ZONE) {

@@ -39,6 +39,7 @@ const PLAN WORLD_CUP = {
          .tables = {.groups = 8, .draw = "27 Dec -1",
                     .days = {"Fri 12 Jun aft", "Fri 19 Jun aft", "Wed 24 Jun aft"},
                     .tie_breaks = MUTUAL_FIRST,
+                    // A row for each group: weekday, time and ground of its six matches (0: the national stadium).
                     .slots = {"Wed aft 0, Wed eve 9, Tue aft 7, Tue eve 5, Tue eve 1, Tue eve 8",
                               "Thu aft 7, Thu eve 6, Wed aft 8, Wed eve 9, Tue aft 0, Tue aft 5",
                               "Fri aft 4, Fri eve 1, Thu eve 6, Thu aft 0, Wed aft 3, Wed aft 7",

@@ -227,10 +227,9 @@ class MANAGER_STATS_SCREEN : public MANAGER_LIST_SCREEN
     std::vector<ENTRY> rank_managers() const
     {
         std::vector<ENTRY> entries;
-        const auto is_manager = [](JOB job) { return job == JOB_MANAGER || job == JOB_PLAYER_MANAGER; };
         for (const STAFF &person : all_staff()) {
             if (is_human_staff(&person) && person.kind == STAFF::HUMAN_SLOT_FREE) continue;
-            if (!person.non_player || !(is_manager(person.club_job) || is_manager(person.national_job))) continue;
+            if (!person.non_player || !(is_manager_job(person.club_job) || is_manager_job(person.national_job))) continue;
             const MANAGER_STATS stats = staff_records->look_at_manager_stats(&person);
             if (!nation || stats.season[0].nation == nation || stats.season[1].nation == nation)
                 entries.push_back({&person, STATISTICS[statistic].of(stats, nation)});
@@ -305,11 +304,11 @@ class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
 
     static std::string describe_security(const CLUB *club)
     {
-        constexpr int DESPERATE = 3000, WEAK = 3500; // of `board_confidence`, like SAFE
+        constexpr int DESPERATE = 3000; // of `board_confidence`, like INSECURE
         const int security = security_of(club);
         if (!club->manager) return format_message("Available");
         if (security <= DESPERATE) return format_message("Very Insecure");
-        if (security <= WEAK) return format_message("Insecure<%s - COMMENT - job insecure>");
+        if (security <= INSECURE) return format_message("Insecure<%s - COMMENT - job insecure>");
         return format_message("Slightly Insecure");
     }
 };

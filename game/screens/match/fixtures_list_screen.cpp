@@ -19,13 +19,12 @@ std::string format_group_name(const MATCH_DAY_GROUP &group)
 
 static std::string format_category_name(const MATCH_DAY_CATEGORY &category)
 {
-    constexpr int FORM_BEFORE_COMPETITIONS = 6;
     const KEY_NATION &entry = key_nations[category.key_nation];
     switch (category.key_nation) {
     case KEY_WORLD_CUP: return format_message("World Cup");
     case KEY_OTHER_INTERNATIONAL: return format_message("International<%s - COMMENT - international competitions>");
     case KEY_WORLD_CLUB: return format_message("Worldwide Club<%s - COMMENT - world club competitions>");
-    default: return entry.nation ? entry.nation->name : format_continent_adjective(entry.continent, FORM_BEFORE_COMPETITIONS);
+    default: return entry.nation ? entry.nation->name : format_continent_adjective(entry.continent, BEFORE_COMPETITIONS);
     }
 }
 
@@ -123,7 +122,7 @@ private:
             list_match_day_groups(add_title_switcher(colours), ALL_GROUPS, group_index, open_fixtures_list_screen);
         add_subtitle(format_subtitle(group));
         add_fixtures(group);
-        group.station_values[screen_manager.current_station()] = true; // seen, so Continue passes over it
+        group.seen_by.set(screen_manager.current_station()); // Continue then passes over it
     }
 
     const int group_index;

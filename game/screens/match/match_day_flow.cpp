@@ -132,7 +132,7 @@ CODE show_next_list()
     const auto &groups = match_day->groups;
     for (bool MATCH_DAY_GROUP::*concerns : {&MATCH_DAY_GROUP::shown, &MATCH_DAY_GROUP::of_interest})
         for (int index = 0; index < std::ssize(groups); index++)
-            if (groups[index].*concerns && !groups[index].station_values[screen_manager.current_station()]) {
+            if (groups[index].*concerns && !groups[index].seen_by[screen_manager.current_station()]) {
                 open_fixtures_list_screen(index);
                 return SCREEN::REBUILD;
             }

@@ -3,6 +3,7 @@
 #include "game/database/database.h"
 #include "game/database/jobs.h"
 #include "game/database/key_nations.h"
+#include "game/database/position.h"
 #include "game/manager/current_human.h"
 #include "game/news/words.h"
 #include "game/people/player_stats.h"
@@ -66,8 +67,7 @@ static void put_in_columns(LISTING &list, const FACTS &facts, int rows)
 /// A goalkeeper's statistics have goals conceded instead of goals.
 static std::vector<int> list_shown_stats(const STAFF *person)
 {
-    constexpr int KEEPS_GOAL = 15;
-    return {STAT_APPEARANCES,  person->player->goalkeeper >= KEEPS_GOAL ? STAT_GOALS_CONCEDED : STAT_GOALS,
+    return {STAT_APPEARANCES,  person->player->goalkeeper >= PLAYABLE ? STAT_GOALS_CONCEDED : STAT_GOALS,
             STAT_ASSISTS,      STAT_MAN_OF_THE_MATCH,
             STAT_YELLOW_CARDS, STAT_RED_CARDS,
             STAT_PASS_SHARE,   STAT_AVERAGE_RATING};

@@ -163,7 +163,11 @@ private:
         const bool has_own_list = results.has_stored && !(search().scouted_club && search().get_search_subject());
         add_entry(menu, format_message("Clear<%s - COMMENT - clear short list or scout list>"),
                   task_if(search().keeps_list() && has_own_list, [this] { ask_to_clear(); }));
-        add_recent_files(menu);
+        add_recent_files(menu, SEARCH_FILES, [this](const std::string &path) {
+            const std::optional<SEARCH_FILE_HEADER> header = read_search_file_header(path);
+            return task_if(header && header->kind == search().get_kind(),
+                           [=, this] { ask_before_loading([=, this] { load_file(path); }); });
+        });
     }
 
     /// Offers to save the search for another manager. The file is locked with his password, so he must have one.
@@ -175,22 +179,6 @@ private:
             if (reader.kind == STAFF::HUMAN_SLOT_FREE || &reader == &human()) continue;
             add_entry(readers, format_staff_name(&reader),
                       task_if(!human_manager->get_password(&reader).empty(), [this, &reader] { choose_file_to_save(&reader); }));
-        }
-    }
-
-    void add_recent_files(int menu)
-    {
-        bool first = true;
-        for (int index = 0; index < HUMAN_MANAGER::RECENT_FILES; index++) {
-            const std::string name = human_manager->get_short_file_path(index, SEARCH_FILES);
-            if (name.empty()) continue;
-            if (std::exchange(first, false)) add_separator(menu);
-            const std::string path = human_manager->get_file_path(index, SEARCH_FILES);
-            const std::string text = std::to_string(index + 1) + ". " + from_utf8(name);
-            const std::optional<SEARCH_FILE_HEADER> header = read_search_file_header(path);
-            add_entry(menu, text, task_if(header && header->kind == search().get_kind(), [=, this] {
-                          ask_before_loading([=, this] { load_file(path); });
-                      }));
         }
     }
 

@@ -164,12 +164,7 @@ void FORMATION_MENU::list_files(int menu)
               [this] { choose_file(format_message("Delete Formation"), FILE_CHOICE::DELETE, {}); });
     if (formation.password[0]) add_entry(menu, format_message("Unlock"), [this] { set_lock(false); });
     else if (!human_manager->get_password().empty()) add_entry(menu, format_message("Lock"), [this] { set_lock(true); });
-    for (int index = 0; index < HUMAN_MANAGER::RECENT_FILES; index++) {
-        const std::string name = human_manager->get_short_file_path(index, FORMATION_FILES);
-        if (name.empty()) continue;
-        if (index == 0) add_separator(menu);
-        const auto load_it = [load, path = human_manager->get_file_path(index, FORMATION_FILES)] { load(path); };
-        add_entry(menu, std::to_string(index + 1) + ". " + from_utf8(name),
-                  [this, load_it] { replace_formation(BY_FILE, load_it); });
-    }
+    add_recent_files(menu, FORMATION_FILES, [this, load](const std::string &path) {
+        return [=, this] { replace_formation(BY_FILE, [=] { load(path); }); };
+    });
 }

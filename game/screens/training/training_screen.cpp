@@ -168,14 +168,9 @@ private:
                   }));
         add_entry(menu, format_message("Delete"),
                   [this] { choose_file(format_message("Delete Training Schedule"), FILE_CHOICE::DELETE, {}); });
-        for (int index = 0; index < HUMAN_MANAGER::RECENT_FILES; index++) {
-            const std::string name = human_manager->get_short_file_path(index, TRAINING_FILES);
-            if (name.empty()) continue;
-            if (index == 0) add_separator(menu);
-            const std::string path = human_manager->get_file_path(index, TRAINING_FILES);
-            add_entry(menu, std::to_string(index + 1) + ". " + from_utf8(name),
-                      task_if(bool(read_training_schedule_header(path)), [=, this] { ask_before_loading([=] { load(path); }); }));
-        }
+        add_recent_files(menu, TRAINING_FILES, [this, load](const std::string &path) {
+            return task_if(bool(read_training_schedule_header(path)), [=, this] { ask_before_loading([=] { load(path); }); });
+        });
     }
 
     void choose_file(const std::string &heading, FILE_CHOICE::MODE mode, std::function<void(const std::string &)> chosen) const

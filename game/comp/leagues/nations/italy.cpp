@@ -1,4 +1,4 @@
-// The leagues of Italy, where a match decides between clubs that are level on points.
+// The leagues of Italy, where a match decides between clubs that are level on points. For the match days see calendar.h.
 #include "game/comp/leagues/nations/common.h"
 #include "game/comp/seeding/uefa_seeding.h"
 

@@ -2,7 +2,7 @@
 #include "game/comp/leagues/nations/common.h"
 
 /// Indexes in the `stages` of the Second Division: the groups beside its own table.
-enum { SVEALAND_EAST, SVEALAND_WEST, GOTALAND_EAST, GOTALAND_WEST, GOTALAND_SOUTH };
+enum { SECOND_GROUP, THIRD_GROUP, FOURTH_GROUP, FIFTH_GROUP, SIXTH_GROUP };
 
 /// Rates how well a city suits a group, from 0 to 100.
 static int swedish_region_score(const CITY &city, NAME group)
@@ -12,9 +12,6 @@ static int swedish_region_score(const CITY &city, NAME group)
         int score;
         double south, north, west = -180, east = 180;
     } AREAS[] = {
-        // All of Sweden lies north of 55 degrees, so no city suits the first two rows.
-        {SWEDISH_SECOND_DIVISION_SOUTH_GOTALAND, 100, 0, 54},
-        {SWEDISH_SECOND_DIVISION_SOUTH_GOTALAND, 80, 0, 55},
         {SWEDISH_SECOND_DIVISION_SOUTH_GOTALAND, 70, 0, 56},
         {SWEDISH_SECOND_DIVISION_SOUTH_GOTALAND, 60, 0, 57},
         {SWEDISH_SECOND_DIVISION_SOUTH_GOTALAND, 40, 0, 59},
@@ -89,15 +86,15 @@ const DIVISION_RULES SWE_SECOND = {
         swedish_group(WEST_GOTALAND, SWEDISH_SECOND_DIVISION_WEST_GOTALAND),
         swedish_group(SOUTH_GOTALAND, SWEDISH_SECOND_DIVISION_SOUTH_GOTALAND),
         {.kind = S::CUP, .stage_code = PROMOTION_STAGE,
-         .clubs = {{OWN, 1}, {SVEALAND_EAST, 1}, {SVEALAND_WEST, 1}, {GOTALAND_EAST, 1}, {GOTALAND_WEST, 1},
-                   {GOTALAND_SOUTH, 1}},
+         .clubs = {{OWN, 1}, {SECOND_GROUP, 1}, {THIRD_GROUP, 1}, {FOURTH_GROUP, 1}, {FIFTH_GROUP, 1}, {SIXTH_GROUP, 1}},
          .cup = {.rounds = {{PLAY_OFF, "Mon 9 Nov", "Sun 15 Nov", 3, 6, two_legs(7), PLAY_OFFS}}}, .next_season = ABOVE,
          .winners = 3, .manager_points = 100, .places = {1, 2, 3, 4}},
         // The first twelve clubs of the pool come up directly, because each group relegates two. `places` are counted over all
-        // six groups, so the six clubs in tenth place share place 55. Those in eleventh place share 61, and the last ones 67.
+        // six groups, so the six clubs in tenth place share place 55, and those in eleventh place share 61. A tenth that wins here keeps
+        // place 55; one that loses counts as an eleventh.
         {.kind = S::CUP, .stage_code = RELEGATION_PLAY_OFF,
-         .clubs = {{POOL, 13, 24}, {OWN, 10}, {SVEALAND_EAST, 10}, {SVEALAND_WEST, 10}, {GOTALAND_EAST, 10},
-                   {GOTALAND_WEST, 10}, {GOTALAND_SOUTH, 10}},
+         .clubs = {{POOL, 13, 24}, {OWN, 10}, {SECOND_GROUP, 10}, {THIRD_GROUP, 10}, {FOURTH_GROUP, 10},
+                   {FIFTH_GROUP, 10}, {SIXTH_GROUP, 10}},
          .cup = {.rounds = {
                      {ROUND_1, "Mon 9 Nov",  "Sun 15 Nov", 6, 12, two_legs(7), PLAY_OFFS},
                      {ROUND_2, "Mon 23 Nov", "Sun 29 Nov", 6,  6, two_legs(7), PLAY_OFFS, {.draw = SEEDED}}},

@@ -1,4 +1,8 @@
-// The leagues of Turkey.
+// The leagues of Turkey. For the match days see calendar.h.
+//
+// The Second Division has five groups until December. Then the first two of each play in one group for promotion, and the others in
+// five classification groups. Play-offs for the last place above, between the winners of these groups and the third to fifth of the
+// promotion group, end the season.
 #include "game/comp/leagues/nations/common.h"
 
 /// Indexes in the `stages` of the Second Division.
