@@ -70,21 +70,20 @@ int name_aim(const CLUB &club, const LEAGUE &division, int target)
     return target >= places.last_safe_place() ? EXPECT_RELEGATION_FIGHT : EXPECT_TO_STAY_UP;
 }
 
-/// Returns the chairman's hopes for the continental cup, as EXPECTATION bits. They are higher at a good club and with an
-/// impatient chairman.
-int dream_of_europe(const CLUB &club, int target)
+/// Returns the chairman's hopes for the cups, as EXPECTATION bits. They are higher at a good club and with an impatient chairman.
+int dream_of_cups(const CLUB &club, int target)
 {
     const NON_PLAYER *chairman = get_chairman_data(&club);
-    const auto cup = ref<COMP_RECORD>::numbered(club.continental_comp);
-    const COMP *comp = cup && cup != key::INTER_TOTO_CUP ? get_comp(cup) : nullptr;
-    if (!chairman || !comp) return 0;
+    if (!chairman) return 0;
     const int sobriety = chairman->patience + 5 * target;
     int dreams = 0;
     if (random(50) > sobriety) dreams = HOPE_FOR_EUROPE;
     else if (random(75) > sobriety) dreams = HOPE_FOR_SOME_OF_EUROPE;
     else if (random(100) > sobriety) dreams = HOPE_FOR_A_LITTLE_OF_EUROPE;
 
-    const TEAM_STATS *row = comp->stats ? comp->stats->get_team_row(&club) : nullptr;
+    const auto cup = ref<COMP_RECORD>::numbered(club.continental_comp);
+    const COMP *comp = cup && cup != key::INTER_TOTO_CUP ? get_comp(cup) : nullptr;
+    const TEAM_STATS *row = comp && comp->stats ? comp->stats->get_team_row(&club) : nullptr;
     if (!row || row->standing.best > 1) return dreams;
     const int within_reach = (29 - chairman->patience) / 5;
     if (row->expected_place <= within_reach) return dreams | EXPECT_CONTINENTAL_GLORY;
@@ -145,7 +144,9 @@ AIM find_aim(const CLUB &club, int days, MANAGER_IS manager)
         target = std::clamp<int>(target, standing.best, standing.worst);
 
     int expectation = name_aim(club, *division, target);
-    if (manager == ESTABLISHED && !division->has_promotion()) expectation |= dream_of_europe(club, target);
+    if (manager == ESTABLISHED && !division->has_promotion()) expectation |= dream_of_cups(club, target);
+    // The words for these two together ask for success in a continental cup.
+    if (expectation & EXPECT_EUROPEAN_PLACE && club.continental_comp < 0) expectation &= ~HOPE_FOR_SOME_OF_EUROPE;
     return {target, expectation};
 }
 
