@@ -204,8 +204,7 @@ private:
     {
         switch (felt_role) {
         case STATUS_KEY:
-        case STATUS_FIRST_TEAM:
-            return scale(felt_role == STATUS_KEY ? 0.65 : 0.75, unhappiness || is_leaving() ? 0 : uint32_t(MOVE_LOSES_PLACE));
+        case STATUS_FIRST_TEAM: return scale(felt_role == STATUS_KEY ? 0.65 : 0.75, unhappiness ? 0 : uint32_t(MOVE_LOSES_PLACE));
         case STATUS_ROTATION: return scale(0.9);
         case STATUS_BACKUP: return scale(1.8 / get_pride_factor(felt_role), MOVE_WANTS_TO_PLAY);
         case STATUS_PROSPECT: return scale((loan ? 1 : 0.75) / get_pride_factor(felt_role));
@@ -421,10 +420,7 @@ private:
         if (own_club) scale(1 / get_nation_factor(years_at(own_club), own_appeal));
 
         const double readiness = get_readiness();
-        if (readiness == 0) {
-            reasons &= ~uint32_t(MOVE_LOSES_PLACE); // it is too early for any move, whatever his role
-            return scale(0, MOVE_JUST_SETTLED);
-        }
+        if (readiness == 0) return scale(0);
         const double step = get_felt_step();
         if (step > 0 && readiness < 1) {
             const double lure = std::min(0.0002 * step, 1.0);

@@ -24,21 +24,6 @@ TEST(Market, AClubListsAPlayerWhoIsFarTooWeakForIt)
     }
 }
 
-TEST(Market, APlayerWhoIsLeavingDoesNotSayThatHeIsHappyWithHisRole)
-{
-    start_small_game();
-    DEAL deal;
-    STAFF_CONTRACT &contract = *contract_of(&deal.player);
-    contract.squad_status = STATUS_KEY;
-    contract.playing_time_mood = 100;
-    for (const bool is_leaving : {false, true}) {
-        contract.leaving = is_leaving;
-        uint32_t reasons = 0;
-        shortlist_manager->rate_player_for_club(&deal.player, &deal.buyer, AT_ANY_WAGE, STATUS_BACKUP, &reasons);
-        EXPECT_EQ((reasons & MOVE_LOSES_PLACE) != 0, !is_leaving);
-    }
-}
-
 TEST(Market, WindowsAndQuotasGoByNationAndDate)
 {
     start_small_game();
