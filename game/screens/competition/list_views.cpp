@@ -80,11 +80,9 @@ void draw_average_points_view(const COMP_PAGE &page)
     LISTING list = LISTING::with_headings(page.frame.below_controls(list_stages_with_averages(page.comp).size() > 1),
                                           {2, 10, three_seasons ? 4 : 0, 4, 4, 4, 4, 4}, headings, int(entries.size()), 2,
                                           &page.choices.top_row);
-    const auto points = [](int value, int played) { return played > 0 ? figure_cell(value) : figure_cell("-"); };
     for (const TEAM_HISTORY_ENTRY &entry : entries)
-        list.add_row({index_cell(std::to_string(list.row + 1)), club_cell(entry.club),
-                      points(entry.points_two_ago, entry.played_two_ago), points(entry.points_last, entry.played_last),
-                      points(entry.points_this, entry.played_this),
+        list.add_row({index_cell(std::to_string(list.row + 1)), club_cell(entry.club), figure_cell(entry.points_two_ago),
+                      figure_cell(entry.points_last), figure_cell(entry.points_this),
                       figure_cell(entry.points_two_ago + entry.points_last + entry.points_this, colour_light_cyan),
                       figure_cell(entry.played_two_ago + entry.played_last + entry.played_this, colour_light_cyan),
                       result_cell(format_message("<%5.3f - average>", float(entry.average)))});
