@@ -64,8 +64,8 @@ constexpr TIE replay(int days, int first = 0, int second = DECIDE, int times = 1
 /// SEEDED keeps the clubs with higher seed values apart. FIXED draws no lots: the order of the clubs decides who meets whom.
 enum DRAW : uint8_t { BY_LOT, SEEDED, FIXED, NATIONS_APART };
 /// The club that plays at home, or at home first. LOWER_RANKED is the one from the lower division, HIGHER_SEED the one with the
-/// higher seed value. The last two compare the levels that the cup's plan names.
-enum AT_HOME : uint8_t { AS_DRAWN, LOWER_RANKED, HIGHER_SEED, LOWER_LEVEL, TWO_LEVELS_LOWER };
+/// higher seed value. LOWER_LEVEL and TWO_LEVELS_LOWER compare the levels that the cup's plan names.
+enum AT_HOME : uint8_t { AS_DRAWN, LOWER_RANKED, HIGHER_SEED, LOWER_LEVEL, TWO_LEVELS_LOWER, LOWER_SEED };
 /// The ground that `STADIUM_MANAGER::choose_venue` looks for. GROUND_1 is the hosts' largest ground after the national stadium,
 /// GROUND_2 the next one, and `GROUND_1 << n` the n-th after GROUND_1.
 enum VENUE {

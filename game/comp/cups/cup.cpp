@@ -61,7 +61,7 @@ void CUP_ROUND::fields(SECTION &section)
     section(fixture_priority, tie_count, new_entrants, first_entrant_index, max_replays, tv_slots, loser_position);
     section.limited(time_of_day, MORNING, EVENING);
     section.limited(draw, BY_LOT, NATIONS_APART);
-    section.limited(home, AS_DRAWN, TWO_LEVELS_LOWER);
+    section.limited(home, AS_DRAWN, LOWER_SEED);
     section.limited(legs, 1, 2);
     section.limited(days_between_legs, 0, 366);
     section.limited(appearance_money, 0, MOST_MONEY);

@@ -37,6 +37,7 @@ bool claims_home(AT_HOME rule, const CUP &cup, const CUP_TEAM &first, const CUP_
     switch (rule) {
     case LOWER_RANKED: return get_division_rank(second.club) < get_division_rank(first.club);
     case HIGHER_SEED: return second.seed > first.seed;
+    case LOWER_SEED: return second.seed < first.seed;
     case LOWER_LEVEL: return levels_below() >= 1;
     case TWO_LEVELS_LOWER: return levels_below() >= 2;
     // If the whole cup is played on one ground, the club of that ground plays at home.

@@ -19,17 +19,17 @@ const std::vector<FATE> AUS_NEWS = {
 
 const std::vector<ROUND> AUSTRALIAN_MINOR_FINALS = {
     {ELIMINATION_FINAL, "Mon 8 May +1",  "Sat 13 May +1", 2, 4, two_legs(7, GOLDEN), PLAY_OFFS,
-     {.draw = FIXED, .home = HIGHER_SEED}},
-    {MINOR_SEMI_FINAL,  "Sun 21 May +1", "Fri 26 May +1", 1, 0, one_match(GOLDEN), PLAY_OFFS, {.home = HIGHER_SEED}},
+     {.draw = FIXED, .home = LOWER_SEED}},
+    {MINOR_SEMI_FINAL,  "Sun 21 May +1", "Fri 26 May +1", 1, 0, one_match(GOLDEN), PLAY_OFFS, {.home = LOWER_SEED}},
 };
 const std::vector<ROUND> AUSTRALIAN_FINALS = {
-    {PRELIMINARY_FINAL, "Sun 28 May +1", "Sat 3 Jun +1",  1, 2, one_match(GOLDEN), PLAY_OFFS, {.home = HIGHER_SEED}},
+    {PRELIMINARY_FINAL, "Sun 28 May +1", "Sat 3 Jun +1",  1, 2, one_match(GOLDEN), PLAY_OFFS, {.home = LOWER_SEED}},
     {GRAND_FINAL,       "Sun 4 Jun +1",  "Sat 10 Jun +1", 1, 1, one_match(GOLDEN), PLAY_OFFS,
-     {.home = HIGHER_SEED, .venue = BETWEEN | SIZED, .winner = 100000, .loser = 40000}},
+     {.home = LOWER_SEED, .venue = BETWEEN | SIZED, .winner = 100000, .loser = 40000}},
 };
 
-/// In the finals the better club has the higher seed, so that HIGHER_SEED lets it play at home. The two clubs of the preliminary
-/// final both count as third until then.
+/// The seed is the league place, so in the finals the better club plays at home. The two clubs of the preliminary final both count
+/// as third until then, but can still win the title.
 const DIVISION_RULES AUS_NSL = {
     .comp = AUSTRALIAN_NATIONAL_SOCCER_LEAGUE, .team_count = 16,
     .calendar = "Sat[Sun e] 2 9 16 23 30 Oct 6 13 20 27 Nov 4 11 20 Dec on 28! Dec Wed 5 Jan Sat 8 15 Jan on 26 Jan "
@@ -39,17 +39,17 @@ const DIVISION_RULES AUS_NSL = {
     .open = {{1, 6, 1, 6}},
     .stages = {
         {.kind = S::CUP, .importance_base = 18, .clubs = {{OWN, 3}, {OWN, 6}, {OWN, 4}, {OWN, 5}},
-         .cup = {.rounds = AUSTRALIAN_MINOR_FINALS, .seeds = {4, 1, 3, 2}, .subs_named = 5, .round_points = {50, 70},
+         .cup = {.rounds = AUSTRALIAN_MINOR_FINALS, .subs_named = 5, .round_points = {50, 70},
                  .loser = {.is_recorded = true}},
-         .places = {3, 4, 5, 5}},
+         .open = {{3, 3, 1, 3}}, .places = {3, 4, 5, 5}},
         {.kind = S::CUP, .importance_base = 18, .clubs = {{OWN, 1, 2}},
          .cup = {.rounds = {
                      {MAJOR_SEMI_FINAL, "Mon 8 May +1", "Sat 20 May +1", 1, 2, two_legs(7, GOLDEN), PLAY_OFFS,
-                      {.home = HIGHER_SEED}}},
-                 .seeds = {6, 5}, .subs_named = 5},
-         .places = {1, 3}},
+                      {.home = LOWER_SEED}}},
+                 .subs_named = 5},
+         .open = {{1, 3, 1, 3}}, .places = {1, 3}},
         {.kind = S::CUP, .clubs = {{MAJOR_FINAL, 2}, {MINOR_FINALS, 1}, {MAJOR_FINAL, 1}},
-         .cup = {.rounds = AUSTRALIAN_FINALS, .seeds = {5, 4, 6}, .subs_named = 5}}},
+         .cup = {.rounds = AUSTRALIAN_FINALS, .subs_named = 5}}},
     .honours = {{LAST_FINALS, 1, 2}, {OWN, 1}}, .playoff = {PLAY_OFF}, .news = AUS_NEWS};
 
 const PYRAMID_RULES AUS_LEAGUES = {.nation = AUSTRALIA, .ruling_body = BODY_AUSTRALIA, .divisions = {AUS_NSL}};
