@@ -254,18 +254,13 @@ void TRANSFER_MANAGER::delay_deal(TRANSFER_OFFER &offer, const CLUB *club, int r
     if (!silent) post_delay_request_news(offer, reason);
 }
 
-/// True if the reason is a nation's regulation, not a club's lack of money or room.
-static bool is_rule(TRANSFER_REASON reason)
-{
-    return reason == REASON_WINDOW_SHUT || (reason >= REASON_MID_SEASON_LIMIT && reason <= REASON_NON_EU_QUOTA);
-}
-
 void TRANSFER_MANAGER::complete_deal(TRANSFER_OFFER &offer, WINDOW_RULE rule)
 {
     for (const CLUB *club : {static_cast<const CLUB *>(offer.buying_club), confirming_seller(offer)}) {
         if (!club) continue;
         const COMPLETION_CHECK check = check_with_board(offer, club);
-        if (check.verdict == COMPLETION_CHECK::GO_AHEAD || (rule == WINDOW_HAS_JUST_SHUT && is_rule(check.reason))) continue;
+        if (check.verdict == COMPLETION_CHECK::GO_AHEAD || (rule == WINDOW_HAS_JUST_SHUT && check.reason == REASON_WINDOW_SHUT))
+            continue;
         const bool may_wait = check.verdict == COMPLETION_CHECK::NOT_NOW && may_be_delayed(offer);
         if (may_wait && !is_run_by_present_human(club)) return delay_deal(offer, club, check.reason);
         return cancel_deal(offer, club, check.reason);
@@ -303,7 +298,8 @@ void TRANSFER_MANAGER::process_future_transfers()
         if (offer.state != OFFER_AGREED || !decide_work_permits(offer, ON_THE_DAY)) return;
         for (const CLUB *club : {static_cast<const CLUB *>(offer.buying_club), confirming_seller(offer)}) {
             const COMPLETION_CHECK check = club && offer.is_open() ? check_with_board(offer, club) : COMPLETION_CHECK();
-            if (check.verdict != COMPLETION_CHECK::GO_AHEAD && !is_rule(check.reason)) cancel_deal(offer, club, check.reason);
+            if (check.verdict != COMPLETION_CHECK::GO_AHEAD && check.reason != REASON_WINDOW_SHUT)
+                cancel_deal(offer, club, check.reason);
         }
         if (offer.is_closed()) return;
         post_signing_news(offer);

@@ -241,9 +241,8 @@ COMPLETION_CHECK DEAL_CHECKS::check_transfer_can_complete(const TRANSFER_OFFER &
     if (const TRANSFER_REASON reason = check_squad_room(club, offer)) return {COMPLETION_CHECK::NOT_NOW, reason};
     const bool plays = offer.player->player && is_playing_job(offer.kind);
     if (!plays && offer.exchange.empty()) return {};
-    if (const TRANSFER_REASON reason = rules_of(club).check_offer_allowed(offer, club, game_date))
-        return {COMPLETION_CHECK::CANCEL, reason};
-    return {};
+    if (rules_of(club).check_offer_allowed(offer, club, game_date) == NO_OBJECTION) return {};
+    return {COMPLETION_CHECK::CANCEL, REASON_WINDOW_SHUT}; // the game's rule: the same reason, whatever the rules say
 }
 
 bool DEAL_CHECKS::board_blocks_refusal(const TRANSFER_OFFER &bid, const TRANSFER_OFFER *counter_terms, TRANSFER_REASON *reason)
