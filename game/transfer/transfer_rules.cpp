@@ -217,10 +217,14 @@ TRANSFER_REASON TRANSFER_RULES::check_offer_allowed(const TRANSFER_OFFER &offer,
         const TRANSFER_REASON reason = check_window(*this, club, offer.selling_club(), date, offer.contract_only, 1);
         return reason ? reason : check_quotas(*this, club, WITHOUT_NON_EU, arriving);
     }
-    // Only in these nations the windows also count for a seller who receives exchange players.
-    const bool counts = is_one_of(nation_key, {key::ARGENTINA, key::BELGIUM, key::FRANCE, key::ITALY, key::JAPAN, key::PORTUGAL});
-    if (counts && !offer.exchange.empty())
-        if (const TRANSFER_REASON reason = check_window(*this, club, offer.buying_club, date, false, int(offer.exchange.size())))
+    // The game's rule: Portugal's windows count for every sale, and the division of the buyer decides which of them are open. In
+    // some other nations the windows count for a seller who receives exchange players.
+    const bool is_portuguese = nation_key == key::PORTUGAL;
+    const bool swaps =
+        !offer.exchange.empty() && is_one_of(nation_key, {key::ARGENTINA, key::BELGIUM, key::FRANCE, key::ITALY, key::JAPAN});
+    if (is_portuguese || swaps)
+        if (const TRANSFER_REASON reason = check_window(*this, is_portuguese ? offer.buying_club : club, offer.buying_club, date,
+                                                        false, int(offer.exchange.size())))
             return reason;
     return check_quotas(*this, club, WITHOUT_NON_EU, arriving);
 }
