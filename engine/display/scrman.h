@@ -18,7 +18,7 @@ class NETWORK;
 class REMOTE_PLAYER;
 
 /// A human manager is known by the number of his record.
-constexpr int NO_MANAGER = -1, EVERY_MANAGER = -1;
+constexpr int NO_MANAGER = -1, EVERY_MANAGER = -2;
 
 /// One manager's seat at a station.
 struct MANAGER_CONTEXT {

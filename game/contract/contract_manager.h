@@ -201,7 +201,7 @@ inline CONTRACT_MANAGER *contract_manager = nullptr; ///< null until a game runs
 int get_staff_squad_status(const STAFF *person, const CLUB *club);
 // These read the person's main contract if `club` is null.
 bool is_staff_transfer_listed(const STAFF *person, const CLUB *club = nullptr); ///< listed by the club
-bool is_staff_contract_flag8(const STAFF *person, const CLUB *club = nullptr);  ///< listed at his own request
+bool is_staff_contract_flag8(const STAFF *person, const CLUB *club = nullptr);  ///< despite the name: listed at his own request
 bool is_staff_listed(const STAFF *person, const CLUB *club = nullptr);          ///< listed in either way
 bool is_staff_listed_for_loan(const STAFF *person, const CLUB *club = nullptr);
 

@@ -64,8 +64,8 @@ int assign_key_nation_categories();
 int is_key_nation(const NATION *nation);
 /// Returns the nation's entry, whether its leagues run or not. Null if it has none.
 KEY_NATION *find_key_nation(const NATION *nation);
-/// Returns the index of the entry whose calendar a club or competition follows. For a club that is its nation's entry if the
-/// nation's leagues run, else that of its continent. For a competition it is its nation's entry in any case.
+/// Despite the names: these return the index of the entry whose calendar a club or competition follows. For a club that is its
+/// nation's entry if the nation's leagues run, else that of its continent. For a competition it is its nation's entry in any case.
 int club_is_in_key_nation(const CLUB *club);
 int comp_is_in_key_nation(const COMP_RECORD *comp);
 /// Returns the entry of the club's nation, or null if the nation's leagues do not run.

@@ -245,7 +245,7 @@ struct OWN_MONEY {
 };
 
 /// Returns the transfer budget that the board grants after these commitments. `sales` is what the club expects for players whom it
-/// has listed.
+/// has listed. The game's rule: for a club whose division isn't played, the commitments don't count.
 int64_t get_budget_after(const COMMITMENTS &commitments, const CLUB_FINANCE &account, int64_t sales)
 {
     const CLUB *club = account.club;

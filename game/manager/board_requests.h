@@ -7,6 +7,7 @@ struct CLUB;
 
 enum BOARD_REQUEST { EXPAND_STADIUM = 1, INVEST_IN_YOUTH, MORE_TRANSFER_FUNDS, MORE_WAGE_FUNDS, TIME_TO_REBUILD };
 std::string get_board_request_name(BOARD_REQUEST request);
+/// If the club's division isn't played, the board has no table to judge by. It then answers only if it refuses at once.
 void process_board_request(CLUB *club, BOARD_REQUEST request);
 
 enum FA_REQUEST { COMPLAIN_ABOUT_REFEREE = 1, POSTPONE_MATCH };

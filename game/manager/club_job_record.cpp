@@ -75,17 +75,26 @@ void clear_job(CLUB_JOB_RECORD &job)
     job.clear_tallies();
 }
 
-/// Returns the reputation that decides how much a manager is trusted when a new game begins. If a computer manager's own is far below
-/// the club's, it is then raised, which doesn't change the result.
-int standing_of(const CLUB &club, STAFF &manager)
+/// Returns the reputation that decides how much a new manager is trusted. If he has none, it is a part of his club's.
+int draw_standing(int reputation, const CLUB &club, double part_of_club)
 {
-    NON_PLAYER *data = manager.non_player;
+    if (reputation == 0) reputation = club.reputation ? int(part_of_club * club.reputation) : 5000;
+    return reputation < 500 ? 500 + random(1000) : reputation;
+}
+
+/// The same when a new game begins.
+int draw_first_standing(const CLUB &club, const STAFF &manager)
+{
+    const NON_PLAYER *data = manager.non_player;
     if (is_human_staff(&manager) && !data) return UNKNOWN_HUMAN;
-    int standing = data ? data->current_reputation : club.reputation;
-    if (data && !is_human_staff(&manager))
+    return draw_standing(data ? data->current_reputation : club.reputation, club, 0.75);
+}
+
+/// No club begins with a manager whose reputation is far below its own.
+void raise_reputation_of_computer_manager(STAFF &manager, const CLUB &club)
+{
+    if (NON_PLAYER *data = manager.non_player; data && !is_human_staff(&manager))
         data->current_reputation = std::max(data->current_reputation, int16_t(0.75 * club.reputation));
-    if (standing == 0) standing = club.reputation ? int(0.75 * club.reputation) : 5000;
-    return standing < 500 ? 500 + random(1000) : standing;
 }
 
 } // namespace
@@ -93,7 +102,9 @@ int standing_of(const CLUB &club, STAFF &manager)
 void start_first_job_record(const CLUB &club, CLUB_JOB_RECORD &job)
 {
     // The better known the manager is for his club, the higher. At an average club an equally well known manager gets 7500.
-    const int middle = int(7500.0 * standing_of(club, *get_club_manager(&club)) / (0.5 * club.reputation + 2500));
+    STAFF &manager = *get_club_manager(&club);
+    const int middle = int(7500.0 * draw_first_standing(club, manager) / (0.5 * club.reputation + 2500));
+    raise_reputation_of_computer_manager(manager, club); // this doesn't make the board trust him more
     job.board_confidence = int16_t(draw_board_confidence(middle, {.luck = 500, .least = 5750, .spread = 750}));
     job.supporter_confidence = int16_t(draw_confidence(middle, {.luck = 500, .least = 5750, .spread = 500}));
     job.staff_confidence = int16_t(draw_confidence(middle, {.luck = 1750, .least = 5500, .spread = 250}));
@@ -102,9 +113,7 @@ void start_first_job_record(const CLUB &club, CLUB_JOB_RECORD &job)
 
 void start_job_record_with_manager(const CLUB &club, CLUB_JOB_RECORD &job)
 {
-    int standing = club.manager->non_player->current_reputation;
-    if (standing == 0) standing = club.reputation ? club.reputation / 2 : 5000;
-    if (standing < 500) standing = 500 + random(1000);
+    const int standing = draw_standing(club.manager->non_player->current_reputation, club, 0.5);
     int measure = club.reputation ? club.reputation : standing;
     if (measure < 500) measure = 250 + random(750);
 

@@ -32,6 +32,8 @@ struct OCCASION {
     /// surprise: by how much the rating is above the mean. Below it, minus the square of the difference.
     double rating = 0, mean = 0, surprise = 0;
     bool use_floor = true; ///< the importance of the match sets a lower limit to the target
+    /// True for a group match of the European Champions Cup. The game's rule: only players use this, not managers and clubs.
+    bool in_champions_group = false;
 
     OCCASION(const FIXTURE &match, const CLUB &own, const CLUB &opponent, float performance, bool quick)
         : fixture(match), club(own), opponent_reputation(opponent.reputation), rating(performance),
@@ -55,19 +57,18 @@ struct OCCASION {
     {
         return is_own_country(person) ? inertia(reputation) : std::max((distant_inertia() + inertia(reputation)) / 2, 4);
     }
-    /// World reputation changes quickly in internationals and in the great club cups. `in_watched_group` tells whether the match
-    /// belongs to a group stage that everybody watches; each caller names the groups that count for a player, manager or club.
-    int world_inertia(int reputation, bool in_watched_group) const
+    /// World reputation changes quickly in internationals and in the great club cups.
+    int world_inertia(int reputation) const
     {
         if (national) return inertia(reputation, 21);
-        if (continental && in_watched_group) return inertia(reputation, 21) + 1;
+        if (continental && in_champions_group) return inertia(reputation, 21) + 1;
         return continental && is_late_cup_round(fixture.round_code) ? inertia(reputation, 21) : distant_inertia();
     }
     /// The last rounds of the great club cups are as important as the cup itself, whoever the opponent is. This counts for world
     /// reputation, the targets and the limits, but not for the inertia of the other two reputations.
-    void raise_importance_of_late_cup_round(bool in_watched_group)
+    void raise_importance_of_late_cup_round()
     {
-        if (continental && !in_watched_group && is_late_cup_round(fixture.round_code)) importance = comp_standing;
+        if (continental && !in_champions_group && is_late_cup_round(fixture.round_code)) importance = comp_standing;
     }
 
     /// Returns the reputation after the match. It goes one part in `parts` of the way to the target; `parts` is its inertia.
@@ -83,11 +84,11 @@ struct OCCASION {
         return ((parts - 1) * reputation + target) / parts;
     }
 
-    REPUTATIONS move_all_to_target(const REPUTATIONS &old, const STAFF &person, bool in_watched_group)
+    REPUTATIONS move_all_to_target(const REPUTATIONS &old, const STAFF &person)
     {
         const int current = inertia(old.current), home = home_inertia(old.home, person);
-        raise_importance_of_late_cup_round(in_watched_group);
-        const int world = world_inertia(old.world, in_watched_group);
+        raise_importance_of_late_cup_round();
+        const int world = world_inertia(old.world);
         return {move_to_target(old.current, current), move_to_target(old.home, home), move_to_target(old.world, world)};
     }
 
@@ -141,7 +142,7 @@ REPUTATIONS overnight_fame(const OCCASION &occasion, float rating, bool own_coun
         return REPUTATIONS{fame, fame, fame};
     };
     if (opponent <= 5500 || rating < 7) return {};
-    if (occasion.continental && is_champions_group(fixture.stage_code)) {
+    if (occasion.continental && occasion.in_champions_group) {
         const double fame = (opponent - 5500) * std::max(rating - 8.0, 0.0);
         return mostly_at_home(fame * 5 / 9, fame / 3);
     }
@@ -193,9 +194,10 @@ void update_player_reputations(MATCH_PLAYER *match_player, STAFF *person, const 
     PLAYER &player = *person->player;
     OCCASION occasion(fixture, *club, *opponent, rating, match_player && match_player->engine->quick_result);
     occasion.use_floor = match_player;
+    occasion.in_champions_group = is_champions_group(fixture.stage_code);
 
     const REPUTATIONS old = {player.current_reputation, player.home_reputation, player.world_reputation};
-    REPUTATIONS now = occasion.move_all_to_target(old, *person, is_champions_group(fixture.stage_code));
+    REPUTATIONS now = occasion.move_all_to_target(old, *person);
     const int morale_step = draw_morale_step(*person, old.current, now.current - old.current, rating);
     if (match_player) match_player->adjust_temperament(morale_step);
     else adjust_player_morale(person, morale_step, NO_RISE_WHILE_UNHAPPY);
@@ -231,7 +233,7 @@ void update_manager_reputations(FBK_MATCH_ENGINE &engine, int side, float rating
     occasion.surprise = (rating - occasion.mean) * 1.3f; // for a manager it is not squared below the mean
     const NON_PLAYER &data = *manager.manager_data;
     const REPUTATIONS old = {data.current_reputation, data.home_reputation, data.world_reputation};
-    const REPUTATIONS moved = occasion.move_all_to_target(old, *manager.manager, is_last_group_stage(engine.fixture->stage_code));
+    const REPUTATIONS moved = occasion.move_all_to_target(old, *manager.manager);
     const REPUTATIONS now = occasion.within_steps(occasion.below_ceiling(moved, old), old);
 
     // Small matches can't make a manager famous. The limit is half as high where people don't see his matches.
@@ -248,10 +250,9 @@ void update_club_reputation(FBK_MATCH_ENGINE &engine, int side, float rating)
 {
     const CLUB &club = *engine.club_of(side);
     OCCASION occasion(*engine.fixture, club, *engine.club_of(other_side(side)), rating, engine.quick_result);
-    const bool in_watched_group = is_last_group_stage(engine.fixture->stage_code);
-    occasion.raise_importance_of_late_cup_round(in_watched_group);
+    occasion.raise_importance_of_late_cup_round();
     const int old = club.reputation, step = 5 * occasion.importance;
-    const int target = occasion.move_to_target(old, occasion.world_inertia(old, in_watched_group));
+    const int target = occasion.move_to_target(old, occasion.world_inertia(old));
     engine.club_reputation[side] =
         std::clamp(OCCASION::within_step(occasion.below_ceiling(target, old), old, step, step), 1, HIGHEST);
 }

@@ -2,7 +2,8 @@
 //
 // Whenever something worth remembering happens (a title, a transfer, an award), the code that decides it calls one of the
 // `record_...` functions. Each adds a CAREER_ENTRY, which the history pages show. Many also change the figures of the club's
-// manager (MANAGER_STATS): matches, titles, fees, and the points that rank the managers.
+// manager (MANAGER_STATS): matches, titles, fees, and the points that rank the managers. Two rules belong to these calls, too: a
+// league title may extend the manager's contract by a year, and a national side that is out of a competition sends its players home.
 //
 // `process_match` counts every match, and `process_day` closes months and seasons.
 #pragma once

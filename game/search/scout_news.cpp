@@ -158,6 +158,7 @@ void SCOUT_REPORT::tell(NEWS_TEXT &text) const
     tell_about_permit(text);
 }
 
+/// The game's rule: after a match the same two grades may give another verdict than after a search.
 void SCOUT_REPORT::tell_after_match(NEWS_TEXT &text, const WORD &type_of_player) const
 {
     enum { EXCELLENT, GOOD, EXCELLENT_PROSPECT, GOOD_PROSPECT, DECENT, MAY_STRUGGLE, SOME_POTENTIAL, UNLIKELY, LITTLE, NO };
@@ -189,7 +190,7 @@ void SCOUT_REPORT::tell_after_match(NEWS_TEXT &text, const WORD &type_of_player)
     enum { WIN, DRAW, DEFEAT, VICTORY };
     const int margin = match.goals_for - match.goals_against;
     int result = margin == 0 ? DRAW : DEFEAT;
-    // The last two verdicts say "victory over" if the round is named.
+    // The game's wording: the last two verdicts say "victory over" if the round is named.
     if (margin > 0) result = has_round && verdict >= LITTLE ? VICTORY : WIN;
     text.say(
         "Scout <%s - scout> [recommends|rates|feels|believes|considers|feels that|does not recommend that you follow up your "
@@ -202,11 +203,12 @@ void SCOUT_REPORT::tell_after_match(NEWS_TEXT &text, const WORD &type_of_player)
         full(match.opponent));
 }
 
-/// Returns 0 for an excellent signing to 9 for a player who is not good enough. Each best grade from 5 to 2 has two verdicts: the
-/// first if he is that good today, the second if only his future is.
+/// Verdicts after a search, from 0 for an excellent signing to 9.
+constexpr int LAST_RECOMMENDATION = 5, UNLIKELY_TO_HELP = 8, NOT_GOOD_ENOUGH = 9;
+
+/// Each best grade from 5 to 2 has two verdicts: the first if he is that good today, the second if only his future is.
 static int rank_verdict(int grade, int future_grade)
 {
-    constexpr int UNLIKELY_TO_HELP = 8, NOT_GOOD_ENOUGH = 9;
     const int best = std::max(grade, future_grade);
     if (best < 2) return grade == 1 ? UNLIKELY_TO_HELP : NOT_GOOD_ENOUGH;
     const int verdict_for_today = 2 * (SEARCH_ENTRY::TOP_GRADE - best);
@@ -216,7 +218,6 @@ static int rank_verdict(int grade, int future_grade)
 /// The verb for a verdict: 0 "recommends" or "rates", 1 "feels", 2 "does not believe".
 static int verb_for(int verdict)
 {
-    constexpr int LAST_RECOMMENDATION = 5, NOT_GOOD_ENOUGH = 9;
     if (verdict <= LAST_RECOMMENDATION) return 0;
     return verdict < NOT_GOOD_ENOUGH ? 1 : 2;
 }

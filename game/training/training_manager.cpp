@@ -64,6 +64,7 @@ bool POSITION_TRAINING::sound() const
 
 bool TRAINING_MANAGER::PLAYER_TRAINING::sound() const
 {
+    // In older saved games progress could fall to -7.
     const auto is_progress = [](int value) { return value >= -7 && value <= 6; };
     return owner.sound() && (!owner || is_human_staff(owner)) && schedule < (owner ? SCHEDULES : READY_SCHEDULES) &&
            std::ranges::all_of(progress, is_progress);

@@ -147,6 +147,7 @@ public:
     void queue_free_transfer(const STAFF *player, RELEASE_CAUSE cause,
                              int32_t pay_off = FREE_TRANSFER_ENTRY::PAY_OFF_BY_CONTRACT);
     void cancel_free_transfer(const STAFF *player);
+    /// Despite the name: true if the player is released at the next time of day.
     bool is_on_free_transfer_list(const STAFF *player) const;
     int count_queued_releases(const CLUB *club) const;
     /// Releases the person at once.
@@ -163,7 +164,8 @@ public:
 
     /// Returns the clubs of human managers that take an interest in the player. `flags` are INTEREST_FLAG bits.
     std::vector<CLUB *> collect_interested_clubs(const STAFF *player, int flags) const;
-    /// Tells the player's own club and those that have him on their shortlist that his release clause has come into force.
+    /// Despite the name: tells the player's own club and those that have him on their shortlist that his release clause has come into
+    /// force.
     void announce_interested_clubs(const STAFF *player, const COMP_RECORD *comp, CLAUSE_EVENT event,
                                    const STAFF_CONTRACT &contract);
 

@@ -132,6 +132,7 @@ const LANGUAGE_SENTENCES LANGUAGES[] = {
         {RATES, "Para <1>, {el}<3> <4> (<2> años) es un buen jugador.", "Salas|22|portero=1|Ibáñez",
             "Para Salas, el portero Ibáñez (22 años) es un buen jugador."},
         {SLUMP, "{El}<1>{parecía} recuperarse, pero no", "Rangers=3", "Los Rangers parecían recuperarse, pero no"},
+        // This is no slip: see grammar_tables.cpp.
         {HOPES, "{Al}<1>{no sel le} espera arriba", "Betis=1", "Al Betis no se le espera arriba"},
         {RESERVES, "Selección B {de la}<1>", "España=0", "Selección B de España"},
     }},

@@ -326,8 +326,8 @@ void TOURNAMENT::list_entrants()
             for (const CLUB *club : draw_candidates(line, line.places)) list(club, line.mark);
 }
 
-/// Returns the place that the running knock-out keeps for an entrant without a club. Counts from the end, because the knock-out
-/// gives up the first of these places by itself.
+/// Returns the place that the running knock-out keeps for an entrant without a club. Counts from the end, because
+/// `CUP::draw_round` gives up the first of these places.
 CUP_TEAM *TOURNAMENT::find_kept_place(const ENTRANT &entrant) const
 {
     CUP *tree = entrant.phase < 0 ? nullptr : get_tree(first_stage_of(entrant.phase));

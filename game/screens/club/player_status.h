@@ -19,7 +19,7 @@ enum PLAYER_STATUS : uint8_t {
 std::vector<PLAYER_STATUS> get_player_statuses(const STAFF *person, const CLUB *club, const FIXTURE *fixture);
 /// Returns the first of these marks, or NO_MARK.
 PLAYER_STATUS get_player_status_code(const STAFF *person, const CLUB *club, const FIXTURE *fixture);
-/// Three letters in a coloured box. A click opens the page of the profile that tells more.
+/// Three letters in a coloured box. A click opens the page of his profile that tells more, or the side for which he is on duty.
 CELL status_cell(PLAYER_STATUS status, const STAFF *person, const CLUB *club);
 /// The same in a sentence.
 std::string describe_player_status(PLAYER_STATUS status);

@@ -11,7 +11,7 @@ namespace {
 constexpr int FONT = 3;
 
 /// Clubs in the highest band of reputation can tour any nation, those in the second their own continent, and all others their own
-/// region.
+/// region. The game's rule: a computer's club in the third band may tour its continent, too.
 bool can_tour(const CLUB *club, const NATION *nation)
 {
     constexpr int HIGHEST = 5, SECOND = 4;

@@ -1,7 +1,6 @@
 // The network game: opening this game to others, and finding and joining another one.
 #include "engine/graphics/input.h"
 #include "engine/network/network.h"
-#include "engine/platform/platform.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
 #include "game/screens/shell/shell.h"

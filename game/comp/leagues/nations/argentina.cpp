@@ -132,7 +132,8 @@ const std::string ARG_ZONE_DAYS =
     "Sat 11 18 25 Sep 2 9 16 30 Oct 6 13 20 27 Nov 4 11 18 Dec 5 12 19 26 Feb 4 11 18- 25 Mar 1 8 15 22 29 Apr 6 13- 20- May";
 
 // clang-format off
-/// These ties are never moved for other matches, and so have the priority of continental ones.
+/// These ties are never moved for other matches, and so have the priority of continental ones. The game's rule: reputations, boards
+/// and crowds treat them like continental ties, too.
 const std::vector<ROUND> FIRST_PROMOTION_ROUNDS = {
     {SEMI_FINAL, "Sun 21 May +1", "Sat 27 May +1", 2, 4, two_legs(7, SEED_DECIDES), CONTINENTAL, {.draw = FIXED}},
     {FINAL,      "Sun 4 Jun +1",  "Sat 10 Jun +1", 1, 0, two_legs(7, SEED_DECIDES), CONTINENTAL},
