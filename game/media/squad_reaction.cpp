@@ -126,8 +126,8 @@ void SQUAD_REACTION::apply(uint32_t heard, STAFF *about)
         may_apologise = !was_praised() && (!criticised_before || !draws_below(player->temperament, 6));
         is_silence = !(heard & (CRITICISM_OF_PLAYER | DEFENCE_OF_PLAYER));
         if (heard & JUDGED_BY_HIS_FOOTBALL) let_others_judge(heard);
-        // A player who has played well takes silence for criticism.
-        if (is_silence && standing > threshold + 1) heard |= CRITICISM_OF_PLAYER;
+        // A player who has played well takes silence for criticism, unless the story has praised him.
+        if (is_silence && !was_praised() && standing > threshold + 1) heard |= CRITICISM_OF_PLAYER;
     }
     for (STAFF *member : copy_club_squad(club)) {
         STAFF_CONTRACT *own = member && member->player ? contract_manager->get_staff_contract_for_club(member, club) : nullptr;

@@ -304,3 +304,18 @@ TEST(Press, AManagersAnswerIsHeardByThePlayerTheFansAndTheBoard)
     const CLUB_JOB_RECORD &after = manager_manager->get_job_record(&club);
     EXPECT_TRUE(after.board_confidence != before.board_confidence || after.supporter_confidence != before.supporter_confidence);
 }
+
+TEST(Press, AManInGoodFormResentsSilenceUnlessTheStoryHasPraisedHim)
+{
+    for (const PRESS_CODE story : {NOT_READY, IN_TOP_FORM}) {
+        start_small_game();
+        CLUB &club = find_club("Arsenal");
+        add_human_at(club);
+        STAFF &player = famous_player_of(club);
+        play(player, 20, 10);
+        STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&player);
+        contract.playing_time_mood = 100; // he plays a lot, so he hears most answers
+        for (int time = 0; time < 20; time++) media->respond_to_player_story(&player, &club, story, NO_COMMENT);
+        EXPECT_EQ((contract.unhappiness_reasons & UNHAPPY_WITH_PRESS_ANSWER) != 0, story == NOT_READY);
+    }
+}
