@@ -46,7 +46,7 @@ bool is_plain_file_name(std::string_view name);
 /// `pattern` is "*", "*.ext" or a whole name. Upper and lower case count as equal.
 bool name_matches(std::string_view pattern, std::string_view name);
 
-// When a file is read, "\" counts as "/", and upper and lower case count as equal.
+// When a file is read, "\" counts as "/", and upper and lower case count as equal in its name, but not in those of its folders.
 bool file_exists(const std::string &path);
 bool folder_exists(const std::string &path);
 /// Reads a file, or at most `at_most` bytes of it from `offset` on. Empty if it is missing or can't be read.
