@@ -104,7 +104,7 @@ private:
 
     static constexpr int DRAGGED = GUIO::DRAGGABLE | GUIO::STAYS_RAISED;
 
-    /// Returns the player's number: 0 if he has none, and negative if it is registered.
+    /// Returns the player's number, 0 for a player without one. A registered number is negative.
     int number_of(const STAFF *player) const { return squad_manager->get_squad_number(player, club); }
     STAFF *holder_of(int number) const { return squad_manager->find_holder(club, number); }
     void give(const STAFF *player, int number) const { squad_manager->set_squad_number(player, club, number); }
