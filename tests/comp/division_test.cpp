@@ -271,6 +271,7 @@ TEST(Division, AWinnerOfBothHalvesNeedsNoFinal)
     const CLUB *club = league.rows[5].club;
     play_to_its_end(league, seasons_with(club));
     EXPECT_EQ(get_comp_winner(league.comp_record), club);
+    for (const int table : {int(OWN), 0, 1}) EXPECT_EQ(league.table(table).find_table_row(club)->status, CHAMPIONS);
     const TABLE_ROW &spring = league.table(0).rows[1], &autumn = league.table(1).rows[1];
     EXPECT_EQ(get_comp_winner(league.comp_record, 1)->id, (autumn.total.points > spring.total.points ? autumn : spring).club->id);
     EXPECT_TRUE(

@@ -102,7 +102,7 @@ int DIVISION::record_group_progress(const CLUB *club, int progress, int stage, i
 {
     // Missing the top zone is no news while wild cards or averages may still help the club.
     if (progress == SAFE) return NO_NEWS;
-    if (progress == PROMOTION_PLAYOFF || progress == QUALIFIED) {
+    if ((progress == PROMOTION_PLAYOFF || progress == QUALIFIED) && rules().records_playoff_places) {
         const LEAGUE &group = table(stage);
         const int place = progress == QUALIFIED ? 1 : group.zone_sizes[PROMOTION_ZONE] + 1;
         // If winners of periods take play-off places too, one stage is for all clubs with such a place. Otherwise the place in
@@ -141,7 +141,10 @@ int DIVISION::record_period_progress(const CLUB *club, int progress, int stage, 
         };
         // The game's rule: the table of the whole season can no longer send this club down.
         if (TABLE_ROW *row = find_row(club); row && row->status == UNSETTLED) row->status = QUALIFIED;
-        if (std::ranges::all_of(periods, won)) return WON_BOTH_PERIODS;
+        if (std::ranges::all_of(periods, won)) {
+            crown(club); // it needs no final
+            return WON_BOTH_PERIODS;
+        }
         record_qualified(club, comp_record, final_stage, rules().playoff_points);
         return NO_REMARK;
     }
@@ -154,7 +157,8 @@ int DIVISION::record_period_progress(const CLUB *club, int progress, int stage, 
     // Winning the period counts like a play-off place in the table of the whole season.
     if (TABLE_ROW *row = find_row(club); row && row->status == UNSETTLED) {
         row->status = PROMOTION_PLAYOFF;
-        record_group_progress(club, PROMOTION_PLAYOFF, group_of_period(stage), readers);
+        if (stage_rules(stage).period.is_recorded)
+            record_group_progress(club, PROMOTION_PLAYOFF, group_of_period(stage), readers);
         post_period_news(club, comp_record, int(std::ranges::find(periods, stage) - periods.begin()) + 1, int(periods.size()));
     }
     return NO_NEWS;
@@ -271,6 +275,10 @@ void DIVISION::crown(const CLUB *club)
 {
     staff_records->record_league_champions(club, comp_record);
     if (TABLE_ROW *row = find_row(club); row && row->status != RELEGATED) row->status = CHAMPIONS;
+    // If the winners of the periods met in a final, the champion is marked in the tables of the periods, too.
+    for (int index = 0; index < stage_count(); index++)
+        if (is_kind(index, S::PERIOD) && find_later_stage(rules(), index, 1))
+            if (TABLE_ROW *row = table(index).find_table_row(club)) row->status = CHAMPIONS;
 }
 
 /// If the stage decides where a club plays next season, writes that into the tables. Returns the remark for the news.

@@ -47,8 +47,9 @@ struct STAGE_TABLE {
 
 /// A part of the season with a table of its own. Its winner gets a play-off place.
 struct STAGE_PERIOD {
-    uint8_t until = 0; ///< number of match days from the start of the season to the end of the period
-    bool once = false; ///< the winner of an earlier period cannot win this one
+    uint8_t until = 0;        ///< number of match days from the start of the season to the end of the period
+    bool once = false;        ///< the winner of an earlier period cannot win this one
+    bool is_recorded = false; ///< careers name the play-off place that the winner gets
 };
 
 struct STAGE_WINNER {
@@ -197,6 +198,7 @@ struct DIVISION_RULES {
     std::vector<STAGE_RULES> stages{};        ///< PLACES and FATE name them by their index
     std::vector<PLACES> honours{{OWN, 1, 3}}; ///< winner, runner-up and third for the history; may be empty
     uint8_t playoff_points = 40;              ///< manager points for reaching a play-off place
+    bool records_playoff_places = true;       ///< careers name the play-off places that clubs reach in its tables
     /// The stage and round that careers name for a play-off place. Set where the first stage that it leads to
     /// would be wrong for some clubs.
     struct {

@@ -139,8 +139,7 @@ void DIVISION::start_knock_out(int index, CLUB_LIST clubs)
     const S &row = stage_rules(index);
     const STAGE_KNOCK_OUT &plan = row.cup;
     // A club that has won both parts of the season needs no final.
-    const bool unopposed = clubs.size() == 2 && clubs[0] == clubs[1];
-    if (unopposed) clubs.pop_back();
+    if (clubs.size() == 2 && clubs[0] == clubs[1]) clubs.pop_back();
 
     const auto seed_of = [&](size_t entrant) {
         if (entrant < plan.seeds.size()) return int(plan.seeds[entrant]);
@@ -159,7 +158,6 @@ void DIVISION::start_knock_out(int index, CLUB_LIST clubs)
     }
     stages[index] = std::make_unique<CUP>(*this, std::move(rounds), std::move(teams),
                                           CUP_STAGE_RULES{index, row.stage_code, row.importance_base});
-    if (unopposed && is_title_stage(index)) crown(clubs[0]);
 }
 
 CLUB_LIST DIVISION::get_finishing_order(int index) const

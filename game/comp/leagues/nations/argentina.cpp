@@ -178,7 +178,7 @@ const DIVISION_RULES ARG_SECOND = {
          .cup = {.rounds = {{0, "Sun 2 Jul +1", "Wed 5 Jul +1", 1, 2, two_legs(4, SEED_DECIDES), LATE_CUP, {.draw = FIXED}}},
                  .seeds = {0, 0}},
          .next_season = ABOVE, .manager_points = 40, .places = {1, 2}}},
-    .honours = {{PROMOTION_1, 1, 2}}, .news = SECOND_NEWS, .past = SECOND_PAST};
+    .honours = {{PROMOTION_1, 1, 2}}, .records_playoff_places = false, .news = SECOND_NEWS, .past = SECOND_PAST};
 
 const PYRAMID_RULES ARG_LEAGUES = {
     .nation = ARGENTINA, .ruling_body = BODY_ARGENTINA, .divisions = {ARG_PRM, ARG_SECOND},

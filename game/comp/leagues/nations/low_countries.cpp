@@ -101,10 +101,10 @@ const DIVISION_RULES HOL_FIRST = {
     // A club from above counts as 15th if it stays up, and as 18th if it goes down. The third period is two match days longer than the
     // others.
     .stages = {
-        {.kind = S::PERIOD, .stage_code = FIRST_PERIOD, .period = {.until = 8, .once = true}},
-        {.kind = S::PERIOD, .stage_code = SECOND_PERIOD, .period = {.until = 16, .once = true}},
-        {.kind = S::PERIOD, .stage_code = THIRD_PERIOD, .period = {.until = 26, .once = true}},
-        {.kind = S::PERIOD, .stage_code = FOURTH_PERIOD, .period = {.until = 34, .once = true}},
+        {.kind = S::PERIOD, .stage_code = FIRST_PERIOD, .period = {.until = 8, .once = true, .is_recorded = true}},
+        {.kind = S::PERIOD, .stage_code = SECOND_PERIOD, .period = {.until = 16, .once = true, .is_recorded = true}},
+        {.kind = S::PERIOD, .stage_code = THIRD_PERIOD, .period = {.until = 26, .once = true, .is_recorded = true}},
+        {.kind = S::PERIOD, .stage_code = FOURTH_PERIOD, .period = {.until = 34, .once = true, .is_recorded = true}},
         {.kind = S::TABLE, .stage_code = PLAY_OFF_GROUP_1, .clubs = {{ABOVE, 17}, {OWN, 2, 4}}, .qualified = true,
          .table = {.calendar = HOL_GROUP_DAYS, .zone_sizes = {1, 0, 0, 0},
                    .tie_break_rules = {MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED}, .league_flags = PROMOTES | MARKS_SAFE},
