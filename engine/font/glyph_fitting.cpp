@@ -24,6 +24,7 @@
 #include "engine/font/auto_hinter.h"
 #include "engine/font/outline_analysis.h"
 
+#include <cmath>
 #include <optional>
 
 namespace {
@@ -407,8 +408,14 @@ private:
         int where =
             std::max(place_across_stem(entries[index].point, entries[size_t(partner)].point), place(entries[index].point));
         const auto next = std::find_if(entries.begin() + partner, entries.end(), [](const ENTRY &entry) { return entry.placed; });
-        if (next != entries.end()) where = std::min(where, place(next->point));
-        else forget_zones(anchor + 1, size_t(partner));
+        if (next != entries.end()) {
+            // A stroke that would reach above the next placed entry moves down as a whole.
+            const int excess = std::max(0, where - place(next->point));
+            place(entries[index].point) -= excess;
+            where -= excess;
+        } else {
+            forget_zones(anchor + 1, size_t(partner));
+        }
         settle(size_t(partner), where);
         spread_between(index, size_t(partner));
     }
@@ -433,9 +440,9 @@ private:
     }
     int share_of_way(int point, int from, int to)
     {
-        const int64_t whole = unit(to) - unit(from);
+        const double whole = unit(to) - unit(from);
         return whole == 0 ? place(from)
-                          : int(place(from) + (unit(point) - unit(from)) * int64_t(place(to) - place(from)) / whole);
+                          : place(from) + int(std::lround((unit(point) - unit(from)) * (place(to) - place(from)) / whole));
     }
 
     /// Keeps the white space on both sides of a letter as close to the design as whole pixels allow.

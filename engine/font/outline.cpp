@@ -126,7 +126,8 @@ void keep_order_of_neighbours(std::span<const OUTLINE_POINT> old, std::span<OUTL
     }
 }
 
-/// Gives points that were above each other a common x again. A run that is still open at the end of the contour keeps its places.
+/// Gives successive points that had the same x before a common x again, the average of their new ones. The last such group of a
+/// contour is left as it is. Only its very last point is averaged, together with the first points if they had the same x.
 void keep_uprights_upright(std::span<const OUTLINE_POINT> old, std::span<OUTLINE_POINT> moved)
 {
     std::vector<size_t> run{old.size() - 1};

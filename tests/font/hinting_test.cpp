@@ -36,7 +36,7 @@ HINT_ZONE scaled_zone(const GLYPH_OUTLINE &glyph, int units_per_em, int pixels_p
 
 } // namespace
 
-/// Three glyphs of this font have faulty programs. One of them consists of other glyphs and has a program of its own.
+/// Two glyphs of this font have faulty programs. Glyphs that consist of other glyphs are not tried here.
 TEST(Hinting, TheProgramsOfARealFontRunAndFaultyOnesStop)
 {
     const auto font = face("DejaVuSans.ttf");
