@@ -177,7 +177,6 @@ void settle_month(CLUB_FINANCE &account)
 
 void FINANCE::process_day(DATE today)
 {
-    if (today < game_start_date) return;
     move_into_new_grounds(today);
     const bool sunday = today.get_weekday() == SUNDAY, month_ends = today.add_days(1).get_month() != today.get_month();
     for (CLUB &club : ordinary_clubs()) {

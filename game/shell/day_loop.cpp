@@ -35,8 +35,8 @@
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/transfer_manager.h"
 
-/// When a step of the day is done. FROM_THE_START leaves out the weeks before the humans begin. The competitions, the finances
-/// and the managers' jobs go on in those weeks too, but there are no transfers, no training and no retirements.
+/// When a step of the day is done. FROM_THE_START leaves out the weeks before the humans begin. The competitions and the managers'
+/// jobs go on in those weeks too, but there are no finances, no transfers, no training and no retirements.
 enum PART_OF_GAME { ALWAYS, FROM_THE_START, BEFORE_THE_START };
 
 static void play_matches(PART_OF_GAME now)
@@ -90,7 +90,7 @@ static void evening_round(PART_OF_GAME now)
         {ALWAYS, roll_seasons_over},
         {ALWAYS, [] { national_teams->daily_update(game_date); }},
         {FROM_THE_START, [] { shortlist_manager->refresh_candidate_lists(); }},
-        {ALWAYS, [] { finance->process_day(game_date); }},
+        {FROM_THE_START, [] { finance->process_day(game_date); }},
         // A newcomer takes over the record of somebody who has retired.
         {FROM_THE_START, [] { player_regen->process_retirements(); }},
         {FROM_THE_START, [] { player_regen->process_regens(); }},
