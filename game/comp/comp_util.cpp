@@ -150,9 +150,7 @@ void sort_team_array(CLUB_LIST &clubs)
 
 // The stakes of a league match
 
-/// Returns the place in which a club is likely to finish. Early in the season this is mostly the place expected before it;
-/// later the present place counts more, with the best and worst places that the club can still reach.
-static double get_expected_place(const TEAM_STATS &row)
+double get_likely_place(const TEAM_STATS &row)
 {
     constexpr int TABLE_IS_SETTLED = 25;
     struct WEIGHTS {
@@ -175,7 +173,7 @@ LEAGUE_STAKE get_league_match_stake(const CLUB *a, const CLUB *b)
     const TEAM_STATS *row_a = comp->stats->get_team_row(a), *row_b = comp->stats->get_team_row(b);
     if (!league || !row_a || !row_b) return NO_STAKE;
 
-    const double place_a = get_expected_place(*row_a), place_b = get_expected_place(*row_b);
+    const double place_a = get_likely_place(*row_a), place_b = get_likely_place(*row_b);
     // No stake if one is out of the other's reach.
     if (row_a->standing.best > place_b || row_b->standing.best > place_a) return NO_STAKE;
 

@@ -25,6 +25,11 @@ int32_t get_club_strength(const CLUB *club);
 /// Sorts by `get_club_strength`, the strongest first.
 void sort_team_array(CLUB_LIST &clubs);
 
+struct TEAM_STATS;
+/// Returns the place in which a club is likely to finish, from 1. Early in the season this is mostly the place expected before it;
+/// later the present place counts more, with the best and worst places that the club can still reach.
+double get_likely_place(const TEAM_STATS &row);
+
 enum LEAGUE_STAKE { NO_STAKE = 0, TOP_OF_TABLE = 1, RELEGATION_BATTLE = 2, PROMOTION_BATTLE = 3 };
 /// Returns what a league match between the two clubs is about.
 LEAGUE_STAKE get_league_match_stake(const CLUB *a, const CLUB *b);

@@ -221,7 +221,10 @@ void PLAYER_REGEN::add_retirement(const STAFF &person, RETIREMENT_KIND kind)
     if (kind == RETIRE_CANNOT_SUPPORT) entry.announcement = entry.retirement = game_date;
     else {
         const KEY_NATION &calendar = calendar_of(person);
-        entry.announcement = day_of_year(game_date.day + 1 + random(95), game_date.year, 60);
+        // He announces "the end of the season" before its last day.
+        constexpr int LATEST = 95;
+        const int days_left = calendar.has_rolled_over_this_year() ? LATEST : calendar.season_end.days_between(game_date);
+        entry.announcement = day_of_year(game_date.day + 1 + random(std::clamp(days_left, 1, LATEST)), game_date.year, 60);
         // Within a month after the next roll-over of the season.
         entry.retirement =
             day_of_year(calendar.rollover_day + random(30), game_date.year + calendar.has_rolled_over_this_year(), 30);

@@ -1,6 +1,7 @@
 // How a board sets its aim for a season, and how an association judges its manager after a competition.
 #include "engine/random.h"
 #include "engine/steps.h"
+#include "game/comp/comp_util.h"
 #include "game/comp/leagues/division.h"
 #include "game/comp/seeding/uefa_seeding.h"
 #include "game/database/clubs.h"
@@ -14,6 +15,7 @@
 #include "game/people/fine.h"
 
 #include <climits>
+#include <cmath>
 
 namespace {
 
@@ -135,13 +137,14 @@ AIM find_aim(const CLUB &club, int days, MANAGER_IS manager)
     // `overall_standing` converts places in the club's table into places in the statistics.
     const int worst = division->overall_standing(&club, -1, {last, last, last}).worst;
     const int lowest = std::max(std::min(places.teams - 1, worst), 1);
-    int target = std::min<int>(row->expected_place, lowest);
+    // A newcomer during a season is asked for a place that the table still promises. That the club could win all its matches isn't enough.
+    const bool comes_late = manager == NEW_HERE && !is_between_seasons(club, *division);
+    int target = std::min(comes_late ? int(std::lround(get_likely_place(*row))) : row->expected_place, lowest);
     target += change_by_money(club, target);
     target += change_by_past(club, target, days);
     target = std::clamp(target, 1, lowest);
     const STANDING &standing = row->standing;
-    if (manager == NEW_HERE && !is_between_seasons(club, *division) && standing.best && standing.worst)
-        target = std::clamp<int>(target, standing.best, standing.worst);
+    if (comes_late && standing.best && standing.worst) target = std::clamp<int>(target, standing.best, standing.worst);
 
     int expectation = name_aim(club, *division, target);
     if (manager == ESTABLISHED && !division->has_promotion()) expectation |= dream_of_cups(club, target);

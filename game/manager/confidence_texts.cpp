@@ -461,6 +461,8 @@ WORD describe_supporters(const BOARD_MOOD &board)
     constexpr int ANGRY = -750, COOL = -500, WARM = 1500;
     constexpr int WEAK_POSITION = 3750, STRONG_POSITION = 5500;
     const int mood = board.pressure, confidence = board.confidence;
+    const bool are_unhappy = board.security <= BAND_OF_THE_DISAPPOINTED;
+    if (mood > WARM && are_unhappy) return {}; // praise would contradict the rest
     if (mood > WARM) return phrase("We are pleased to see that you have built a rapport with the fans.");
     if (mood >= COOL) return {};
     if (mood >= ANGRY) return phrase("We are sad to see that our fans' enthusiastic support for the team appears to be waning.");
@@ -491,13 +493,14 @@ void BOARD_MOOD::slots(SLOTS &slot)
     slot(run.length);
 }
 
-/// True if the club misses its aim and is far behind it. A board may still trust a manager who is new or plays in a continental cup, but
-/// it isn't satisfied with him.
+/// True if the club is in the relegation places, even if no more was expected, or if it is far behind its aim. A board may still trust a
+/// manager who is new or plays in a continental cup, but it isn't satisfied with him.
 static bool is_far_from_aim(const CLUB &club, const CLUB_JOB_RECORD &record)
 {
     constexpr int FIRST_MATCHES = 3; // too few for a judgement
     const TEAM_STATS *row = league_row_of(&club);
     if (!row || record.target <= 0 || row->played <= FIRST_MATCHES) return false;
+    if (is_in_relegation_places(club)) return true;
     return !is_within_aim(club, record, row->standing.position) && is_far_behind(club, record);
 }
 

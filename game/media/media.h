@@ -70,7 +70,7 @@ public:
 
     /// Writes a story about a club. It quotes `person` or is about him; he may be null. `run`: the number of matches in a row.
     void add_story(CLUB *club, PRESS_CODE press_code, STAFF *person, const FIXTURE *fixture, int run = -1, int money_spent = -1);
-    /// Writes a story that criticises a player.
+    /// Despite the name: writes a story that criticises a player.
     void process_player_event(STAFF *player, CLUB *club, PRESS_CODE press_code, const FIXTURE *fixture);
     /// Writes a story that praises a player. Without a press code it chooses one that suits him.
     void process_player_reaction(STAFF *player, CLUB *club, std::optional<PRESS_CODE> press_code, const FIXTURE *fixture);

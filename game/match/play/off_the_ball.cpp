@@ -367,9 +367,9 @@ void defend(MATCH_PLAYER &p)
     else go(p, closing_down ? act::GO_FOR_BALL : act::TO_POSITION, cell);
 }
 
-/// True if the player rests: because he is tired, because he is lazy and the other side has the ball, or because the match is
-/// won.
-static bool stands_still(MATCH_PLAYER &p, bool attacking)
+/// Returns true if the player does nothing in this turn: because he is held up or tired, because he is lazy and the other side has the
+/// ball, or because the match is won. Laziness lowers his rating, and a rest restores some of his condition.
+static bool sits_out_turn(MATCH_PLAYER &p, bool attacking)
 {
     if (!is_goalkeeper(p)) {
         if (roll_minus(65, 10) >= p.condition / 128) return true; // only with a condition of 8,192 or less
@@ -399,7 +399,7 @@ void player_turn(MATCH_PLAYER &p)
     }
 
     const bool attacking = side_attacks(match, p.side);
-    if (stands_still(p, attacking)) {
+    if (sits_out_turn(p, attacking)) {
         pull_markers(p);
         p.last_action = act::STAND;
     } else if (attacking) support_play(p);

@@ -5,7 +5,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/key_nations.h"
-#include "game/database/orderings.h"
+#include "game/database/person_names.h"
 #include "game/manager/current_human.h"
 #include "game/manager/job_rules.h"
 #include "game/manager/manager_manager.h"
@@ -234,8 +234,10 @@ class MANAGER_STATS_SCREEN : public MANAGER_LIST_SCREEN
             if (!nation || stats.season[0].nation == nation || stats.season[1].nation == nation)
                 entries.push_back({&person, STATISTICS[statistic].of(stats, nation)});
         }
-        std::ranges::sort(entries, [](const ENTRY &a, const ENTRY &b) {
-            return a.figure.rank != b.figure.rank ? a.figure.rank > b.figure.rank : compare_by_full_name(a.manager, b.manager);
+        const auto surname_of = [](const ENTRY &entry) { return format_staff_name(entry.manager, SURNAME_FIRST); };
+        std::ranges::sort(entries, [=](const ENTRY &a, const ENTRY &b) {
+            if (a.figure.rank != b.figure.rank) return a.figure.rank > b.figure.rank;
+            return compare_text_language(surname_of(a), surname_of(b)) < 0;
         });
         return entries;
     }
@@ -288,7 +290,8 @@ class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
         const STAFF *manager = club->manager;
         const PIXEL colour = is_human_staff(manager) ? colour_yellow : colour_light_grey;
         const CELL state = result_cell(describe_security(club), manager ? HOT_SPOT() : link_to(club)); // to apply for it
-        const CELL holder = manager ? person_cell(manager, colour) : text_cell(format_message("No Manager"));
+        const CELL holder = manager ? text_cell(format_staff_name(manager, SURNAME_AND_INITIAL), colour, link_to(manager))
+                                    : text_cell(format_message("No Manager"));
         ROW row = {holder, club_cell(club)};
         if (is_national_team(club)) row.insert(row.end(), {text_cell(continent_of(club->nation).text), {}});
         else {
