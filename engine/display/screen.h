@@ -50,6 +50,7 @@ public:
         CONTINUE_AND_LEAVE = -6, ///< like CONTINUE, but the manager takes no further part in this loop
         END_LOOP = -7,           ///< ends the loop at once, for every manager
         CONTINUE_ALL = -8,       ///< like CONTINUE, for every manager at this machine
+        /// Also leads back to the screen below. A popup with no screen below it stays, but becomes a PAGE, and this manager is done.
         CLOSE_POPUP = -9,
         CLOSE_ALL_POPUPS = -10,
         LEAVE_NETWORK_GAME = -12,    ///< only for a player at another machine

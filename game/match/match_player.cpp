@@ -1,4 +1,4 @@
-// A player's mood before the match, and how he tires and recovers.
+// A player's mood before the match, and how he tires, recovers and is rated during it.
 #include "game/match/play/pitch.h"
 
 #include "engine/steps.h"
@@ -215,8 +215,8 @@ static void drift_as_goalkeeper(MATCH_PLAYER &p)
     else rating -= by_steps(rating, {{8750, 25}, {7250, conceded}}, 1);
 }
 
-/// A defender's rating rises while his side concedes nothing. It does not stay high without a block, a key header or a chance
-/// created.
+/// A defender's rating rises while his side concedes nothing. It does not stay high without a key tackle, a key header or a
+/// chance created.
 static void drift_as_defender(MATCH_PLAYER &p, int role)
 {
     const bool holding = role == ROLE_DEFENSIVE_MIDFIELDER;

@@ -110,10 +110,14 @@ TEST_F(MatchDay, AnInjuredManSitsOutAndAHumansSideStandsAsHeNamedIt)
         EXPECT_EQ(std::ranges::count(side_picked(match_of(0, 1), mode), side[5]), 0);
 
     // The human has named the injured player as the last substitute. Only that place stays empty.
-    add_human_at(*clubs[0]);
+    const STAFF &human = add_human_at(*clubs[0]);
     std::swap(side[5], side[15]);
     for (int slot = 0; slot < 16; slot++) tactics->set_squad_player(clubs[0], slot, side[slot]);
     side[15] = nullptr;
+    // His staff pick another side for their own formation, but his own stands again when he comes back.
+    human_manager->set_on_holiday(true, &human);
+    EXPECT_NE(side_picked(match_of(0, 1), ON_GRID), side);
+    human_manager->set_on_holiday(false, &human);
     EXPECT_EQ(side_picked(match_of(0, 1), ON_GRID), side);
 }
 

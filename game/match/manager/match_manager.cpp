@@ -231,12 +231,15 @@ int MATCH_MANAGER::pick_team(FBK_MATCH_ENGINE &match, int own_side)
     rotation = reserves ? REST_MANY : REST_NOBODY;
     set_picker(get_club_manager(club));
 
+    const TEAM_SELECTION before = tactics->get_team_selection(club, reserves);
+    bool picked_by_staff = false;
     int placed = 0;
     if (!match.quick_result && manager && is_club_run_by_human(club)) {
         placed = pick_human_team();
         real_players = named_count(); // whoever they are, so that a human's match is played on the grid
     } else {
-        if (is_human_staff(manager)) set_picker(get_assistant_or_best_coach(club));
+        picked_by_staff = is_human_staff(manager);
+        if (picked_by_staff) set_picker(get_assistant_or_best_coach(club));
         placed = select_team(AFRESH);
         real_players =
             std::count_if(players, players + named_count(), [](const MATCH_PLAYER &one) { return is_real_person(one.person); });
@@ -245,6 +248,13 @@ int MATCH_MANAGER::pick_team(FBK_MATCH_ENGINE &match, int own_side)
     if (starters < FEWEST_PLAYERS) match.cannot_play = true;
     subs_left = std::min(fixture->subs_used(), placed - starters);
     saved_selection = tactics->get_team_selection(club, reserves);
+    const bool had_own_team = std::ranges::any_of(before.squad, [](const STAFF *person) { return person; });
+    if (picked_by_staff && had_own_team && !keeps_holiday_tactics()) {
+        // A human gets his own team back after the match. The one that his staff picked doesn't suit his formation.
+        const int preset = saved_selection->preset;
+        saved_selection = before;
+        saved_selection->preset = preset;
+    }
     return placed;
 }
 

@@ -255,7 +255,7 @@ private:
                       MENU_COLUMN::ITEM_LOOK.with_colour(speed == slot.engine->events->speed ? colour_yellow : colour_white));
     }
 
-    /// True once he has pressed "Continue Game". The match is then a page like any other.
+    /// True once he has pressed "Continue Game". If nothing is below the match, CLOSE_POPUP makes it a page like any other.
     bool is_left() const { return kind == PAGE; }
 
     void build_column() override { state == WAITING || is_left() ? build_menubar() : add_controls(); }
