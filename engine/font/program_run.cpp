@@ -313,7 +313,7 @@ bool PROGRAM_RUN::run_if_arithmetic(int opcode)
     case ADD: binary(std::plus<>()); return true;
     case SUBTRACT: binary(std::minus<>()); return true;
     case DIVIDE: binary([](int64_t a, int64_t b) { return b ? a * ONE_PIXEL / b : 0; }); return true;
-    case MULTIPLY: binary([](int64_t a, int64_t b) { return (a * b + ONE_PIXEL / 2) >> 6; }); return true;
+    case MULTIPLY: binary([](int64_t a, int64_t b) { return a * b / ONE_PIXEL; }); return true;
     case ABSOLUTE: push(saturated(std::abs(int64_t(pop())))); return true;
     case NEGATE: push(saturated(-int64_t(pop()))); return true;
     case FLOOR: push(pop() & -ONE_PIXEL); return true;

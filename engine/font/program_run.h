@@ -12,8 +12,8 @@
 
 #include <array>
 
-// Vectors have 14 bits after the binary point. Lengths are in 64ths of a pixel.
-inline int multiply_by_vector(int64_t a, int b) { return saturated((a * b + (1 << 13)) >> 14); }
+// Vectors have 14 bits after the binary point. Lengths are in 64ths of a pixel. Products are rounded towards zero.
+inline int multiply_by_vector(int64_t a, int b) { return saturated(a * b / (1 << 14)); }
 inline int dot(FONT_POINT a, FONT_POINT vector)
 {
     return saturated(int64_t(multiply_by_vector(a.x, vector.x)) + multiply_by_vector(a.y, vector.y));
