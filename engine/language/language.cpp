@@ -94,19 +94,15 @@ static std::vector<LANGUAGE_STRING> read_column(BYTE_READER &file, const CONTENT
     return table;
 }
 
-static bool fail(const std::string &why)
+static bool fail(std::string_view why)
 {
-    message_box("Error",
-                why + ": " + from_utf8(library.path) + "\nThe game goes on in " + get_language_title(library.current) + ".");
+    report_error(why);
     return false;
 }
 
 bool set_language(int id, bool show_progress)
 {
-    if (library.path.empty()) {
-        report_error("Setup not yet called");
-        return false;
-    }
+    if (library.path.empty()) return fail("Setup not yet called");
     const std::optional<std::string> bytes = read_file(library.path);
     if (!bytes) return fail("Unable to open database file");
     BYTE_READER file(*bytes, read_file_tag(*bytes) == FILE_TAG_SWAPPED);

@@ -121,9 +121,9 @@ TEST_F(Language, TheSwedishAlphabetEndsWithItsOwnLetters)
 TEST_F(Language, AMissingOrCutFileLeavesEnglishAndOneMessage)
 {
     EXPECT_FALSE(setup_language_database("language.ldb"));
-    EXPECT_EQ(last_box_text(), "Unable to open database file: language.ldb\nThe game goes on in English.");
+    EXPECT_TRUE(last_box_text().ends_with("(Unable to open database file)")) << last_box_text();
     EXPECT_FALSE(open(small_language_file().substr(0, 2000)));
-    EXPECT_EQ(platform::headless::boxes().size(), 2u);
+    EXPECT_EQ(take_error_reports(), 2);
     EXPECT_EQ(format_message(RECORD_TEXT, "Leeds", 3), "Leeds' 3 titles is a new record.");
 }
 
