@@ -321,6 +321,18 @@ TEST(Tournaments, ATurkishClubWithoutALastDivisionPlaysInTheCup)
     EXPECT_TRUE(get_tournament(ref<COMP_RECORD>(key::TURKISH_FA_CUP))->contains_team(club));
 }
 
+/// Its first matches are played two or three days later.
+TEST(Tournaments, TheIntertotoCupIsDrawnOnTheFirstDayOfItsSeason)
+{
+    load_small_world();
+    create_modules();
+    ASSERT_TRUE(STAND_IN_SEASONS{}.play_until(day(22, JUNE, 2001)));
+    const TOURNAMENT &cup = tournament(plans::INTERTOTO_CUP);
+    ASSERT_EQ(cup.season_year, 2001);
+    ASSERT_TRUE(cup.get_tree(-1));
+    EXPECT_EQ(cup.get_tree(-1)->ties[0].back().draw_state, CUP_TIE::ARRANGED);
+}
+
 TEST(LongTournaments, FirstEditionsHaveTheirFigures)
 {
     start_world();
