@@ -124,6 +124,7 @@ private:
     int end_of_step(int phase) const;
     bool is_trophy_phase(int phase) const;
     bool gives_second_chance(int phase) const;
+    bool misses_the_final(int phase) const;
     bool has_next_place(int phase) const;
     std::vector<COMP *> stages_of(int phase) const;
     void begin_next_phases();

@@ -54,6 +54,12 @@ bool TOURNAMENT::gives_second_chance(int phase) const
     return end_of_step(phase) < int(phases.size()) && phases[end_of_step(phase)].for_next;
 }
 
+/// True if the second chance is only a match for third place. The clubs that play it are told that they have failed.
+bool TOURNAMENT::misses_the_final(int phase) const
+{
+    return gives_second_chance(phase) && phases[end_of_step(phase)].rounds[0].code == PLACE_3_MATCH;
+}
+
 /// True if the next place (see TABLES) is worth something.
 bool TOURNAMENT::has_next_place(int phase) const
 {
@@ -265,7 +271,7 @@ void TOURNAMENT::close_phase(int index)
     for (ENTRANT &entrant : entrants) {
         if (entrant.phase != index || entrant.told || !entrant.club) continue;
         const TEAM_STATUS through = phase.through_to == NONE ? QUALIFIED : QUALIFIED_FOR_FINALS;
-        TEAM_STATUS status = entrant.prospect == NEXT ? PROMOTION_PLAYOFF : SAFE;
+        TEAM_STATUS status = entrant.prospect == NEXT && !misses_the_final(index) ? PROMOTION_PLAYOFF : SAFE;
         if (entrant.prospect == THROUGH) status = through;
         for (COMP *stage : stages_of(index)) {
             LEAGUE *table = get_table(stage->stage_index);

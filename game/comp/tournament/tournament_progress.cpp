@@ -232,6 +232,10 @@ int TOURNAMENT::settle_next(const CLUB *club, int index, const FIXTURE *fixture)
 {
     const PHASE &phase = phases[index];
     const int weight = phase.weight.of_second_chance();
+    if (misses_the_final(index)) {
+        record_going_out(club, index, fixture);
+        return 0;
+    }
     if (phase.next_to == NONE) record_going_on(club, index, NEXT, weight);
     else if (!plan.judges_managers()) record_going_out(club, index, fixture);
     else staff_records->record_qualified_for_round(club, ref<COMP_RECORD>(phase.next_to), PLAY_OFF, 0, weight);
