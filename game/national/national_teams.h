@@ -78,9 +78,9 @@ public:
 
     // ---- Tournaments, for which a squad stays together
 
-    /// Called when a side is out of a tournament. Its players go home the next day.
+    /// Despite the name: called when a side is out of a tournament, and sends its players home the next day.
     void stamp_callup_date(const CLUB *side, const COMP_RECORD *comp);
-    /// Does the same for all sides in the competition.
+    /// Despite the name: sends the players of all sides in the competition home the next day.
     void stamp_competition_callups(const COMP_RECORD *comp) { stamp_callup_date(nullptr, comp); }
     /// The tournaments for which squads are together.
     std::vector<COMP_RECORD *> list_callup_competitions() const;
