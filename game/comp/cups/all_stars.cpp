@@ -25,12 +25,20 @@ static CLUB_LIST clubs_of_side(const CLUB *side)
     return clubs;
 }
 
+/// The clubs of the Central Conference play for either side, but lend no ground.
+static bool lends_its_ground(const CLUB *club)
+{
+    constexpr NAME CENTRAL[] = {COLUMBUS_CREW, TAMPA_BAY_MUTINY, DALLAS_BURN, CHICAGO_FIRE};
+    return std::ranges::none_of(CENTRAL, [&](NAME name) { return ref(club) == name; });
+}
+
 /// The East is at home in odd years, the West in even ones. Each side borrows the ground of one of its clubs.
 static void all_star_sides(TOURNAMENT &game, FIELD &field)
 {
     for (NAME name : {MLS_ALL_STARS_EAST, MLS_ALL_STARS_WEST}) {
         CLUB *side = ref<CLUB>(name);
-        const CLUB_LIST clubs = side ? clubs_of_side(side) : CLUB_LIST();
+        CLUB_LIST clubs = side ? clubs_of_side(side) : CLUB_LIST();
+        std::erase_if(clubs, [](const CLUB *club) { return !lends_its_ground(club); });
         if (clubs.empty()) continue;
         side->nation = ref<NATION>(UNITED_STATES);
         side->stadium = clubs[random(int(clubs.size()))]->stadium;

@@ -88,7 +88,9 @@ const PLAN ENG_FA_TROPHY = {
         {ROUND_2,    "Sun 8 Nov",     "Sat 21 Nov",    16, 32, replay(0, 0, EXTRA_TIME, 2)},
         {ROUND_3,    "Sun 22 Nov",    "Sat 16 Jan +1",  8,  0, replay(0, 0, EXTRA_TIME, 2)},
         {ROUND_4,    "Sun 17 Jan +1", "Sat 6 Feb +1",   4,  0, replay(0, 0, EXTRA_TIME, 2)},
-        {SEMI_FINAL, "Sun 7 Feb +1",  "Sat 10 Apr +1",  2,  0, two_legs(7, NO_AWAY_GOALS), LATE_CUP},
+        // A third match decides, and is called a replay.
+        {SEMI_FINAL, "Sun 7 Feb +1",  "Sat 10 Apr +1",  2,  0, {.legs = 2, .days = 7, .replays = 1, .first = 0,
+                                                                .second = NO_AWAY_GOALS}, LATE_CUP},
         {FINAL,      "Sun 11 Apr +1", "Sat 15 May +1",  1,  0, replay(0), LATE_CUP, {.venue = NATIONAL}}}}}};
 
 constexpr int BELOW_THE_FIRST_DIVISION = 1; ///< the group of entrants below that division; they come first in the list

@@ -40,11 +40,12 @@ const PLAN BRA_CUP = {
         {SEMI_FINAL,    "Thu 26 Mar", "Wed 8 Apr",  2,  0, two_legs(7, PENALTIES), LATE_CUP, {.draw = FIXED}},
         {FINAL,         "Thu 23 Apr", "Wed 13 May", 1,  0, two_legs(7, PENALTIES), LATE_CUP, {.draw = FIXED}}}}}};
 
+/// The fourth line is for a club of any other division. There is none, so one more of the Administrative Division plays.
 const PLAN JAP_EMP_CUP = {
     .comp = JAPANESE_EMPEROR_S_CUP, .ruling_body = BODY_JAPANESE_CUP, .prize_fund = 7000000,
     .entrants = {{BEST, REST, {JAPANESE_ADMINISTRATIVE_DIVISION}}, {BEST, 2, {JAPANESE_UNIVERSITY_LEAGUE}},
-                 {BEST, 3, {JAPANESE_FOOTBALL_LEAGUE}}, {BEST, 1, {OTHER_DIVISION}}, {CLUBS, 11, {JAPANESE_J_LEAGUE_2}},
-                 {CLUBS, 16, {JAPANESE_J_LEAGUE_1}}},
+                 {BEST, 3, {JAPANESE_FOOTBALL_LEAGUE}}, {BEST, 1, {JAPANESE_ADMINISTRATIVE_DIVISION}},
+                 {CLUBS, 11, {JAPANESE_J_LEAGUE_2}}, {CLUBS, 16, {JAPANESE_J_LEAGUE_1}}},
     .phases = {{.rounds = {
         {ROUND_1,       "Sun 1 Nov",  "Sun 29 Nov",   32, 64, one_match(GOLDEN)},
         {ROUND_2,       "Mon 30 Nov", "Sun 6 Dec",    16,  0, one_match(GOLDEN)},

@@ -72,7 +72,6 @@ private:
     {
         const ref<COMP_RECORD> division = line.last_season ? club.previous_division : club.current_division;
         if (from == NO_DIVISION) return !division && club.nation == home;
-        if (from == OTHER_DIVISION) return division && club.nation == home;
         // All nations share this division record.
         if (from == A_LOWER_DIVISION) return club.nation == home && division && division == from;
         if (names_region(from)) return lies_in(club.nation, from);
@@ -89,11 +88,13 @@ private:
 };
 
 /// Sorts the best clubs first: with `this_season` by their present division, then by last season's division and the place in it.
+/// In a division that is not played, reputation takes the place of the old table.
 void sort_by_standing(CLUB_LIST &clubs, bool this_season)
 {
     const auto rank = [](const COMP_RECORD *division) { return division ? division->comp_rank_value : -1; };
     std::ranges::stable_sort(clubs, std::greater(), [&](const CLUB *club) {
-        const int place = club->league_position > 0 ? club->league_position : INT8_MAX;
+        int place = club->league_position > 0 ? club->league_position : INT8_MAX;
+        if (!get_comp(club->previous_division)) place = 0;
         return std::tuple(this_season ? rank(club->current_division) : 0, rank(club->previous_division), -place,
                           int(club->reputation));
     });
@@ -225,7 +226,10 @@ CLUB_LIST TOURNAMENT::draw_candidates(const ENTRY &line, int places) const
     case WINNER: return winners_of(line, 0, season_year);
     case RUNNER_UP: return winners_of(line, 1, season_year);
     case HOLDER:
-        if (const ref<COMP_RECORD> won(line.from[0]); get_comp(won)) clubs.push_back(get_comp_winner(won));
+        if (const ref<COMP_RECORD> won(line.from[0]); get_comp(won)) {
+            clubs.push_back(get_comp_winner(won));
+            if (!plan.judges_managers()) clubs.push_back(get_comp_winner(won, 1));
+        }
         return clubs;
     case ENTERED: return entered_clubs(line, comp_record->nation, season_year);
     case HOSTS: return host_sides();

@@ -100,21 +100,22 @@ enum PICK {
     /// competition listed supplies the next one.
     WINNER,
     RUNNER_UP, ///< the runner-up of a competition, or the next club that has not entered
-    HOLDER,    ///< the winner of a competition, if it runs; nobody replaces a missing one
-    ENTERED,   ///< clubs that have a place in one of these continental competitions, or play in it this season
-    SENT,      ///< places that are kept for clubs that another competition sends during the season
-    ARRIVED,   ///< clubs that were sent before the entrants were chosen
-    NATIONS,   ///< the best national sides of a continent or zone that are not in the finals already
-    HOSTS,     ///< the national sides of the hosts
-    NAMED,     ///< the clubs listed, and the national sides of the nations listed, in this order
+    /// The winner of a competition, if it runs. A club that has entered already is replaced by the runner-up, a national side by
+    /// nobody.
+    HOLDER,
+    ENTERED, ///< clubs that have a place in one of these continental competitions, or play in it this season
+    SENT,    ///< places that are kept for clubs that another competition sends during the season
+    ARRIVED, ///< clubs that were sent before the entrants were chosen
+    NATIONS, ///< the best national sides of a continent or zone that are not in the finals already
+    HOSTS,   ///< the national sides of the hosts
+    NAMED,   ///< the clubs listed, and the national sides of the nations listed, in this order
 };
 constexpr int REST = 0;                    ///< for `places`: as many as the list still needs
 constexpr int BY_ROUTE = -1, BY_RANK = -2; ///< for `seed`: the continental entry stage, or a rank (1 is the weakest club)
 constexpr int SHARED_PLACE = 10;           ///< for `route`: from this value on, two clubs play for one place
 
-/// Sources of clubs that are not records of the database. NO_DIVISION is the nation's clubs without a division, OTHER_DIVISION
-/// those of any division. Zones 6 and 7 are the Caribbean and the mainland of North America.
-constexpr NAME NO_DIVISION{-2}, OTHER_DIVISION{-3}, ZONE_6{-4}, ZONE_7{-5}, MELANESIA{-6}, POLYNESIA{-7};
+/// Sources of clubs that are not records of the database. NO_DIVISION is the nation's clubs without a division. Zones 6 and 7 are the Caribbean and the mainland of North America.
+constexpr NAME NO_DIVISION{-2}, ZONE_6{-4}, ZONE_7{-5}, MELANESIA{-6}, POLYNESIA{-7};
 
 /// The reason for which a club is in the list of qualifiers and seedings on the screens (`SEED::value`). Saved games have these
 /// numbers. The two after IN_POT_1 are the next pots.
