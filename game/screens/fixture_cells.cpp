@@ -94,7 +94,7 @@ static CELL fixture_origin_cell(const CLUB *club, const FIXTURE &fixture)
     if (const LEAGUE *table = comp ? comp->get_table(fixture.stage_index) : nullptr) {
         const TABLE_ROW *row = table->find_table_row(club);
         if (!row || is_from_last_season(fixture, *table)) return {};
-        const HOT_SPOT progress = progress_link(*table, club, fixture.opponent_of(club));
+        const HOT_SPOT progress = progress_link(*table, fixture.home, fixture.away);
         return index_cell(format_ordinal(row->position + 1, ORDINAL_POSITION), progress);
     }
     if (friendly->is_own_record(fixture.comp) && fixture.home->nation == fixture.away->nation) return division_cell(club);

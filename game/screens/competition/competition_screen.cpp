@@ -15,27 +15,21 @@
 
 #include <algorithm>
 
-void COMP_CHOICES::show(COMP_VIEW other)
-{
-    view = other;
-    top_row = 0;
-    finds_own_row = true;
-    automatic_draw = false;
-}
-
 void COMP_CHOICES::show_stage(int stage_index, int round_index)
 {
-    show(STAGE_VIEW);
+    view = STAGE_VIEW;
+    if (stage == stage_index && round == round_index) return;
     stage = stage_index;
     round = round_index;
     block = LEAGUE::ALL_MATCHES;
+    top_row() = 0;
 }
 
 void COMP_CHOICES::show_date(DATE date, bool played)
 {
-    show(played ? RESULTS_VIEW : FIXTURES_BY_DATE_VIEW);
-    if (played) results_date = date;
-    else fixtures_date = date;
+    view = played ? RESULTS_VIEW : FIXTURES_BY_DATE_VIEW;
+    (played ? results_date : fixtures_date) = date;
+    top_row() = 0;
 }
 
 HOT_SPOT COMP_PAGE::stage_link(int stage, int round) const
@@ -103,23 +97,19 @@ private:
 
         std::vector<LIST_BUTTON> tabs = make_tabs();
         if (std::ranges::none_of(tabs, &LIST_BUTTON::selected)) { // this competition has no such view
-            choices.show(STAGE_VIEW);
+            choices.view = STAGE_VIEW;
             tabs = make_tabs();
         }
         COMP_PAGE page{comp, choices, {}};
         draw_list(tabs, page.frame.top, page.frame.bottom, tabs.size() < 8 ? LARGER_ON_TOP : LARGER_AT_BOTTOM);
         draw_view(page);
-        choices.finds_own_row = false;
     }
 
     std::vector<LIST_BUTTON> make_tabs()
     {
         std::vector<LIST_BUTTON> tabs;
         const auto add = [&](COMP_VIEW view, const std::string &name, bool exists = true) {
-            const auto show = [this, view] {
-                if (view != choices.view) choices.show(view);
-            };
-            if (exists) tabs.push_back(make_tab(name, view == choices.view, show));
+            if (exists) tabs.push_back(make_tab(name, view == choices.view, [this, view] { choices.view = view; }));
         };
         const bool has_entry_list = std::ranges::any_of(comp.seed_list, [](const SEED &seed) { return seed.value != 0; });
         add(STAGE_VIEW, get_stage_tab_name(comp));
@@ -187,7 +177,8 @@ private:
 
     CODE own_action(const SCREEN_EVENT &event) override
     {
-        if (event.is_input() || !choices.automatic_draw || platform::ticks() - last_drawn < DRAW_INTERVAL) return STAY;
+        if (event.is_input() || choices.view != STAGE_VIEW || !choices.automatic_draw) return STAY;
+        if (platform::ticks() - last_drawn < DRAW_INTERVAL) return STAY;
         if (screen_manager.display().is_in_use()) return STAY; // building the page again would close the open menu
         last_drawn = platform::ticks();
         choices.automatic_draw = draw_next_team(comp, choices);

@@ -6,6 +6,8 @@
 #include "game/comp/statistics/comp_stats.h"
 #include "game/screens/browsing.h"
 
+#include <array>
+
 class PRINTOUT;
 
 enum COMP_VIEW {
@@ -26,9 +28,8 @@ struct COMP_CHOICES {
     static constexpr int RUNNERS_UP = -3; ///< as a stage: the table that compares the runners-up of all groups
 
     COMP_VIEW view = STAGE_VIEW;
-    int top_row = 0;
-    bool finds_own_row = true;                ///< true if the next build scrolls to the most interesting row
-    int stage = UNDER_WAY, round = UNDER_WAY; ///< indexes; stage -1 is the competition itself
+    std::array<int, REFEREE_STATS_VIEW + 1> top_rows = {}; ///< the first row in sight of each view's list
+    int stage = UNDER_WAY, round = UNDER_WAY;              ///< indexes; stage -1 is the competition itself
     LEAGUE::BLOCK block = LEAGUE::ALL_MATCHES;
     bool automatic_draw = false;
     std::optional<DATE> results_date, fixtures_date; ///< unset: the nearest day with matches
@@ -39,7 +40,7 @@ struct COMP_CHOICES {
     int referee_column = 0;
     bool referees_reversed = false;
 
-    void show(COMP_VIEW other);
+    int &top_row() { return top_rows[view]; }
     void show_stage(int stage_index, int round_index);
     void show_date(DATE date, bool played);
 };
@@ -51,13 +52,10 @@ struct COMP_PAGE {
     COMP_CHOICES &choices;
     VIEW_FRAME frame;
 
-    /// A click that sets one of the choices and scrolls the list back to its top.
+    /// A click that sets one of the choices.
     template <class VALUE> HOT_SPOT choose(VALUE COMP_CHOICES::*member, VALUE value) const
     {
-        return on_click([&choices = choices, member, value] {
-            choices.*member = value;
-            choices.top_row = 0;
-        });
+        return on_click([&choices = choices, member, value] { choices.*member = value; });
     }
     HOT_SPOT stage_link(int stage, int round) const;
     HOT_SPOT date_link(DATE date, bool played) const;

@@ -32,8 +32,9 @@ static bool can_draw(const CUP &tree, int round)
 bool draw_next_team(COMP &comp, COMP_CHOICES &choices)
 {
     CUP *tree = comp.get_tree(choices.stage);
-    choices.finds_own_row = true;
-    return tree && can_draw(*tree, choices.round) && tree->arrange_tie(choices.round);
+    if (!tree || !can_draw(*tree, choices.round)) return false;
+    choices.top_row() = int(tree->teams.size()); // shows the newest tie; the display stops at the end of the list
+    return tree->arrange_tie(choices.round);
 }
 
 /// Returns the latest round in which both teams of a tie are known, or else the first round. Returns -1 before any draw. The
@@ -150,9 +151,7 @@ struct ROUND_PAGE {
         RECT room = page.frame.below_controls();
         const bool is_being_drawn = count_teams_to_draw(tree, round) > 0;
         if (is_being_drawn) add_draw_controls(room);
-        // Scrolls to the team that was drawn last. The display stops at the end of the list.
-        if (is_being_drawn && page.choices.finds_own_row) page.choices.top_row = int(tree.teams.size());
-        LISTING list(room, MATCH_ROW_COLUMNS, 3, &page.choices.top_row);
+        LISTING list(room, MATCH_ROW_COLUMNS, 3, &page.choices.top_row());
         for (int tie = 0; tie < std::ssize(tree.ties[size_t(round)]); tie++) add_tie(list, tie);
         const CLUB_LIST byes = is_being_drawn ? CLUB_LIST() : list_byes();
         if (byes.empty()) return;

@@ -28,7 +28,7 @@ static std::optional<DATE> find_match_day(const COMP &comp, DATE from, bool forw
 
 static void add_matches_by_round(const COMP_PAGE &page, const std::vector<FIXTURE> &matches)
 {
-    LISTING list(page.frame.content(), MATCH_ROW_COLUMNS, 3, &page.choices.top_row);
+    LISTING list(page.frame.content(), MATCH_ROW_COLUMNS, 3, &page.choices.top_row());
     std::string round;
     for (const FIXTURE &match : matches) {
         const std::string name = format_stage_round(match.stage_code, match.round_code);
@@ -71,7 +71,6 @@ static std::string name_match_date(const MATCH_DATE &day)
 
 void draw_schedule_view(const COMP_PAGE &page)
 {
-    constexpr int ROWS_ABOVE_TODAY = 4;
     const std::vector<MATCH_DATE> days = page.comp.get_match_dates();
     if (days.empty()) return add_message(page.frame.whole(), format_message("The competition has not been scheduled yet."));
     std::vector<std::vector<CELL>> rows;
@@ -83,13 +82,11 @@ void draw_schedule_view(const COMP_PAGE &page)
         const bool played = !list_matches(page.comp, day.date, RESULTS_OF_DATE).empty();
         const bool has_matches = played || !list_matches(page.comp, day.date, FIXTURES_OF_DATE).empty();
         const bool is_shown = page.comp.is_valid_round(day.stage_index, day.round_index);
-        if (page.choices.finds_own_row && day.date < game_date)
-            page.choices.top_row = std::max(0, int(rows.size()) - ROWS_ABOVE_TODAY);
         rows.push_back({index_cell(day.date.format_abbreviated(), has_matches ? page.date_link(day.date, played) : HOT_SPOT()),
                         text_cell(entry.second, day.date < game_date ? colour_light_grey : colour_yellow,
                                   is_shown ? page.stage_link(page.comp.get_stage_group_start(day.stage_index), day.round_index)
                                            : HOT_SPOT())});
     }
-    LISTING list = LISTING::of_facts(page.frame.whole(), {1, 4}, 3, &page.choices.top_row);
+    LISTING list = LISTING::of_facts(page.frame.whole(), {1, 4}, 3, &page.choices.top_row());
     for (const std::vector<CELL> &row : rows) list.add_row(row);
 }

@@ -109,7 +109,7 @@ static std::string describe_venue(const FIXTURE &fixture)
 static void add_group_matches(const COMP_PAGE &page, const RECT &rect, const LEAGUE &table)
 {
     const DATE first = table.matchdays.front().date(table.season_year), last = table.matchdays.back().date(table.season_year);
-    LISTING list(rect, {8, 17, 1, 6, 1, 17, 16}, 2, &page.choices.top_row);
+    LISTING list(rect, {8, 17, 1, 6, 1, 17, 16}, 2, &page.choices.top_row());
     const FIXTURE_FILTER of_group{.comp = table.comp_record, .stage_index = table.stage_index};
     // A match may have been brought forward by some days, or postponed by weeks.
     for (const FIXTURE &fixture : fixture_manager->get_fixtures(first.subtract_weeks(1), last.add_weeks(12), of_group))
@@ -159,9 +159,7 @@ void draw_league_stage_view(const COMP_PAGE &page, const LEAGUE &table)
     int font = 2; // also if the table fits in no font and has to scroll
     if (height_in(3) < room.height()) font = 3;
     else if (height_in(2) >= room.height() && height_in(1) < room.height()) font = 1;
-    const auto own = std::ranges::find_if(rows, [](const TABLE_ROW &row) { return is_club_run_by_current_human(row.club); });
-    if (choices.finds_own_row && own != rows.end() && own - rows.begin() > teams * 2 / 3) choices.top_row = teams;
-    add_table(room, table, rows, choices.block, font, &choices.top_row);
+    add_table(room, table, rows, choices.block, font, &choices.top_row());
 }
 
 bool has_runners_up_table(const COMP &comp)
@@ -175,6 +173,6 @@ void draw_runners_up_view(const COMP_PAGE &page)
 {
     page.frame.add_title_between_controls(get_round_name(SECOND_PLACED_TEAMS), 1, add_stage_round_selectors(page));
     const TABLE_ROWS rows = get_tournament(page.comp.comp_record)->rank_next_places(0);
-    add_table(page.frame.below_controls(), *page.comp.get_table(-1), rows, LEAGUE::ALL_MATCHES, 3, &page.choices.top_row,
+    add_table(page.frame.below_controls(), *page.comp.get_table(-1), rows, LEAGUE::ALL_MATCHES, 3, &page.choices.top_row(),
               WITHOUT_ZONES);
 }

@@ -31,7 +31,7 @@ void draw_entry_list_view(const COMP_PAGE &page)
 {
     std::vector<SEED> entries = page.comp.seed_list;
     std::erase_if(entries, [](const SEED &seed) { return seed.value == 0 || !seed.club; });
-    LISTING list(page.frame.whole(), {3, 2, 3, 2}, 3, &page.choices.top_row);
+    LISTING list(page.frame.whole(), {3, 2, 3, 2}, 3, &page.choices.top_row());
     const int in_a_column = std::max(list.rows_in_sight, int(entries.size() + 1) / 2);
     for (int index = 0; const SEED &seed : entries) {
         const int column = index < in_a_column ? 0 : 2;
@@ -79,7 +79,7 @@ void draw_average_points_view(const COMP_PAGE &page)
         headings.push_back(header_cell(translate(name)));
     LISTING list = LISTING::with_headings(page.frame.below_controls(list_stages_with_averages(page.comp).size() > 1),
                                           {2, 10, three_seasons ? 4 : 0, 4, 4, 4, 4, 4}, headings, int(entries.size()), 2,
-                                          &page.choices.top_row);
+                                          &page.choices.top_row());
     for (const TEAM_HISTORY_ENTRY &entry : entries)
         list.add_row({index_cell(std::to_string(list.row + 1)), club_cell(entry.club), figure_cell(entry.points_two_ago),
                       figure_cell(entry.points_last), figure_cell(entry.points_this),

@@ -1,6 +1,8 @@
 // The teams, players and referees of a competition, ranked by one figure.
+#include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/person_names.h"
+#include "game/manager/current_human.h"
 #include "game/match_day/officials_manager.h"
 #include "game/news/words.h"
 #include "game/screens/competition/competition_views.h"
@@ -28,7 +30,7 @@ void draw_team_stats_view(const COMP_PAGE &page)
     page.frame.add_title(COMP_STATS::get_team_stat_name(stat));
     const std::vector<TEAM_STATS> teams = page.comp.stats->rank_teams_by_stat(stat, MOST_RANKED);
     if (teams.empty()) return add_no_stats_message(page.frame.content());
-    LISTING list(page.frame.content(), {2, 17, 4, 4}, 3, &page.choices.top_row);
+    LISTING list(page.frame.content(), {2, 17, 4, 4}, 3, &page.choices.top_row());
     for (const TEAM_STATS &team : teams) {
         CELL name = club_cell(team.club);
         name.text = text_cell(team.club->name).text; // the whole name instead of the short one
@@ -56,6 +58,15 @@ static std::string add_position_menu(const COMP_PAGE &page)
     return heading;
 }
 
+/// Returns the player's present club, even if he has played here for another. Among national sides, returns the first side of his
+/// nation.
+static const CLUB *find_present_side(const COMP &comp, const PLAYER_COMP_STATS &row)
+{
+    const STAFF *player = row.person.find();
+    if (!player) return row.club; // his record has gone to somebody else
+    return is_nation_comp(comp.comp_record) ? get_nation_main_team(player->nation) : player->club;
+}
+
 void draw_player_stats_view(const COMP_PAGE &page)
 {
     const PLAYER_STAT stat = page.choices.player_stat;
@@ -64,11 +75,12 @@ void draw_player_stats_view(const COMP_PAGE &page)
     const std::vector<PLAYER_COMP_STATS> players =
         page.comp.stats->rank_players_by_stat(stat, MOST_RANKED, page.choices.positions);
     if (players.empty()) return add_no_stats_message(page.frame.content());
-    LISTING list(page.frame.content(), {2, 12, 9, 4}, 3, &page.choices.top_row);
+    LISTING list(page.frame.content(), {2, 12, 9, 4}, 3, &page.choices.top_row());
     for (const PLAYER_COMP_STATS &row : players) {
-        CELL team = club_cell(row.club, page.comp.comp_record); // the club for which he played here, not his present one
-        // The player gets the colour that tells whether a human manages the club, and the club gets another.
-        const PIXEL colour = std::exchange(team.look.colour, colour_light_cyan);
+        const CLUB *side = find_present_side(page.comp, row);
+        const PIXEL colour = is_club_run_by_human(side) ? colour_yellow : colour_light_grey;
+        CELL team = is_national_team(side) ? nation_cell(side->nation) : club_cell(side);
+        team.look.colour = colour_light_cyan;
         list.add_row({rank_cell(list), text_cell(full(row.person).text, colour, link_to(row.person.find())), team,
                       result_cell(page.comp.stats->format_player_stat(&row, stat))});
     }
@@ -101,7 +113,7 @@ void draw_referee_stats_view(const COMP_PAGE &page)
         column++;
     }
     LISTING list =
-        LISTING::with_headings(page.frame.whole(), {4, 1, 1, 1, 1}, headings, int(referees.size()), 3, &choices.top_row);
+        LISTING::with_headings(page.frame.whole(), {4, 1, 1, 1, 1}, headings, int(referees.size()), 3, &choices.top_row());
     for (const OFFICIAL *referee : referees) {
         const OFFICIAL_STATS &season = officials_manager->get_official_stats(referee);
         list.add_row({text_cell(format_official_name(referee)), figure_cell(season.matches), figure_cell(season.yellow_cards),
