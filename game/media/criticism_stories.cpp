@@ -65,8 +65,9 @@ public:
         return manners < random(temper + 10);
     }
 
-    /// Replaces a general criticism by a specific one that fits the player.
-    void sharpen(int temper)
+    /// Replaces a general criticism by one that fits the player: he is too young, too old, too expensive, or has quarrelled with
+    /// his manager.
+    void make_specific(int temper)
     {
         const bool general = code == PLAYER_CRITICISED || code == OUT_OF_FORM;
         if (const std::optional<PRESS_CODE> rift = find_rift(temper)) code = *rift;
@@ -162,14 +163,26 @@ bool is_starved(const CRITICISM &story, uint32_t weaknesses)
            get_player_attribute(story.player, ATTRIBUTE_FINISHING) > random(4) + story.club->reputation / 1250 + 8;
 }
 
-/// True, one time in four, if the club scores little and has had bad results lately, and the player is one of its forwards.
-bool does_side_score_little(const CRITICISM &story)
+/// True if the club has had bad results lately and scores fewer than 1.4 goals a match. Its division must have statistics.
+bool does_side_score_little(const CLUB *club)
 {
-    const COMP_STATS &stats = *get_comp(story.club->current_division)->stats;
-    const auto figure = [&](TEAM_STAT stat) { return stats.get_team_stat(story.club, stat); };
-    if (figure(TEAM_STAT::FORM) > 0 || figure(TEAM_STAT::GAMES) * 1.4 <= figure(TEAM_STAT::GOALS) || random(4) != 0) return false;
-    const int slot = tactics->find_squad_slot(story.club, story.player);
-    return slot >= 0 && slot < FORMATION::SLOTS && tactics->get_club_formation(story.club)->get_position(slot) & ROLE_FORWARD;
+    const COMP_STATS &stats = *get_comp(club->current_division)->stats;
+    const double matches = stats.get_team_stat(club, TEAM_STAT::GAMES), goals = stats.get_team_stat(club, TEAM_STAT::GOALS);
+    return stats.get_team_stat(club, TEAM_STAT::FORM) <= 0 && goals < 1.4 * matches;
+}
+
+bool is_forward_in_first_eleven(const STAFF *player, const CLUB *club)
+{
+    const int slot = tactics->find_squad_slot(club, player);
+    return slot >= 0 && slot < FORMATION::SLOTS && tactics->get_club_formation(club)->get_position(slot) & ROLE_FORWARD;
+}
+
+/// Chooses whom an angry player insults in the story about him. Empty if he prefers to make a public statement about his team-mates.
+std::optional<PRESS_CODE> draw_insult(PRESS_CODE code)
+{
+    if (random(3) == 0 && code == OUT_OF_FORM) return BLAMES_TEAM_MATES;
+    if (random(4) == 0) return INSULTED_FANS;
+    return {};
 }
 
 CRITICISM_NEWS describe(const CRITICISM &story)
@@ -237,12 +250,12 @@ void MEDIA::process_player_event(STAFF *player, CLUB *club, PRESS_CODE press_cod
     int temper = story.temper();
     // In the summer there are no matches for which he could blame his team-mates.
     if ((fixture || has_played_lately(club)) && story.loses_his_head(temper)) {
-        if (random(3) == 0 && story.code == OUT_OF_FORM) story.code = BLAMES_TEAM_MATES;
-        else if (random(4) == 0) story.code = INSULTED_FANS;
-        else return process_player_statement(outburst_of(story, BLAMES_TEAM_MATES), nullptr);
+        const std::optional<PRESS_CODE> insult = draw_insult(story.code);
+        if (!insult) return process_player_statement(outburst_of(story, BLAMES_TEAM_MATES), nullptr);
+        story.code = *insult;
     }
     if (has_active_person_item(player)) temper += 5;
-    story.sharpen(temper);
+    story.make_specific(temper);
     if (story_exists(player, club, CRITICISM_TYPE, story.code)) return;
 
     const bool human = is_club_run_by_human(club);
@@ -253,7 +266,8 @@ void MEDIA::process_player_event(STAFF *player, CLUB *club, PRESS_CODE press_cod
         const int patience = random(player->loyalty + player->professionalism + story.contract->happiness / 10);
         if (player->loyalty < 15 && player->professionalism < temper + 5 && patience < random(50))
             return process_player_statement(outburst_of(story, STARVED_OF_CHANCES), nullptr);
-        if (does_side_score_little(story)) return add_story(club, STARVED_OF_CHANCES, player, nullptr);
+        if (does_side_score_little(club) && random(4) == 0 && is_forward_in_first_eleven(player, club))
+            return add_story(club, STARVED_OF_CHANCES, player, nullptr);
     }
     piece.qualities = get_player_quality_bits(player);
     piece.positions = get_player_position_flags(player->player);

@@ -18,8 +18,8 @@ void NEWS::save_to_disk(SAVED_GAME &save) { save.store("news.dat", *this); }
 
 void NEWS::fields(SECTION &section)
 {
-    section(rings, last_item_id);
-    for (const std::vector<NEWS_ITEM> &ring : rings) section.require(ring.size() <= ITEMS_KEPT);
+    section(inboxes, last_item_id);
+    for (const std::vector<NEWS_ITEM> &inbox : inboxes) section.require(inbox.size() <= ITEMS_KEPT);
 }
 
 static size_t slot_of(const STAFF &human)
@@ -60,29 +60,29 @@ int32_t NEWS::send(ANY_NEWS &piece, HUMANS readers, int32_t id)
 void NEWS::add_for_human(NEWS_ITEM item, STAFF &human)
 {
     if (find_item(human, item.id)) return;
-    std::vector<NEWS_ITEM> &ring = rings[slot_of(human)];
-    if (ring.size() == ITEMS_KEPT) {
+    std::vector<NEWS_ITEM> &inbox = inboxes[slot_of(human)];
+    if (inbox.size() == ITEMS_KEPT) {
         // The oldest item goes. Questions that must be answered are kept as long as there is anything else.
-        const auto oldest = std::ranges::find_if(ring, [&](const NEWS_ITEM &old) { return !must_be_answered(old, human); });
-        ring.erase(oldest == ring.end() ? ring.begin() : oldest);
+        const auto oldest = std::ranges::find_if(inbox, [&](const NEWS_ITEM &old) { return !must_be_answered(old, human); });
+        inbox.erase(oldest == inbox.end() ? inbox.begin() : oldest);
     }
     item.important = item.is_important(human);
-    ring.push_back(item);
+    inbox.push_back(item);
 }
 
 std::vector<NEWS_ITEM> NEWS::get_human_items(const STAFF &human, NEWS_CATEGORY category) const
 {
-    const std::vector<NEWS_ITEM> &ring = rings[slot_of(human)];
-    std::vector<NEWS_ITEM> items(ring.rbegin(), ring.rend());
+    const std::vector<NEWS_ITEM> &inbox = inboxes[slot_of(human)];
+    std::vector<NEWS_ITEM> items(inbox.rbegin(), inbox.rend());
     if (category != ALL_NEWS) std::erase_if(items, [&](const NEWS_ITEM &item) { return item.get_category() != category; });
     return items;
 }
 
 NEWS_ITEM *NEWS::find_item(const STAFF &human, int32_t id)
 {
-    std::vector<NEWS_ITEM> &ring = rings[slot_of(human)];
-    const auto found = std::ranges::find(ring, id, &NEWS_ITEM::id);
-    return found == ring.end() ? nullptr : &*found;
+    std::vector<NEWS_ITEM> &inbox = inboxes[slot_of(human)];
+    const auto found = std::ranges::find(inbox, id, &NEWS_ITEM::id);
+    return found == inbox.end() ? nullptr : &*found;
 }
 
 NEWS_ITEM *NEWS::find_item(int32_t id)
@@ -97,14 +97,14 @@ int NEWS::count_unread(const STAFF &human, NEWS_CATEGORY category) const
     const auto counts = [&](const NEWS_ITEM &item) {
         return !item.read && (category == ALL_NEWS || item.get_category() == category);
     };
-    return int(std::ranges::count_if(rings[slot_of(human)], counts));
+    return int(std::ranges::count_if(inboxes[slot_of(human)], counts));
 }
 
 bool NEWS::has_unread(const STAFF &human, bool urgent) const
 {
     // Urgent items include questions that were read and still need an answer.
     const auto waits = [&](const NEWS_ITEM &item) { return item.is_urgent(human) || (!urgent && !item.read); };
-    return std::ranges::any_of(rings[slot_of(human)], waits);
+    return std::ranges::any_of(inboxes[slot_of(human)], waits);
 }
 
 void NEWS::mark_read(const STAFF &human, int32_t id, bool for_all_at_the_machine)
@@ -120,7 +120,7 @@ void NEWS::mark_read(const STAFF &human, int32_t id, bool for_all_at_the_machine
 
 void NEWS::mark_old_news_read(const STAFF &human, DATE day)
 {
-    for (NEWS_ITEM &item : rings[slot_of(human)])
+    for (NEWS_ITEM &item : inboxes[slot_of(human)])
         if (item.date < day && item.type != MESSAGE_OF_A_MANAGER && !must_be_answered(item, human)) item.read = true;
 }
 
@@ -146,5 +146,5 @@ void NEWS::clear_human_news(STAFF &human)
 {
     if (human.club) auto_respond_all(human, human.club);
     if (human.national_side) auto_respond_all(human, human.national_side);
-    rings[slot_of(human)].clear();
+    inboxes[slot_of(human)].clear();
 }

@@ -309,7 +309,7 @@ public:
 private:
     void add_for_human(NEWS_ITEM item, STAFF &human);
 
-    std::array<std::vector<NEWS_ITEM>, HUMANS().size()> rings; ///< the oldest first
+    std::array<std::vector<NEWS_ITEM>, HUMANS().size()> inboxes; ///< the oldest first
     int32_t last_item_id = 0;
 };
 

@@ -209,13 +209,14 @@ static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side)
     else scale_side_pressure(match, other_side(side), 1.25f);
 }
 
+/// Tells that the match has become a rout, or that a close match has the crowd on edge. Both lines are only told if the opponents
+/// are from an English-speaking nation.
 static void tell_crowd_after_goal(FBK_MATCH_ENGINE &match, int side)
 {
-    const int lead = match.tie_state(side).lead();
-    // Both lines are only told if the other club is from an English-speaking nation.
-    if (!speaks_english(match.club_of(other_side(side))->nation)) return;
-    if (lead > roll(5) + 2 && coin_toss()) match.add_side_event(ev::ROUT, other_side(side));
-    else if (std::abs(lead) <= 1 && outrolls(match.minute(), 50)) match.add_side_event(ev::CROWD_ON_EDGE, other_side(side));
+    const int opponents = other_side(side), lead = match.tie_state(side).lead();
+    if (!speaks_english(match.club_of(opponents)->nation)) return;
+    if (lead > roll(5) + 2 && coin_toss()) match.add_side_event(ev::ROUT, opponents);
+    else if (std::abs(lead) <= 1 && outrolls(match.minute(), 50)) match.add_side_event(ev::CROWD_ON_EDGE, opponents);
 }
 
 static void count_goal(FBK_MATCH_ENGINE &match, int side)
