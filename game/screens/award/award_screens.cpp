@@ -194,9 +194,11 @@ private:
         LISTING list(rect, {5, 26, 19}, LIST_FONT);
         for (int index = 0; index < award_team.team_size(); index++) {
             const AWARD_TEAM_PLACE &place = team.players[index];
-            CELL number = index_cell(get_number(team, index));
-            if (index >= AWARD_TEAM::STARTERS) number.look.fill = colour_dark_navy;
-            if (place.taken()) list.add_row({number, winner_cell(place.person), short_club_cell(place.club)});
+            const bool substitute = index >= AWARD_TEAM::STARTERS;
+            CELL number = index_cell(get_number(team, index)), name = winner_cell(place.person);
+            if (substitute) number.look.fill = colour_dark_navy;
+            if (substitute && name.look.colour == colour_light_grey) name.look.colour = colour_grey;
+            if (place.taken()) list.add_row({number, name, short_club_cell(place.club)});
             else list.add_row({number});
         }
     }
