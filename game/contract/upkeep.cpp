@@ -66,6 +66,17 @@ bool has_signed_lately(const STAFF_CONTRACT &contract)
     return contract.type == STAFF_CONTRACT::FULL && contract.get_days_to_expiry() > 365 * (contract.length - 1);
 }
 
+/// True if there is a role in which the player would sign a new contract with his club. If he hardly plays, he may believe in none.
+bool would_sign_again(const STAFF_CONTRACT &contract)
+{
+    const STAFF *player = contract.staff;
+    for (int role = STATUS_KEY; role < STATUS_NOT_NEEDED; role++)
+        if (SHORTLIST_MANAGER::squad_importance_allowed(player, role) &&
+            rate_willingness(player, contract.club, AT_ANY_WAGE, role, player->club_job) >= REFUSES_BELOW)
+            return true;
+    return false;
+}
+
 void weigh_wishes(STAFF_CONTRACT &contract)
 {
     const STAFF *player = contract.staff;
@@ -84,7 +95,7 @@ void weigh_wishes(STAFF_CONTRACT &contract)
 
     // He doesn't talk about money while something else troubles him, nor once he has decided to leave.
     const bool underpaid = is_underpaid(contract);
-    const bool asks_for_more = underpaid && !contract.leaving && !refuses_new_contract(contract);
+    const bool asks_for_more = underpaid && !contract.leaving && !refuses_new_contract(contract) && would_sign_again(contract);
     if (weigh_wish(contract, WANTS_BETTER_CONTRACT, asks_for_more && !has_signed_lately(contract), player->loyalty + 5,
                    !underpaid) &&
         !(contract.unhappiness_reasons & WANTS_TO_LEAVE))

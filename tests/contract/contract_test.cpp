@@ -775,17 +775,22 @@ TEST(Contracts, APlayerWhoWantsABetterContractIsContentWithTheUsualWage)
     EXPECT_FALSE(old.unhappiness_reasons & WANTS_BETTER_CONTRACT);
 }
 
-TEST(Contracts, NobodyAsksForMoreSoonAfterHeHasSignedOrWhenHisClubCannotPayIt)
+TEST(Contracts, NobodyAsksForMoreWhenHeWouldNotSignOrHasJustSignedOrHisClubCannotPayIt)
 {
     start_small_game();
     CLUB &club = find_club("Leeds");
-    const STAFF &human = add_human_at(club);
+    STAFF &human = add_human_at(club);
+    human.club_joined = game_start_date.subtract_days(1000); // the players know by now what his promises are worth
     const struct {
         int years_signed_for, years_left;
-        bool is_leaving, club_has_money, asks;
-    } cases[] = {{4, 2, false, true, true}, {4, 4, false, true, false}, {4, 2, true, true, false}, {4, 2, false, false, false}};
-    for (const auto &[years_signed_for, years_left, is_leaving, club_has_money, asks] : cases) {
-        SCOPED_TRACE(testing::Message() << years_left << " years left, " << is_leaving << club_has_money);
+        bool is_leaving, hardly_plays, club_has_money, asks;
+    } cases[] = {{4, 2, false, false, true, true},
+                 {4, 4, false, false, true, false},
+                 {4, 2, true, false, true, false},
+                 {4, 2, false, true, true, false},
+                 {4, 2, false, false, false, false}};
+    for (const auto &[years_signed_for, years_left, is_leaving, hardly_plays, club_has_money, asks] : cases) {
+        SCOPED_TRACE(testing::Message() << years_left << " years left, " << is_leaving << hardly_plays << club_has_money);
         STAFF &player = regular_of(club);
         player.club_joined = game_start_date.subtract_days(1000);
         player.loyalty = 1;          // a loyal player may wait for more than a year before he asks
@@ -797,7 +802,12 @@ TEST(Contracts, NobodyAsksForMoreSoonAfterHeHasSignedOrWhenHisClubCannotPayIt)
         contract.start = game_start_date.add_days(1);
         contract.wage = 100;
         contract.leaving = is_leaving;
-        contract.playing_time_mood = 0;
+        contract.playing_time_mood = hardly_plays ? -100 : 0;
+        if (hardly_plays) { // a grown reserve, who does not demand a place in the team
+            contract.squad_status = STATUS_BACKUP;
+            player.age = 26;
+            player.player->current_reputation = int16_t(club.reputation / 2);
+        }
         contract.unhappiness_reasons = 0;
         if (!club_has_money) finance->get_club_finance(&club).wage_level = 100;
         const size_t before = news_about<NEW_CONTRACT_REQUEST_NEWS>(player, human).size();
