@@ -46,7 +46,12 @@ private:
     PLAYER_SEARCH &search() { return session->current(); }
     int words() { return search().get_kind() - 1; } ///< chooses the form in SEARCH_WORDS and SEARCH_TITLE
     const STAFF &human() { return search().get_owner(); }
-    const CLUB *colour_club() { return human().club ? human().club : human().national_side; }
+    /// Returns the club or national side whose colours the screen has, or null.
+    const CLUB *colour_club()
+    {
+        if (human().club) return human().club;
+        return human().national_side ? human().national_side : get_nation_main_team(human().nation);
+    }
     std::string scout_name() { return format_staff_name(search().get_search_subject()); }
 
     /// Keeps the changes of a manager who has left the screen without an answer. After "Ok" and "Cancel" this does nothing.
@@ -218,12 +223,14 @@ private:
     {
         const STAFF *scout = search().get_search_subject();
         if (!scout) return said("No Scout Available");
-        const WORD name = full(PERSON(scout)), place = search().target.place();
+        const WORD name = full(PERSON(scout)), place = unlinked(search().target.place());
         if (search().scouted_club)
             return said("Scout <%s - scout name> assigned to {}<%s - club>{}", name, brief(search().scouted_club));
-        return said("Scout <%s - scout name> [assigned to {}<%s - nation>{}|assigned to {}<%s - region>{}|"
-                    "assigned to {}<%s - competition>{}|assigned to youth players|not assigned]",
-                    name, search().target.kind(), place, place, place);
+        COMP_TEXT line = said("Scout <%s - scout name> [assigned to {}<%s - nation>{}|assigned to {}<%s - region>{}|"
+                              "assigned to {}<%s - competition>{}|assigned to youth players|not assigned]",
+                              unlinked(name), search().target.kind(), place, place, place);
+        line.add_item(line.text, name.link, name.target); // the whole line leads to the scout
+        return line;
     }
 
     std::string count_results(const SEARCH_RESULTS &results)
