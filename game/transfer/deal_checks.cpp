@@ -310,19 +310,19 @@ TRANSFER_REASON DEAL_CHECKS::get_earliest_completion_date(const TRANSFER_OFFER &
 static std::string explain_loan_refusal(TRANSFER_REASON reason, const CLUB *borrower, const STAFF *player)
 {
     const WORD name = full(PERSON(player));
-    const auto only_of = [&](const NATION *nation) {
+    const auto bars = [&](bool all_others, const NATION *nation) {
         return format_message(
-            "{}<%s - Club Name(e.g.Chelsea)>{} are not allowed to loan non {}<%s - Nationality(e.g.Basque)>{} players.",
-            brief(borrower), adjective(nation, BEFORE_PLAYERS));
+            "{}<%s - Club Name(e.g.Chelsea)>{} are not allowed to loan [|non ]{}<%s - Nationality(e.g.Basque)>{} players.",
+            brief(borrower), all_others, adjective(nation, BEFORE_PLAYERS));
     };
     switch (reason) {
     case REASON_BEING_RELEASED: return format_message("<%s - Player> is about to be released on a free transfer.", name);
     case REASON_IN_EXCHANGE_DEAL:
         return format_message("<%s - Player Name> is currently involved in a part-exchange transfer deal.", name);
     case REASON_SET_TO_MOVE: return format_message("<%s - Player Name> is set to be transferred to another club.", name);
-    case REASON_NOT_BASQUE: return only_of(named<NATION>(key::PAYS_BASQUE));
-    case REASON_SPANISH_NOT_BASQUE: return only_of(named<NATION>(key::SPAIN));
-    case REASON_TURKISH_LOWER_DIVISION: return only_of(borrower->nation);
+    case REASON_NOT_BASQUE: return bars(true, named<NATION>(key::PAYS_BASQUE));
+    case REASON_SPANISH_NOT_BASQUE: return bars(false, named<NATION>(key::SPAIN));
+    case REASON_TURKISH_LOWER_DIVISION: return bars(true, borrower->nation);
     case REASON_CONTRACT_ACCEPTED:
         return format_message("<%s - Player Name> has already accepted a contract offer from {}<%s - Club Name(e.g.Falkirk)>{}.",
                               name, brief(transfer_manager->get_loan_club(player)));

@@ -50,8 +50,8 @@ public:
     const TRANSFER_OFFER *find_agreed_transfer(const STAFF *person) const;
     bool is_transfer_agreed(const STAFF *person) const { return find_agreed_transfer(person); }
 
-    // Despite their names these three are about any contract offer of a bid, not only loans. The flag says that the player has
-    // accepted one.
+    // Despite their names, these three have nothing to do with loans. They are about a contract offer that the player has accepted
+    // from a club that has made a bid for him.
     void set_loan_flag(const STAFF *player) { has_accepted[size_t(player->id)] = true; }
     void clear_loan_flag(const STAFF *player) { has_accepted[size_t(player->id)] = false; }
     /// Returns the club whose contract offer the player has accepted, or null.
