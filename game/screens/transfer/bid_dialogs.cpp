@@ -118,8 +118,8 @@ private:
 
     CODE reject_all(const TRANSFER_OFFER &) const
     {
-        for (TRANSFER_OFFER *bid : list_new_bids()) transfer_manager->reject_bid(*bid, reason);
         tell_the_player();
+        for (TRANSFER_OFFER *bid : list_new_bids()) transfer_manager->reject_bid(*bid, reason);
         return CLOSE_ALL_POPUPS;
     }
 

@@ -350,8 +350,10 @@ void SHORTLIST_MANAGER::drop_player(const STAFF *player, CLUB *club, DROP_KIND k
     club = get_senior_club(club);
     for (SHORTLIST_ENTRY &entry : get_club_shortlist(club).entries) {
         if (filter != ALL_SLOTS && filter != slots_for(entry.kind)) continue;
-        if (kind == DROP_GONE && entry.holder == player) set_target_and_holder(club, entry, entry.pursued(), nullptr);
-        if (entry.target != player) continue;
+        if (entry.target != player) {
+            if (kind == DROP_GONE && entry.holder == player) set_target_and_holder(club, entry, entry.target, nullptr);
+            continue;
+        }
 
         if (kind == DROP_SIGNED || kind == DROP_SIGNED_ON_LOAN) {
             set_target_and_holder(club, entry, player, player);
