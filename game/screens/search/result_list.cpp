@@ -83,12 +83,11 @@ SORT_KEY key_of_last_match(const FOUND_PERSON &who)
     return {report->count ? -in_order_of_time(report->get_match(report->count - 1).date()) : AFTER_ALL / 2};
 }
 
+/// Clauses that are in force come first, as in the lists of a squad.
 SORT_KEY key_of_release_clause(const FOUND_PERSON &who)
 {
-    const STAFF_CONTRACT *contract = who.contract();
-    if (!contract) return {-1};
-    const std::string label = contract->get_clause_short_text();
-    return {label.empty() ? 0 : double(contract->minimum_fee), label};
+    const std::string label = who.contract() ? who.contract()->get_clause_short_text() : "";
+    return label.empty() ? none() : SORT_KEY{double(who.contract()->clause_state), label};
 }
 
 SORT_KEY key_of_condition(const FOUND_PERSON &who)
