@@ -68,15 +68,15 @@ std::vector<TEAM_PLACE> plan_squad(int size)
 int flag_of(SQUAD_INDEX squad) { return squad == B_SQUAD ? STAFF::NATIONAL_B_SQUAD : STAFF::NATIONAL_SQUAD; }
 bool is_olympic(const FIXTURE *fixture) { return fixture && fixture->comp == key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES; }
 
-/// True if he is fit, still plays, and doesn't play for another nation.
-bool is_at_disposal(const STAFF *player, const NATION *nation)
+/// True if he is fit, still plays, and doesn't play for another nation. He may be about to end his career.
+bool can_be_called_up(const STAFF *player, const NATION *nation)
 {
     if (!NATIONAL_TEAMS::is_active_player(player)) return false;
     if (player->national_side && (player->national_job != JOB_PLAYER || player->national_side->nation != nation)) return false;
-    return injury->get_injury_status(player) == INJURY::FIT &&
-           runtime_data(player).retirement == STAFF_RUNTIME_DATA::NOT_RETIRING &&
-           !NATIONAL_TEAMS::is_retired_from_international(player);
+    return injury->get_injury_status(player) == INJURY::FIT && !NATIONAL_TEAMS::is_retired_from_international(player);
 }
+
+bool is_retiring(const STAFF *player) { return runtime_data(player).retirement != STAFF_RUNTIME_DATA::NOT_RETIRING; }
 
 bool is_free_to_choose(const STAFF *player, const NATION *nation)
 {
@@ -277,7 +277,7 @@ bool NATIONAL_TEAMS::can_leave_his_squad(const STAFF *player, const FIXTURE *fix
 
 bool NATIONAL_TEAMS::is_candidate(const STAFF *player, const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture) const
 {
-    if (!is_at_disposal(player, nation) || !would_play_for(player, nation)) return false;
+    if (!can_be_called_up(player, nation) || is_retiring(player) || !would_play_for(player, nation)) return false;
     if (squad == SECOND_SQUAD && player->age > OLDEST_OLYMPIAN) return false;
     if (player->national_side && !can_leave_his_squad(player, fixture)) return false;
     return !fixture || (is_released_by_club(player, nation, *fixture) && !discipline->is_player_banned(player, fixture->comp));
@@ -379,7 +379,9 @@ void NATIONAL_TEAMS::pick_replacement(const NATION *nation, SQUAD_INDEX squad, c
 {
     const POOL pool = squad == SECOND_SQUAD ? YOUTH_POOL : SENIOR_POOL;
     const auto can_stand_in = [&](const STAFF *player) {
-        if (player == withdrawn || !is_at_disposal(player, nation)) return false;
+        if (player == withdrawn || !can_be_called_up(player, nation)) return false;
+        // The main side may fall back on a player in his last season.
+        if (squad != MAIN_SQUAD && is_retiring(player)) return false;
         if (player->nation != nation && !is_free_to_choose(player, nation)) return false;
         if (player->national_side && get_squad(nation, player_squad_index(player)).end >= game_date) return false;
         // No fixture is given, so a ban in the World Cup counts for any international.
