@@ -85,8 +85,11 @@ void FBK_MATCH_ENGINE::update_statistics()
 void FBK_MATCH_ENGINE::choose_player_of_match()
 {
     const MATCH_PLAYER *best = nullptr;
-    for (const MATCH_PLAYER &p : players)
-        if (p.took_part() && p.done.dismissals == 0 && (!best || p.get_judged_rating() > best->get_judged_rating())) best = &p;
+    for (const MATCH_PLAYER &p : players) {
+        // A starter who has been taken off can't be chosen.
+        const bool may_be_chosen = p.person && p.done.dismissals == 0 && (p.on_pitch() || p.entry_minute >= 0);
+        if (may_be_chosen && (!best || p.get_judged_rating() > best->get_judged_rating())) best = &p;
+    }
     player_of_match = best && !cannot_play ? best->person->id : -1;
 }
 

@@ -89,8 +89,8 @@ static WORD word_for(std::string_view token, const TELLING &telling, COMMENTARY_
     case 'P': {
         const bool first = mode == '1' && event.player >= 0;
         if (!first && event.player2 < 0) return {};
-        const bool in_full =
-            telling.live && first && line.text.size() < ROOM_FOR_FULL_NAME && event.player2 < 0 && telling.whim() % 5 == 0;
+        const unsigned whim = telling.whim() + (first ? 0 : 1); // a line never has two full names
+        const bool in_full = telling.live && line.text.size() < ROOM_FOR_FULL_NAME && whim % 5 == 0;
         return {
             get_commentary_name(telling.match, first ? event.player : event.player2, first ? event.side : event.side2, in_full)};
     }

@@ -85,6 +85,8 @@ struct SCORE_ENTRY {
 
     int incident_rows() const { return int(std::max(incidents[HOME_SIDE].size(), incidents[AWAY_SIDE].size())); }
     int rows() const { return (heading.empty() ? 1 : 2) + incident_rows(); }
+    /// The empty rows below the match. The first two scorers take their place, so the other matches don't move.
+    int spare_rows() const { return std::max(1, 3 - incident_rows()); }
 };
 
 void list_scorers(SCORE_ENTRY &entry, const MATCH_SLOT &slot, int last_minute)
@@ -127,7 +129,6 @@ void add_entry_rows(LISTING &list, const SCORE_ENTRY &entry)
         return cell;
     };
     if (!entry.heading.empty()) list.add_heading(entry.heading, stage_link(fixture));
-    else if (list.row > 0) list.add_rule(colour_dark_grey);
     list.add_row({name_cell(fixture.home, true),
                   {},
                   figure_cell(format_result(fixture, format_message("v"))),
@@ -142,7 +143,7 @@ void add_entry_rows(LISTING &list, const SCORE_ENTRY &entry)
             list.row++;
         }
     }
-    list.row = first_row + entry.incident_rows();
+    list.row = first_row + entry.incident_rows() + entry.spare_rows();
 }
 
 std::string format_live_title(const MATCH_DAY_GROUP &group)
@@ -174,7 +175,7 @@ void LATEST_SCORES::draw_panel(const RECT &title, int title_font, const RECT &re
             entry.heading = heading;
             rows = 0;
         }
-        rows += entry.rows();
+        rows += entry.rows() + entry.spare_rows();
         pages.back().push_back(std::move(entry));
     }
     page_count = int(pages.size());

@@ -79,7 +79,7 @@ void draw_action_zones_panel(const MATCH_PICTURE &match, const RECT &band, STATS
         const int left = pitch.x1 + third * pitch.width() / 3, right = pitch.x1 + (third + 1) * pitch.width() / 3;
         if (third > 0) add_label({left, pitch.y1, left, pitch.y2}, "", {.box = BOX_FILLED, .fill = colour_yellow});
         add_label({left, pitch.y1 + 4, right, pitch.y1 + 26}, captions[third], {.font = third == 1 ? 2 : 1});
-        add_label({left, pitch.y1, right, pitch.y2}, format_percent(shares[third]), {.font = 6, .colour = colour_yellow});
+        add_label({left, pitch.y1, right, pitch.y2}, format_percent(shares[third]), {.font = 4, .colour = colour_yellow});
         // `territory` counts the thirds from the other end.
         add_share_bar(match, {left + 15, pitch.y2 - 22, right - 15, pitch.y2 - 8}, home.territory[2 - third][period],
                       away.territory[2 - third][period]);
