@@ -184,8 +184,7 @@ private:
             {{1, 4}, LIST_HEIGHT / get_font_height(LIST_FONT), BOX_SHADED | AREA_NO_MARGINS, colour_black, &view().top_row});
         for (int row = 0; const NEWS_ITEM &item : items) {
             const bool selected = item.id == view().selected;
-            PIXEL colour = selected || !item.read ? colour_white : scale_colour(colour_silver, 85);
-            if (is_open(item)) colour = colour_orange;
+            const PIXEL colour = selected || !item.read ? colour_white : scale_colour(colour_silver, 85);
             const std::string when =
                 item.date.year == game_date.year ? item.date.format_day_month(item.time_of_day) : item.date.format_short();
             const HOT_SPOT select = on_click([this, id = item.id] { view().selected = id; });

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr PIXEL GAIN_COLOUR = make_colour(0, 192, 0), LOSS_COLOUR = make_colour(255, 80, 80);
+constexpr PIXEL GAIN_COLOUR = make_colour(0, 192, 0), LOSS_COLOUR = colour_red;
 constexpr int PLAYERS_SOLD = -1, PLAYERS_BOUGHT = -2;
 
 struct ITEM {

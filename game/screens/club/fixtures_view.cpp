@@ -118,7 +118,7 @@ void FIXTURES_VIEW::build(SHOWN_TEAM team, VIEW_FRAME frame)
             towards_today ||
             fixture_manager->find_first_fixture(beyond, forward ? MORNING : EVENING, forward, {.club = team.club}) ||
             (forward && has_plans_in({team.club, season.year + 1}));
-        return on_click_if(has_something, [this, seasons] { *this = {.seasons_ahead = seasons_ahead + seasons}; });
+        return on_click_if(has_something, [this, seasons] { seasons_ahead += seasons; });
     };
     const std::string unit = team.is_national() ? format_message("Year") : format_message("Season");
     frame.add_steps(unit, step(-1, season.first_day().subtract_days(1)), unit, step(1, season.last_day().add_days(1)));

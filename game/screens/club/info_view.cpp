@@ -115,11 +115,11 @@ static void add_non_playing_staff(LISTING &list, const CLUB *club)
 
 static void add_general_page(const CLUB *club, RECT rect, int &top_row)
 {
-    constexpr int FACTS = 6, FONT = 2;
+    constexpr int FACTS = 6, FONT = 3;
     const int divide = rect.y1 + LISTING::height_of(FACTS, FONT);
     LISTING facts = LISTING::of_facts({rect.x1, rect.y1, rect.x2, divide}, {2, 5}, FONT);
     add_general_facts(facts, club);
-    LISTING staff = LISTING::of_facts({rect.x1, divide + 5, rect.x2, rect.y2}, {2, 5}, FONT, &top_row);
+    LISTING staff = LISTING::of_facts({rect.x1, divide + 5, rect.x2, rect.y2}, {2, 3}, FONT, &top_row);
     add_non_playing_staff(staff, club);
 }
 

@@ -72,8 +72,8 @@ static COLUMNS get_contract_columns(const CLUB *club)
 
 static COLUMNS get_layout_columns(int32_t view, const CLUB *club)
 {
-    const SQUAD_COLUMN form{format_message("Form"), 11, SORT_FORM}, morale{format_message("Morale"), 11, SORT_MORALE};
-    const SQUAD_COLUMN condition{format_message("Cond."), 7, SORT_CONDITION};
+    const SQUAD_COLUMN form{format_message("Form"), 10, SORT_FORM}, morale{format_message("Morale"), 12, SORT_MORALE};
+    const SQUAD_COLUMN condition{format_message("Cond."), FIGURE_WEIGHT, SORT_CONDITION};
     if (view & CONTRACT_LAYOUT) return get_contract_columns(club);
     if (view & ATTRIBUTES_LAYOUT) return get_attribute_columns(view);
     if (view & STATS_LAYOUT)
@@ -83,13 +83,13 @@ static COLUMNS get_layout_columns(int32_t view, const CLUB *club)
         return get_stat_columns({STAT_GOALS_CONCEDED, STAT_PENALTIES, STAT_YELLOW_CARDS, STAT_RED_CARDS, STAT_WON, STAT_LOST,
                                  STAT_TEAM_GOALS, STAT_TEAM_GOALS_CONCEDED, STAT_AVERAGE_RATING});
     if (view & SELECTION_LAYOUT)
-        return {{format_message("Position"), 13, SORT_POSITION},
+        return {{format_message("Position"), 14, SORT_POSITION},
                 form,
                 morale,
                 condition,
                 {PLAYER_STATS::get_stat_column_name(STAT_APPEARANCES), FIGURE_WEIGHT, SORT_APPEARANCES},
                 {PLAYER_STATS::get_stat_column_name(STAT_AVERAGE_RATING), FIGURE_WEIGHT, SORT_RATING}};
-    return {{format_message("Nat."), 7, SORT_NATION},
+    return {{format_message("Nat."), 8, SORT_NATION},
             {format_message("Age"), FIGURE_WEIGHT, SORT_AGE},
             {format_message("Caps"), FIGURE_WEIGHT, SORT_CAPS},
             {format_message("Goals"), FIGURE_WEIGHT, SORT_INTERNATIONAL_GOALS},
@@ -169,7 +169,8 @@ CELL make_squad_cell(const STAFF *person, const CLUB *club, uint32_t key, int de
 {
     const STAFF_CONTRACT *contract = get_listed_contract(person, club);
     // These columns show the figures by which they sort, whatever statistics the list shows.
-    if (const int stat = get_sort_key_stat(key)) return his_stat(person, SENIOR_CLUB_STATS, stat);
+    if (const int stat = get_sort_key_stat(key))
+        return figure(player_stats->format_player_stat(person->player, SENIOR_CLUB_STATS, stat));
     switch (key) {
     case SORT_SQUAD_STATUS: return is_representative_team(club) ? his_club(person) : his_squad_status(person, club);
     case SORT_SQUAD_NUMBER: {

@@ -147,7 +147,6 @@ private:
             view.settings.sort = again ? view.settings.sort ^ SORT_REVERSED : key;
             if (key == SORT_STAT) view.settings.sort_stat = uint8_t(detail);
             if (key == SORT_ATTRIBUTE) view.settings.sort_attribute = uint8_t(detail);
-            view.top_row = 0;
         });
     }
 
@@ -183,7 +182,6 @@ private:
         const bool chosen = settings.filter & bit;
         const auto choose = [&view = view, group, next = chosen ? otherwise : bit] {
             view.settings.filter = (view.settings.filter & ~group) | next;
-            view.top_row = 0;
         };
         add_entry(menu, text, on_click(choose), chosen);
     }
@@ -256,7 +254,7 @@ private:
     {
         const CLUB *other_team = team.is_national() ? person->club : person->national_side;
         if (other_team && is_club_run_by_current_human(other_team)) return colour_yellow;
-        if (!is_real_person(person) || is_human_staff(person)) return make_colour(160, 160, 160);
+        if (!is_real_person(person) || is_human_staff(person)) return colour_grey;
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
         const bool is_guest = contract_manager->get_second_staff_contract(person) || (contract && contract->is_trial());
         // Players on loan or on trial have one colour while they are at this club, and another while they are elsewhere.
@@ -280,7 +278,7 @@ private:
 
     void add_players_in_pairs(const RECT &room, const std::vector<STAFF *> &players) const
     {
-        LISTING list(room, {6, 6, 28, 17, 6, 6, 28, 17}, 3, &view.top_row);
+        LISTING list(room, {6, 5, 30, 16, 6, 5, 30, 16}, 3, &view.top_row);
         for (size_t index = 0; index < players.size(); index++) {
             int column = index % 2 ? 4 : 0;
             list.row = int(index / 2);

@@ -138,7 +138,7 @@ bool TEAM_PICKER::handle(const SCREEN_EVENT &event) const
         return true;
     }
     for (const int place : list_places())
-        if (is_in_use(place) && !get_player(place)) {
+        if (!get_player(place)) {
             set_player(place, &db_staff[event.data]);
             break;
         }

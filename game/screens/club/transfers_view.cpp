@@ -7,7 +7,7 @@
 #include <algorithm>
 
 using CATEGORY = TRANSFERS_VIEW::CATEGORY;
-const std::vector<int> COLUMNS{5, 12, 11, 5};
+const std::vector<int> COLUMNS{5, 13, 10, 5};
 
 std::string get_transfer_category_name(CATEGORY category)
 {
@@ -106,18 +106,13 @@ void TRANSFERS_VIEW::build(const CLUB *club, VIEW_FRAME frame)
 {
     const int menu = add_menu(frame.right_control(), format_message("View"));
     for (CATEGORY other = PLAYERS_IN; other <= STAFF_OUT; other = CATEGORY(other + 1))
-        add_entry(menu, get_transfer_category_name(other), on_click([this, other] {
-                      *this = {other, seasons_back};
-                  }),
-                  other == category);
+        add_entry(menu, get_transfer_category_name(other), on_click([this, other] { category = other; }), other == category);
     if (category == FUTURE_TRANSFERS) {
         frame.add_title(get_transfer_category_name(category));
         return add_future_transfers(frame.content(), top_row, club);
     }
     const CLUB_SEASON season{club, CLUB_SEASON::current(club).year - seasons_back};
-    const auto step = [this](int back, bool possible) {
-        return possible ? on_click([this, back] { *this = {category, seasons_back + back}; }) : HOT_SPOT();
-    };
+    const auto step = [this](int back, bool possible) { return on_click_if(possible, [this, back] { seasons_back += back; }); };
     const std::string unit = format_message("Season");
     frame.add_steps(unit, step(1, season.first_day() > game_start_date), unit, step(-1, seasons_back > 0));
     frame.add_title(format_message("<%s - Title(e.g.Players In)> - Season <%s - season e.g. 1998/9>",

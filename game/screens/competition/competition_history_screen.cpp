@@ -182,7 +182,7 @@ private:
         if (const auto first = std::ranges::find_if(offered, &CHOICE<RECORD_KIND>::possible);
             !records.has_record(kind) && first != offered.end())
             kind = first->value;
-        add_choices(add_menu(frame.left_control(), format_message("View")), kind, offered, [this] { *top_row() = 0; });
+        add_choices(add_menu(frame.left_control(), format_message("View")), kind, offered);
         frame.add_title(COMP_RECORDS::get_record_name(kind));
         std::vector<RECORD_LINE> lines;
         for (const RECORD_SET &set : records.build_history_table())

@@ -44,8 +44,7 @@ private:
     {
         add_club_frame(club, format_message("Arrange Friendly Tour"), format_message("Select Nation"));
         const int menu = add_menu({655, 145, 780, 165}, format_message("Filter"));
-        add_choices(menu, only_available, {{format_message("Available Only"), true}, {format_message("All Nations"), false}},
-                    [this] { top_row = 0; });
+        add_choices(menu, only_available, {{format_message("Available Only"), true}, {format_message("All Nations"), false}});
         LISTING list({110, 170, 780, 535}, {8, 7, 8, 7}, FONT, &top_row);
         for (int index = 0; const NATION *nation : list_nations()) {
             const int column = index % 2 * 2;

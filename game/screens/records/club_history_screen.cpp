@@ -117,7 +117,7 @@ private:
         offer_comps(cups);
         const auto shown = std::ranges::find(offered, chosen_comp, &CHOICE<int>::value);
         if (shown == offered.end()) chosen_comp = HONOURS;
-        add_choices(add_menu(frame.left_control(), format_message("View")), chosen_comp, offered, [this] { *top_row() = 0; });
+        add_choices(add_menu(frame.left_control(), format_message("View")), chosen_comp, offered);
 
         const COMP_RECORD *comp = chosen_comp >= 0 ? &db_comps[chosen_comp] : nullptr;
         frame.add_title(shown == offered.end() ? offered.front().text : shown->text, link_to(comp));
@@ -255,7 +255,7 @@ private:
                                    CLUB_RECORDS::is_record_applicable(other, club, CLUB_RECORDS::THIS_SEASON)});
         if (std::ranges::none_of(offered, [&](const CHOICE<int> &choice) { return choice.value == kind && choice.possible; }))
             kind = std::ranges::find_if(offered, &CHOICE<int>::possible)->value;
-        add_choices(add_menu(frame.left_control(), format_message("View")), kind, offered, [this] { *top_row() = 0; });
+        add_choices(add_menu(frame.left_control(), format_message("View")), kind, offered);
         frame.add_title(CLUB_RECORDS::get_record_name(kind));
         std::vector<RECORD_LINE> lines;
         for (const CLUB_RECORD_SET &season : club_records->get_record_history(club))

@@ -73,7 +73,7 @@ private:
                          .complete = [this](const STAFF *player, SQUAD_ROW &row) { complete_row(player, row); },
                          .players = list_offered(),
                          .when_empty = explain_empty_list()});
-        add_answers({go_back()});
+        add_answers({go_back(), go_forward()});
     }
 
     std::vector<STAFF *> list_offered() const
