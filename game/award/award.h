@@ -134,7 +134,8 @@ public:
     void vote(const STAFF *human, const STAFF *person);
     /// The nominee he has voted for, or null.
     const NOMINEE *get_vote(const STAFF *human) const;
-    /// Lets the national sides vote and closes the list. The nominee with the most votes comes first.
+    /// Despite the name: first lets the national sides vote, and closes the list at the end. The nominee with the most votes comes
+    /// first.
     std::vector<STAFF *> count_votes();
     void forget_person(const STAFF *person);
 

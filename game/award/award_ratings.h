@@ -16,7 +16,7 @@ class MONTH_RATINGS
 public:
     void fields(SECTION &section);
     void add_match(const MATCH_STATS_RECORD &match);
-    /// The player with the best ratings, or null if nobody has played. `division` may be null, for any division. `oldest` is the
+    /// The player with the best ratings, or null if nobody qualifies. `division` may be null, for any division. `oldest` is the
     /// highest age; 0 for no limit.
     STAFF *best(const COMP_RECORD *division, int oldest) const;
     void start_month() { entries.clear(); }

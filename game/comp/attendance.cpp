@@ -26,10 +26,6 @@ const CITY *home_town(const CLUB *club)
     return is_national_team(club) && club->nation ? club->nation->capital : ref<CITY>();
 }
 bool is_home_league_match(const FIXTURE &fixture) { return fixture.comp && fixture.comp == fixture.home->current_division; }
-bool is_rival_of(const CLUB *club, const CLUB *other)
-{
-    return std::count(club->rival_clubs, std::end(club->rival_clubs), ref(other));
-}
 
 /// Rates the match on the scale of the divisions' ranks. In a cup, a match of a round behind the current one counts for less. The
 /// current round is that of the first knock-out (stage -1), even if the match belongs to a later stage. So the interest in a group
@@ -79,7 +75,7 @@ double share_who_travel(const FIXTURE &fixture, const CITY &venue, const CITY &h
     // The harder it is to travel in the visitors' nation (`travel_class` 1 to 3), the fewer people come from a distance.
     if (const NATION *nation = fixture.away->nation; nation && distance > 0)
         share /= (nation->travel_class + 1) * (nation->travel_class + 1);
-    // The distance matters less and less above an interest of 14, and not at all from 20 on.
+    // Above an interest of 14 the distance matters less and less. At 20 everybody travels, and above it the share exceeds 1.
     if (interest > 14) share = std::max(share, 1 - (20 - interest) * 0.15);
     return std::max(share, fixture.priority == INTERNATIONAL ? 0.2 : 0.15);
 }
@@ -153,9 +149,9 @@ MATCH_CROWD at_a_clubs_ground(const FIXTURE &fixture, double home_interest, doub
 void add_passion(MATCH_CROWD &crowd, const FIXTURE &fixture)
 {
     const bool derby = home_town(fixture.home) && home_town(fixture.home) == home_town(fixture.away);
-    if (is_rival_of(fixture.home, fixture.away)) crowd.home = int(crowd.home * 1.5);
+    if (has_as_rival(fixture.home, fixture.away)) crowd.home = int(crowd.home * 1.5);
     else if (derby) crowd.home = int(crowd.home * 1.35);
-    if (is_rival_of(fixture.away, fixture.home)) crowd.away = int(crowd.away * 1.35);
+    if (has_as_rival(fixture.away, fixture.home)) crowd.away = int(crowd.away * 1.35);
     if (fixture.neutral_venue || fixture.broadcaster == -1) return;
     // Television makes the match a greater occasion at home, and gives visitors a reason not to travel.
     crowd.home = int(crowd.home * 1.05);

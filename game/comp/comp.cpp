@@ -66,7 +66,7 @@ void COMP::fields(SECTION &section)
     section(seed_list, average_points, venue_stadium, prize_fund, stage_code, team_label_kind);
     section.limited(subs_named, 0, 15);
     section.limited(subs_used, 0, 15);
-    section(seeds_are_qualifiers, season_completed, importance_base, registers_squads);
+    section(seeds_are_qualifiers, season_completed, importance_base, has_squad_numbers);
     if (owner) return;
 
     bool has_stats = stats != nullptr;

@@ -37,6 +37,8 @@ LEAGUE_STAKE get_league_match_stake(const CLUB *a, const CLUB *b);
 bool are_rivals(const CLUB *a, const CLUB *b);
 /// True if the club's division is played in this game.
 bool plays_in_running_division(const CLUB *club);
+/// True for a senior club in a running division, and for the main side of a nation with enough players.
+bool club_is_in_active_competition(const CLUB *club);
 /// True if clubs play their league season in this competition.
 bool is_club_league_comp(const COMP_RECORD *comp);
 /// Returns `low` for the first of `count` rounds, `high` for the last, and values in between for the others. All are 0 to 100.
@@ -49,8 +51,6 @@ void sort_fixture_list(std::vector<FIXTURE> &fixtures);
 bool compare_club_by_reputation(const CLUB *a, const CLUB *b);
 /// Orders by date, then the more important competition, then the title of stage and round.
 bool compare_match_dates(const MATCH_DATE &a, const MATCH_DATE &b);
-/// True for a senior club in a running division, and for the main side of a nation with enough players.
-bool club_is_in_active_competition(const CLUB *club);
 
 // Part of the interface; unused.
 

@@ -22,7 +22,7 @@ namespace {
 const char SECTION_NAME[] = "squad_manager.dat";
 constexpr int ELEVEN = 11, NUMBERED_BY_POSITION = 20;
 /// Ranks in the squad. From FRINGE on, players without a future at the club lose their numbers. From OUTER_FRINGE on,
-/// nobody is given a new one.
+/// a player without a number can get only that of his rank.
 constexpr int FRINGE = 21, OUTER_FRINGE = 40;
 /// A player who is withdrawn no longer counts towards the limit of the European squad, unless fewer players than this would then
 /// count.
@@ -149,7 +149,7 @@ SQUAD_MANAGER::SQUAD_MANAGER(SAVED_GAME *save)
         return;
     }
     for (const COMP *comp : comp_table) {
-        if (!comp || !comp->registers_squads || !is_club_league_comp(comp->comp_record)) continue;
+        if (!comp || !comp->has_squad_numbers || !is_club_league_comp(comp->comp_record)) continue;
         for (const CLUB *club : list_numbered_clubs(*comp)) take_stored_numbers(club);
     }
 }
@@ -162,7 +162,7 @@ void SQUAD_MANAGER::fields(SECTION &section) { section(registration_year); }
 bool SQUAD_MANAGER::uses_squad_numbers(const CLUB *club) const
 {
     const COMP *division = club ? get_comp(club->current_division) : nullptr;
-    return division && division->registers_squads;
+    return division && division->has_squad_numbers;
 }
 
 int SQUAD_MANAGER::get_squad_number(const STAFF *player, const CLUB *club) const

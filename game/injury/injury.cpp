@@ -49,6 +49,7 @@ void brood(STAFF &person, int days)
         if (one_in(person.player->recovery * 5 + 12)) data.unsettled++;
 }
 
+/// After a long injury, some computer clubs bid for nobody until they have planned anew: his own club, and those that wanted him.
 void tell_the_market(STAFF &person, int days)
 {
     if (days > 99 && person.club && !is_club_run_by_human(person.club) && !is_staff_transfer_listed(&person))
@@ -242,7 +243,9 @@ bool INJURY::create_injury(int type, STAFF *person, const INJURY_CAUSE &cause)
     update_person(person);
 
     const INJURY_TYPE &kind = get_injury_type(type);
-    const int days = draw_days_out(kind, person->club), until_light = std::max(days * kind.light_percent / 100, days - 60);
+    constexpr int LONGEST_LIGHT_TRAINING = 60;
+    const int days = draw_days_out(kind, person->club);
+    const int until_light = std::max(days * kind.light_percent / 100, days - LONGEST_LIGHT_TRAINING);
     const int already_out = cause.already_running ? random(days) + 1 : 0;
     const INJURY_RECORD record = {int8_t(type),
                                   cause.match,

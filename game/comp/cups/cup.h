@@ -167,7 +167,7 @@ private:
     void place_entrants(int round, bool in_list_order);
     std::vector<FIXTURE> matches_between(int round, const CLUB *club, const CLUB *other) const;
 
-    bool is_due(int round, DATE date);
+    bool lacks_entrants(int round) const;
     std::vector<CUP_TIE::SIDE> fill_hat(int round);
     void draw_teams(int round);
     void apply_home_rule(int round, CUP_TIE &tie);

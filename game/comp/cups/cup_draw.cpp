@@ -53,7 +53,15 @@ void CUP::update(DATE date, PHASE_OF_DAY phase)
 {
     if (phase == MAIN_PASS && game_time_of_day != AFTERNOON) return;
     const auto advance = [&](int round) {
-        if (complete || !is_due(round, date)) return false;
+        if (complete) return false;
+        if (ties[round][0].draw_state == CUP_TIE::NOT_DRAWN) {
+            if (date < rounds[round].draw_date) return false;
+            // The draw waits from day to day for clubs from other competitions, but not for ever.
+            if (lacks_entrants(round) && date < rounds[round].match_date.add_days(LONGEST_WAIT)) {
+                rounds[round].draw_date = date.add_days(1);
+                return false;
+            }
+        }
         if (phase == MAIN_PASS) draw_round(round);
         else setup_round(round);
         return true;
@@ -62,17 +70,11 @@ void CUP::update(DATE date, PHASE_OF_DAY phase)
     if (has_third_place_match()) advance(round_count() - 1);
 }
 
-/// A draw waits from day to day for clubs from other competitions, but not for ever.
-bool CUP::is_due(int round, DATE date)
+/// True while clubs from other competitions are still to join in this round.
+bool CUP::lacks_entrants(int round) const
 {
-    CUP_ROUND &rules = rounds[round];
-    if (ties[round][0].draw_state != CUP_TIE::NOT_DRAWN) return true;
-    if (date < rules.draw_date) return false;
     const auto is_open = [](const CUP_TEAM &team) { return !team.club && team.status == STILL_IN; };
-    const bool waits = std::ranges::any_of(std::span(teams).subspan(rules.first_entrant_index, rules.new_entrants), is_open) &&
-                       date < rules.match_date.add_days(LONGEST_WAIT);
-    if (waits) rules.draw_date = date.add_days(1);
-    return !waits;
+    return std::ranges::any_of(std::span(teams).subspan(rounds[round].first_entrant_index, rounds[round].new_entrants), is_open);
 }
 
 void CUP::draw_round(int round)

@@ -116,7 +116,7 @@ CLUB_LIST DIVISION::get_team_list() const
 
 DIVISION *DIVISION::above() const { return dynamic_cast<DIVISION *>(get_comp(link_above)); }
 
-CLUB_LIST DIVISION::get_pool()
+CLUB_LIST DIVISION::get_or_draw_pool()
 {
     if (pool.empty())
         for (const CLUB *club : draw_pool_clubs(pyramid)) pool.emplace_back(club);
@@ -183,7 +183,7 @@ void DIVISION::apply_rules()
     tie_break_rules = row.tie_break_rules;
     league_flags = row.league_flags;
     result_rules = row.result_rules;
-    registers_squads = row.registers_squads;
+    has_squad_numbers = row.has_squad_numbers;
     subs_named = row.subs_named;
     importance_base = row.importance_base;
     required_capacity = row.required_capacity;

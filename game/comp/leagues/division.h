@@ -34,7 +34,8 @@ public:
     DIVISION *above() const;
     /// Returns the clubs of a group, the best average first.
     static CLUB_LIST by_average(const LEAGUE &group);
-    CLUB_LIST get_pool();
+    /// Returns `pool`, after drawing it if it is still empty.
+    CLUB_LIST get_or_draw_pool();
     /// Enters a match between clubs of two groups, and adds its day to the division's match days.
     void add_match_between_groups(const LEAGUE_ROUND &day, const CLUB *home, const CLUB *away, FIXTURE::PRIORITY priority);
     /// The number of matches that each club will play after the split of the table. 0 once they have been drawn.
@@ -105,8 +106,8 @@ private:
     // division_stages.cpp
     bool is_regular_season_over() const;
     bool is_over(int source) const;
-    CLUB_LIST get_final_order(int source, bool qualified);
-    CLUB_LIST get_places(const std::vector<PLACES> &places, bool qualified);
+    CLUB_LIST settle_order(int source, bool qualified);
+    CLUB_LIST choose_clubs(const std::vector<PLACES> &places, bool qualified);
     void fill_playoff_places(int source);
     void start_table(int index, const CLUB_LIST &clubs);
     void start_knock_out(int index, CLUB_LIST clubs);

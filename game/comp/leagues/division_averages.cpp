@@ -80,8 +80,8 @@ void DIVISION::relegate_by_average()
             group->give_status(row, RELEGATED);
             // For the statistics the club finishes last, whatever its place in the table. Several clubs share the last place, unless
             // two half-seasons leave the averages as the only table of the whole season.
-            const int better_clubs = is_in_halves() ? rules().relegated_by_average - left : 0;
-            const uint8_t place = uint8_t(int(get_team_list().size()) - better_clubs);
+            const int worse_clubs = is_in_halves() ? rules().relegated_by_average - left : 0;
+            const uint8_t place = uint8_t(int(get_team_list().size()) - worse_clubs);
             stats->add_team_row(row.club).standing = {place, place, place};
             left--;
         }

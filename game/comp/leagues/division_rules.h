@@ -162,8 +162,8 @@ struct DIVISION_RULES {
     uint8_t meetings = 2;
     std::array<uint8_t, 4> tie_break_rules{LEAGUE::GOAL_DIFFERENCE, LEAGUE::GOALS_SCORED, LEAGUE::WINS};
     uint16_t league_flags = LEAGUE::HAS_CHAMPION | LEAGUE::PROMOTES, result_rules = 0;
-    uint8_t extra_time_win = 3;    ///< points for a win in extra time
-    bool registers_squads = false; ///< despite the name: its players have fixed squad numbers
+    uint8_t extra_time_win = 3;     ///< points for a win in extra time
+    bool has_squad_numbers = false; ///< its players have fixed squad numbers
     uint8_t subs_named = 5;
     uint8_t importance_base = 20; ///< only for `COMP::get_fixture_importance`, which nothing calls
     int32_t prize_unit = 0;       ///< pounds for the last club; each place above it gets the same amount more

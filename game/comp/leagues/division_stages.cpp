@@ -43,9 +43,11 @@ static CLUB_LIST order_by_zones(const LEAGUE &table)
     return clubs;
 }
 
-CLUB_LIST DIVISION::get_final_order(int source, bool qualified)
+/// Returns the clubs of a finished table, tree or pool in the order in which PLACES counts them. With `qualified`, first gives out
+/// the last play-off places of the table, and returns only the clubs that have one.
+CLUB_LIST DIVISION::settle_order(int source, bool qualified)
 {
-    if (source == POOL) return get_pool();
+    if (source == POOL) return get_or_draw_pool();
     if (source == ABOVE) {
         if (!above()) return {};
         // By average the clubs that go down come last, so they change no other club's place.
@@ -61,11 +63,11 @@ CLUB_LIST DIVISION::get_final_order(int source, bool qualified)
     return clubs;
 }
 
-CLUB_LIST DIVISION::get_places(const std::vector<PLACES> &places, bool qualified)
+CLUB_LIST DIVISION::choose_clubs(const std::vector<PLACES> &places, bool qualified)
 {
     CLUB_LIST clubs;
     for (const PLACES &wanted : places) {
-        const CLUB_LIST order = get_final_order(wanted.table, qualified);
+        const CLUB_LIST order = settle_order(wanted.table, qualified);
         for (int place = wanted.first; place <= wanted.end() && place <= int(order.size()); place++)
             clubs.push_back(order[place - 1]);
     }
@@ -98,7 +100,7 @@ void DIVISION::start_next_stage()
         const S &row = stage_rules(index);
         if (stages[index] || !std::ranges::all_of(row.clubs, [this](const PLACES &places) { return is_over(places.table); }))
             continue;
-        CLUB_LIST clubs = get_places(row.clubs, row.qualified);
+        CLUB_LIST clubs = choose_clubs(row.clubs, row.qualified);
         ready.emplace_back(index, row.choose ? row.choose(*this, index, std::move(clubs)) : std::move(clubs));
     }
     for (const auto &[index, clubs] : ready) {

@@ -92,9 +92,9 @@ private:
 
     /// Returns the promoted clubs of each table below. In place of a club that may not play here, the next one that
     /// is not relegated comes up.
-    CLUB_LIST get_promoted(size_t level) const
+    CLUB_LIST choose_promoted(size_t level) const
     {
-        if (level + 1 == levels.size()) return levels[level].first().get_pool();
+        if (level + 1 == levels.size()) return levels[level].first().get_or_draw_pool();
         CLUB_LIST clubs;
         for (const LEAGUE *table : levels[level + 1].tables()) {
             CLUB_LIST candidates;
@@ -198,7 +198,7 @@ private:
     {
         const LEVEL &level = levels[index];
         FATES fates = judge_clubs(index);
-        CLUB_LIST promoted = get_promoted(index);
+        CLUB_LIST promoted = choose_promoted(index);
         check_ground(level.first(), promoted);
 
         CLUB_LIST members;

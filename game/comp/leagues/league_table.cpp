@@ -154,10 +154,10 @@ static RESULT_BLOCK get_mutual_record(const TABLE_ROW &row, ref<CLUB> opponent)
 
 namespace {
 /// Compares rows of a table by their indexes. Each row has a list of numbers, and the row with the greater list comes first.
-/// With the rules {MUTUAL_RESULTS, GOAL_DIFFERENCE}, two clubs on 40 points have the lists
-///     40 | 4 points from their own matches, 0, 0, 0, 0 | +12 | lots
-///     40 | 1 point,                         0, 0, 0, 0 | +20 | lots
-/// The first club comes first. If both had 2 points from their own matches, the second one would.
+/// With the rules {GOAL_DIFFERENCE, MUTUAL_RESULTS}, two clubs on 40 points may have the lists
+///     40 | +12 | 4 points and +1 goal from their own matches | lots
+///     40 | +12 | 1 point and -1 goal from them               | lots
+/// The first club comes first.
 class TABLE_ORDER
 {
 public:
@@ -188,6 +188,7 @@ public:
                std::tie(keys[b].points, keys[b].tie_breaks, keys[b].lots);
     }
 
+    /// For tables in which the mutual results decide first. Leaves the other rules to `settle_level_neighbours`.
     bool by_mutual_results(size_t a, size_t b) const
     {
         const auto first = std::tie(keys[a].points, keys[a].mutual), second = std::tie(keys[b].points, keys[b].mutual);

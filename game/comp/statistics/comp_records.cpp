@@ -34,7 +34,7 @@ COMP_RECORDS::COMP_RECORDS(const COMP &its_owner) : owner(its_owner) { count_tit
 
 void COMP_RECORDS::fields(SECTION &section) { section(best_ever, this_season, past, seasons_completed, unannounced); }
 
-/// Counts the titles of all clubs. True if another club than before has the most.
+/// Counts the titles of all clubs and records the most. True if another club than before has them.
 bool COMP_RECORDS::count_titles()
 {
     RECORD_ENTRY &most = best_ever[MOST_TITLES];

@@ -29,7 +29,6 @@ TOURNAMENT::TOURNAMENT(const PLAN &its_plan) : plan(its_plan), phases(its_plan.p
     subs_used = plan.subs_used;
     team_label_kind = plan.team_label_kind;
     importance_base = plan.importance_base;
-    registers_squads = plan.registers_squads;
     stats = std::make_unique<COMP_STATS>(*this);
 }
 

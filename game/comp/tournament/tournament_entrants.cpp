@@ -228,7 +228,7 @@ CLUB_LIST TOURNAMENT::draw_candidates(const ENTRY &line, int places) const
     case HOLDER:
         if (const ref<COMP_RECORD> won(line.from[0]); get_comp(won)) {
             clubs.push_back(get_comp_winner(won));
-            if (!plan.judges_managers()) clubs.push_back(get_comp_winner(won, 1));
+            if (!plan.judges_managers()) clubs.push_back(get_comp_winner(won, 1)); // not for national sides
         }
         return clubs;
     case ENTERED: return entered_clubs(line, comp_record->nation, season_year);

@@ -114,7 +114,8 @@ constexpr int REST = 0;                    ///< for `places`: as many as the lis
 constexpr int BY_ROUTE = -1, BY_RANK = -2; ///< for `seed`: the continental entry stage, or a rank (1 is the weakest club)
 constexpr int SHARED_PLACE = 10;           ///< for `route`: from this value on, two clubs play for one place
 
-/// Sources of clubs that are not records of the database. NO_DIVISION is the nation's clubs without a division. Zones 6 and 7 are the Caribbean and the mainland of North America.
+/// Sources of clubs that are not records of the database. NO_DIVISION is the nation's clubs without a division. Zones 6 and 7 are
+/// the Caribbean and the mainland of North America.
 constexpr NAME NO_DIVISION{-2}, ZONE_6{-4}, ZONE_7{-5}, MELANESIA{-6}, POLYNESIA{-7};
 
 /// The reason for which a club is in the list of qualifiers and seedings on the screens (`SEED::value`). Saved games have these
@@ -153,8 +154,6 @@ struct PLAN {
     NAME comp;
     int ruling_body = NO_BODY, subs_named = 5, subs_used = 3, prize_fund = 0, team_label_kind = COMP::BY_DIVISION;
     int importance_base = 20; ///< only for `COMP::get_fixture_importance`, which nothing calls
-    /// Has no effect in a tournament. `SQUAD_MANAGER::request_registration` registers the squads for the European cups.
-    bool registers_squads = false;
     int every = 1, first = 0; ///< years from one edition to the next, and the first one: {4, 2002} is 2002, 2006 ...
     /// The entrants are chosen from this day on; if not set, with the new season. Cups that need to know which clubs play in
     /// Europe wait until 22 June, because those places are given out on 21 June.

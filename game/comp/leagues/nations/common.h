@@ -1,7 +1,7 @@
 // Building blocks for the rules of the nations. Only the files of this folder include it.
 //
 // Each of these files lists a nation's divisions, one row each. division_rules.h explains the fields of a row, calendar.h the
-// text with its match days, and rounds.h the rounds of its play-offs. `S` stands for STAGE_RULES.
+// text with its match days, and rounds.h the rounds of its play-offs. `S` is short for STAGE_RULES.
 #pragma once
 
 #include "game/comp/cups/cup.h"

@@ -7,7 +7,7 @@ const DIVISION_RULES DEN_PRM = {
     .calendar = "Sun[Sun e Mon e] 27 Jul 3 10 17 24 31 Aug 7 14 21 28 Sep 5 12 19 26 Oct 2 9 16 23 Nov {even: "
                 "Sun 15 22 29 Mar 5 12 19 26 Apr 3 10 17 24 May Wed 28 May Sun 31 May 7 14- Jun|odd: Sun 1 Mar Wed 4 Mar "
                 "Sun 8 Mar Wed 11 Mar Sun 15 22 29 Mar 5 12 19 26 Apr 3 10 17 24- May}",
-    .zone_sizes = {0, 0, 0, 2}, .meetings = 3, .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED}, .registers_squads = true,
+    .zone_sizes = {0, 0, 0, 2}, .meetings = 3, .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED}, .has_squad_numbers = true,
     .subs_named = 4, .prize_unit = 50000, .payment = 100000, .status_of_stayers = 1};
 
 const DIVISION_RULES DEN_FIRST = {

@@ -5,7 +5,7 @@
 const DIVISION_RULES CRO_FIRST = {
     .comp = CROATIAN_FIRST_DIVISION, .team_count = 12,
     .calendar = "Sat 29 Jul 5 12 19 26 Aug 9 16 23 30 Sep 7 14 21 28 Oct 4 11 18 25 Nov 17 24 Feb 3 10 17 Mar",
-    .zone_sizes = {0, 0, 0, 2}, .registers_squads = true, .subs_named = 7, .prize_unit = 20000, .payment = 100000,
+    .zone_sizes = {0, 0, 0, 2}, .has_squad_numbers = true, .subs_named = 7, .prize_unit = 20000, .payment = 100000,
     .split = {6, 2, "Sat 31 Mar Tue 3 Apr Sat 7 14 21 28 Apr 5 12 19 26 May"}};
 
 const DIVISION_RULES CRO_SECOND = {
@@ -57,7 +57,7 @@ static DIVISION_RULES russian_first(NAME comp, int last_season, uint8_t team_cou
 {
     return {
         .comp = comp, .team_count = team_count, .calendar = RUS_FIRST_DAYS, .zone_sizes = {2, 0, 0, relegated},
-        .tie_break_rules = {WINS, MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED}, .registers_squads = true, .subs_named = 7,
+        .tie_break_rules = {WINS, MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED}, .has_squad_numbers = true, .subs_named = 7,
         .last_season = last_season, .status_of_stayers = 1};
 }
 
@@ -70,7 +70,7 @@ const DIVISION_RULES RUS_PRM = {
                 "Sat 8 15 22 29 Jul 5 Aug Sun 13 Aug Sat 19 Aug Sun 27 Aug Wed 6 Sep Sat 23 Sep Sun 1 Oct Sat 14 21 Oct "
                 "Sun 5 12 Nov}",
     .zone_sizes = {0, 0, 0, 2}, .tie_break_rules = {WINS, MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED},
-    .league_flags = HAS_CHAMPION | PROMOTES | DAYS_IN_ORDER, .registers_squads = true, .subs_named = 7, .prize_unit = 50000,
+    .league_flags = HAS_CHAMPION | PROMOTES | DAYS_IN_ORDER, .has_squad_numbers = true, .subs_named = 7, .prize_unit = 50000,
     .payment = 300000, .stages = {deciding_matches(level_at_the_top, "Mon 13 Nov", "Sat 18 Nov", OWN_GROUND)}};
 // clang-format on
 

@@ -30,7 +30,7 @@ const DIVISION_RULES ENG_PRM = {
                 "Sat[Sun a Mon e] 13 Oct Sat[Sun a Sun m] 21 Oct Sat[Sun a Mon e] 28 Oct 4 11 18 Nov Sat[Sun a Sun m] 25 Nov "
                 "Sat[Sun a Mon e] 2 9 16 Dec " + ENG_CHRISTMAS + "Sat 13 20 Jan Wed 31 Jan Sat 3 10 24 Feb 3 17 31 Mar 7 14- "
                 "Apr Wed 18- Apr Sat 21 28 Apr 5 May Sun 19 May",
-    .zone_sizes = {0, 0, 0, 3}, .registers_squads = true, .prize_unit = 250000, .payment = 5000000,
+    .zone_sizes = {0, 0, 0, 3}, .has_squad_numbers = true, .prize_unit = 250000, .payment = 5000000,
     .required_capacity = 10000, .required_seating = 10000};
 
 const DIVISION_RULES ENG_FIRST = {
@@ -41,7 +41,7 @@ const DIVISION_RULES ENG_FIRST = {
                 "Sat[Fri e Sun a] 9 Dec Sat[Sun a] 16 Dec " + ENG_CHRISTMAS + "Sat[Fri e Sun a] 13 20 Jan 3 10 17 Feb "
                 "Tue[Wed e] 20 Feb Sat 24 Feb 3 Mar Wed e 7 Mar Sat 10- Mar Tue[Wed e Wed e] 17 Mar Sat[Fri e] 24 31 Mar "
                 "Sat[Fri e Sun a] 7 Apr Sat[Fri e] 14 Apr Mon 16 Apr Sat 21 28 Apr Sun 6 May",
-    .zone_sizes = {2, 4, 0, 3}, .registers_squads = true, .prize_unit = 70000, .payment = 1000000, .open = {{3, 6, 3, 6}},
+    .zone_sizes = {2, 4, 0, 3}, .has_squad_numbers = true, .prize_unit = 70000, .payment = 1000000, .open = {{3, 6, 3, 6}},
     .stages = eng_playoffs(3, "Mon 28 May +1"), .playoff_points = 30};
 // clang-format on
 
@@ -55,12 +55,12 @@ const std::string ENG_LOWER_DAYS =
 // clang-format off
 const DIVISION_RULES ENG_SECOND = {
     .comp = ENGLISH_SECOND_DIVISION, .team_count = 24, .calendar = ENG_LOWER_DAYS, .zone_sizes = {2, 4, 0, 4},
-    .registers_squads = true, .prize_unit = 20000, .payment = 300000, .open = {{3, 6, 3, 6}},
+    .has_squad_numbers = true, .prize_unit = 20000, .payment = 300000, .open = {{3, 6, 3, 6}},
     .stages = eng_playoffs(3, "Sun 27 May +1"), .playoff_points = 30};
 
 const DIVISION_RULES ENG_THIRD = {
     .comp = ENGLISH_THIRD_DIVISION, .team_count = 24, .calendar = ENG_LOWER_DAYS, .zone_sizes = {3, 4, 0, 1},
-    .registers_squads = true, .prize_unit = 10000, .payment = 200000, .required_capacity = 6000, .required_seating = 1000,
+    .has_squad_numbers = true, .prize_unit = 10000, .payment = 200000, .required_capacity = 6000, .required_seating = 1000,
     .refuses_small_grounds = true, .status_of_stayers = 1, .open = {{4, 7, 4, 7}}, .stages = eng_playoffs(4, "Sat 26 May +1"),
     .playoff_points = 30};
 

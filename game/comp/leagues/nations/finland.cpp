@@ -51,7 +51,7 @@ const DIVISION_RULES FIN_PRM = {
     .calendar = "Sat 29 Apr Wed 3 10 May Mon 15 May Sun 21 May Wed 24 May Sun 28 May Wed 31 May 7 14 Jun Mon 19 26 Jun 3 Jul "
                 "Sun 9 Jul Wed 12 Jul Sun 16 Jul Wed 19 26 Jul Sun 30 Jul Wed 2 Aug Sun 6 13 20 27 Aug Wed 6 Sep "
                 "Sun 10 17 Sep Wed 20 Sep Sun 1 15 22 Oct Wed 25 Oct Sat 28 Oct",
-    .zone_sizes = {0, 0, 1, 1}, .meetings = 3, .registers_squads = true, .prize_unit = 35000, .status_of_stayers = 1,
+    .zone_sizes = {0, 0, 1, 1}, .meetings = 3, .has_squad_numbers = true, .prize_unit = 35000, .status_of_stayers = 1,
     .open = {{11, 11, 11, 12}}};
 // clang-format on
 
@@ -64,7 +64,7 @@ const std::string FIN_RELEGATION_DAYS = "Sun 27 Aug Wed 30 Aug 6 Sep Sun 10 17 2
 // clang-format off
 const DIVISION_RULES FIN_FIRST = {
     .comp = FINNISH_FIRST_DIVISION, .team_count = 10, .calendar = FIN_GROUP_DAYS, .zone_sizes = {5, 0, 0, 0},
-    .league_flags = QUALIFIES, .registers_squads = true, .prize_unit = 10000, .group = FINNISH_FIRST_DIVISION_NORTH,
+    .league_flags = QUALIFIES, .has_squad_numbers = true, .prize_unit = 10000, .group = FINNISH_FIRST_DIVISION_NORTH,
     .stage_code = NORTHERN_SECTION, .regions = {{FINNISH_FIRST_DIVISION_SOUTH, 10}, {FINNISH_FIRST_DIVISION_NORTH, 10}},
     .stages = {
         {.kind = S::GROUP, .stage_code = SOUTHERN_SECTION, .group = FINNISH_FIRST_DIVISION_SOUTH, .team_count = 10,

@@ -10,7 +10,7 @@ const DIVISION_RULES FRA_FIRST = {
                 "Sat 18 Dec Sat[Fri e Fri e] 15 Jan Wed 26 Jan 2 Feb Sat[Sun a Sun e] 5 Feb Wed 16 Feb Fri 27 Feb Sat 11 Mar "
                 "Sat[Fri a Fri e] 25 Mar 8 Apr Sat[Sun a Sun e] 15 Apr Sat[Sun e Sun e] 29 Apr Sat[Sun a Sun e] 13 May "
                 "Sat[Fri e Fri a] 20 May",
-    .zone_sizes = {0, 0, 0, 3}, .league_flags = HAS_CHAMPION | PROMOTES | RETURN_ROUND_LAST, .registers_squads = true,
+    .zone_sizes = {0, 0, 0, 3}, .league_flags = HAS_CHAMPION | PROMOTES | RETURN_ROUND_LAST, .has_squad_numbers = true,
     .prize_unit = 150000, .payment = 2500000};
 
 const DIVISION_RULES FRA_SECOND = {
@@ -18,7 +18,7 @@ const DIVISION_RULES FRA_SECOND = {
     .calendar = "Sat e[Sat a] 31 Jul 7- Aug Fri 13 Aug Tue 18 Aug Sat 21 Aug Fri 27 Aug 3 Sep Tue 7 Sep Sat 11 18 25 Sep "
                 "Fri 1 8 Oct Sat 16 23 30 Oct 6 Nov Tue 9 Nov Fri 12 Nov Sat 20 Nov 4 11 Dec 15 Jan Wed 26 Jan 2 Feb "
                 "Sat 5 Feb Wed 16 Feb Sat 26 Feb 11 Mar Fri 24 Mar Tue 28 Mar Sat 8 15 Apr Fri 21 28 Apr 5 May Sat 13 20 May",
-    .zone_sizes = {3, 0, 0, 3}, .league_flags = HAS_CHAMPION | PROMOTES | RETURN_ROUND_LAST, .registers_squads = true,
+    .zone_sizes = {3, 0, 0, 3}, .league_flags = HAS_CHAMPION | PROMOTES | RETURN_ROUND_LAST, .has_squad_numbers = true,
     .payment = 1500000, .payment_to_relegated = 2000000};
 
 const DIVISION_RULES FRA_THIRD = {

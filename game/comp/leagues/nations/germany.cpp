@@ -21,14 +21,14 @@ const DIVISION_RULES GER_FIRST = {
                 "Sat[Sun a Sun a Sat e Fri e] 16 23 30 Sep 14 21 28 Oct 4 11 18 25 Nov 2 9 Dec Wed 13 Dec "
                 "Sat[Sun a Sun a Sat e] 16 Dec Sat[Sun a Sun a Sat e Fri e] 27 Jan 3 10 17 24 Feb 3 10 17 31 Mar 7 14 21 28 "
                 "Apr 5 12- 19- May",
-    .zone_sizes = {0, 0, 0, 3}, .registers_squads = true, .subs_named = 6, .prize_unit = 200000, .payment = 5000000};
+    .zone_sizes = {0, 0, 0, 3}, .has_squad_numbers = true, .subs_named = 6, .prize_unit = 200000, .payment = 5000000};
 
 const DIVISION_RULES GER_SECOND = {
     .comp = GERMAN_SECOND_DIVISION, .team_count = 18,
     .calendar = "Sun[Mon e Fri e Fri e] 13 Aug Sun[Fri e Fri e] 20 Aug Wed 6 Sep Sun[Mon e] 10 Sep "
                 "Sun[Mon e Fri e Fri e] 17 24 Sep 1 15 22 29 Oct 5 12 19 26 Nov 3 Dec Sun[Fri e Fri e] 10 Dec Wed 13 Dec "
                 "Sun[Mon e Fri e Fri e] 17- Dec 28- Jan 4 11 18 25 Feb 4 11 18 Mar 1 8 15 22 29 Apr 6 13- 20- May",
-    .zone_sizes = {3, 0, 0, 4}, .registers_squads = true, .subs_named = 6, .prize_unit = 50000, .refuses_reserve_sides = true,
+    .zone_sizes = {3, 0, 0, 4}, .has_squad_numbers = true, .subs_named = 6, .prize_unit = 50000, .refuses_reserve_sides = true,
     .status_of_stayers = 1};
 
 const DIVISION_RULES GER_REGIONAL = {

@@ -35,7 +35,7 @@ static DIVISION_RULES greek(NAME comp, const std::string &days, std::array<uint8
 {
     return {
         .comp = comp, .team_count = 14, .calendar = days, .zone_sizes = zones,
-        .league_flags = HAS_CHAMPION | PROMOTES | DAYS_IN_ORDER, .registers_squads = true, .prize_unit = 100000,
+        .league_flags = HAS_CHAMPION | PROMOTES | DAYS_IN_ORDER, .has_squad_numbers = true, .prize_unit = 100000,
         .payment = 500000};
 }
 // clang-format on

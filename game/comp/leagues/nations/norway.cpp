@@ -15,7 +15,7 @@ const DIVISION_RULES NOR_PRM = {
                 "Sun 9 23 30 Aug 13 20 27 Sep Wed 30 Sep Sun 4 18 Oct|odd: Sun 12 19 Apr " + MAY_DAY +
                 "Wed 6 May Sun 10- May " + CONSTITUTION + "Sun 24 31- May 14- Jun Wed 17 Jun "
                 "Sun 21- 28 Jun 5 12- 26 Jul 2 9 23 30 Aug 13 20 27 Sep 4 18- Oct}",
-    .zone_sizes = {0, 0, 1, 2}, .registers_squads = true, .subs_named = 7, .prize_unit = 50000, .open = {{12, 12, 11, 14}}};
+    .zone_sizes = {0, 0, 1, 2}, .has_squad_numbers = true, .subs_named = 7, .prize_unit = 50000, .open = {{12, 12, 11, 14}}};
 
 /// See `tie_with_above` for the places that the clubs of the play-off get.
 const DIVISION_RULES NOR_FIRST = {
@@ -26,7 +26,7 @@ const DIVISION_RULES NOR_FIRST = {
                 MAY_DAY + "Wed 6 May Sun 10 May " + CONSTITUTION + "Sun 24 May Wed 27 May Sun 31 May 7 Jun Wed 10 Jun "
                 "Sun 14 Jun Wed 17 Jun Sun 21 28 Jun 5 12 26 Jul Wed 29 Jul Sun 2 Aug Wed 5 Aug "
                 "Sun 9 16 23 30 Aug 13 20 27 Sep 4 Oct}",
-    .zone_sizes = {2, 1, 0, 4}, .registers_squads = true, .subs_named = 7, .open = {{3, 3, 2, 4}},
+    .zone_sizes = {2, 1, 0, 4}, .has_squad_numbers = true, .subs_named = 7, .open = {{3, 3, 2, 4}},
     .stages = tie_with_above({OWN, 3}, {ABOVE, 12}, "Mon 19 Oct", "Sun 25 Oct", 7, {2, 4}, {11, 14}),
     .news = news_of_tie_with_above()};
 

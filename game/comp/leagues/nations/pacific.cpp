@@ -35,7 +35,7 @@ const DIVISION_RULES AUS_NSL = {
     .calendar = "Sat[Sun e] 2 9 16 23 30 Oct 6 13 20 27 Nov 4 11 20 Dec on 28! Dec Wed 5 Jan Sat 8 15 Jan on 26 Jan "
                 "Sat 5 12 19 26 Feb 4 11 18 25 Mar 1 8 15 Apr on 25 Apr Sun e 7 May",
     .zone_sizes = {6, 0, 0, 0}, .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED, MUTUAL_RESULTS},
-    .league_flags = QUALIFIES | MARKS_SAFE, .registers_squads = true, .subs_named = 3, .importance_base = 10,
+    .league_flags = QUALIFIES | MARKS_SAFE, .has_squad_numbers = true, .subs_named = 3, .importance_base = 10,
     .open = {{1, 6, 1, 6}},
     .stages = {
         {.kind = S::CUP, .importance_base = 18, .clubs = {{OWN, 3}, {OWN, 6}, {OWN, 4}, {OWN, 5}},
@@ -75,7 +75,7 @@ const DIVISION_RULES JAP_J1 = {
                 "Sat 20 27 May 24 Jun 1 8 15 22 Jul Wed 26 Jul Sat 29 Jul 5 12 19 Aug Wed 8 Nov Sat 11 18 Nov Thu 23 Nov "
                 "Sun 26 Nov",
     .zone_sizes = {0, 0, 0, 2}, .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED, MUTUAL_RESULTS}, .league_flags = QUALIFIES,
-    .result_rules = EXTRA_TIME | GOLDEN_GOAL, .extra_time_win = 2, .registers_squads = true, .importance_base = 15,
+    .result_rules = EXTRA_TIME | GOLDEN_GOAL, .extra_time_win = 2, .has_squad_numbers = true, .importance_base = 15,
     .prize_unit = 100000, .payment = 3000000, .open = {{2, 5, 2, 5}},
     .stages = {
         {.kind = S::PERIOD, .stage_code = FIRST_PERIOD, .period = {.until = 15}},

@@ -11,14 +11,14 @@ const DIVISION_RULES POR_PRM = {
     .calendar = "Sun[Fri e Sat e Mon e] 22 29 Aug 12 19 26 Sep 3 17 24 31 Oct 7 21 28 Nov 5 12 19 Dec 2 16 23 30 Jan 6 13 20 "
                 "27 Feb Sat[Fri e Sat e] 4 Mar Sun 12 19 26 Mar 2 9 16 Apr Sat 22 Apr Sun 30 Apr 7 14- May",
     .zone_sizes = {0, 0, 0, 3}, .tie_break_rules = {MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED, WINS},
-    .registers_squads = true, .subs_named = 7, .prize_unit = 100000, .payment = 1000000};
+    .has_squad_numbers = true, .subs_named = 7, .prize_unit = 100000, .payment = 1000000};
 
 const DIVISION_RULES POR_SECOND = {
     .comp = PORTUGUESE_SECOND_DIVISION, .team_count = 18,
     .calendar = "Sun[Sun e] 22 29 Aug 12 19 26 Sep Sat 2 Oct Sun 17 24 31 Oct 7 21 28 Nov 5 12 19 Dec 2 16 23 30 Jan 6 13 20 "
                 "27 Feb Sat 4 Mar Sun 12 19 26 Mar 2 9 16 Apr Sat 22 Apr Sun 30- Apr 7- 14- May",
     .zone_sizes = {3, 0, 0, 3}, .tie_break_rules = {MUTUAL_RESULTS, GOAL_DIFFERENCE, GOALS_SCORED, WINS},
-    .registers_squads = true, .subs_named = 7, .prize_unit = 50000};
+    .has_squad_numbers = true, .subs_named = 7, .prize_unit = 50000};
 
 /// The central group has only 19 clubs, one of which is free on each match day.
 const DIVISION_RULES POR_SECOND_B = {

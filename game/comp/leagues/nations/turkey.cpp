@@ -57,7 +57,7 @@ const DIVISION_RULES TUR_FIRST = {
     .comp = TURKISH_FIRST_DIVISION, .team_count = 18,
     .calendar = "Sun[Sat a Fri e] 13 20 27 Aug 10 17 24 Sep Sun[Sun a Fri e] 1 Oct Sun[Sat a Fri e] 15 22 29 Oct 5 12 19 26 "
                 "Nov 3 Dec Sun e 10 Dec Sun a 17 Dec 21 28 Jan 4 11 18 25 Feb 4 11 18 Mar 1 8 15 22 29 Apr 6 13- 20- May",
-    .zone_sizes = {0, 0, 0, 3}, .registers_squads = true, .subs_named = 7, .payment = 1000000};
+    .zone_sizes = {0, 0, 0, 3}, .has_squad_numbers = true, .subs_named = 7, .payment = 1000000};
 
 const DIVISION_RULES TUR_SECOND = {
     .comp = TURKISH_SECOND_DIVISION, .team_count = 10,
