@@ -93,10 +93,11 @@ void sort_by_standing(CLUB_LIST &clubs, bool this_season)
 {
     const auto rank = [](const COMP_RECORD *division) { return division ? division->comp_rank_value : -1; };
     std::ranges::stable_sort(clubs, std::greater(), [&](const CLUB *club) {
+        const bool was_played = get_comp(club->previous_division);
         int place = club->league_position > 0 ? club->league_position : INT8_MAX;
-        if (!get_comp(club->previous_division)) place = 0;
-        return std::tuple(this_season ? rank(club->current_division) : 0, rank(club->previous_division), -place,
-                          int(club->reputation));
+        if (!was_played) place = 0;
+        return std::tuple(this_season ? rank(club->current_division) : 0,
+                          was_played || !this_season ? rank(club->previous_division) : 0, -place, int(club->reputation));
     });
 }
 
