@@ -40,7 +40,7 @@ const PLAN BRA_CUP = {
         {SEMI_FINAL,    "Thu 26 Mar", "Wed 8 Apr",  2,  0, two_legs(7, PENALTIES), LATE_CUP, {.draw = FIXED}},
         {FINAL,         "Thu 23 Apr", "Wed 13 May", 1,  0, two_legs(7, PENALTIES), LATE_CUP, {.draw = FIXED}}}}}};
 
-/// The fourth line is for a club of any other division. There is none, so one more of the Administrative Division plays.
+/// The fourth line is one more place for the Administrative Division, because no other division could send a club.
 const PLAN JAP_EMP_CUP = {
     .comp = JAPANESE_EMPEROR_S_CUP, .ruling_body = BODY_JAPANESE_CUP, .prize_fund = 7000000,
     .entrants = {{BEST, REST, {JAPANESE_ADMINISTRATIVE_DIVISION}}, {BEST, 2, {JAPANESE_UNIVERSITY_LEAGUE}},

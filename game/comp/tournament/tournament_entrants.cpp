@@ -88,7 +88,8 @@ private:
 };
 
 /// Sorts the best clubs first: with `this_season` by their present division, then by last season's division and the place in it.
-/// In a division that is not played, reputation takes the place of the old table.
+/// A division that was not played has no places, so reputation decides among its clubs. With `this_season` it is not even asked
+/// which of these divisions a club was in.
 void sort_by_standing(CLUB_LIST &clubs, bool this_season)
 {
     const auto rank = [](const COMP_RECORD *division) { return division ? division->comp_rank_value : -1; };
