@@ -149,6 +149,8 @@ private:
         CLUB_LIST staying, relegated, going_down;
     };
 
+    /// Also triggers the clauses of contracts for a missed promotion, and sends the news of reserve sides that must make way for
+    /// their senior side.
     FATES judge_clubs(size_t index) const
     {
         const LEVEL &level = levels[index];

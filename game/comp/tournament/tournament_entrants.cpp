@@ -88,8 +88,8 @@ private:
 };
 
 /// Sorts the best clubs first: with `this_season` by their present division, then by last season's division and the place in it.
-/// A division that was not played has no places, so reputation decides among its clubs. With `this_season` it is not even asked
-/// which of these divisions a club was in.
+/// A division that was not played has no places, so reputation decides among its clubs. With `this_season`, all such divisions
+/// count as one.
 void sort_by_standing(CLUB_LIST &clubs, bool this_season)
 {
     const auto rank = [](const COMP_RECORD *division) { return division ? division->comp_rank_value : -1; };
