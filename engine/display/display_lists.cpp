@@ -7,9 +7,11 @@
 
 namespace {
 
+// In milliseconds.
 constexpr int SCROLL_REPEAT_DELAY = 300, SCROLL_REPEAT_INTERVAL = 40;
-constexpr int ROWS_PER_WHEEL_STEP = 3;
 constexpr uint32_t SUB_LIST_DELAY = 300;
+
+constexpr int ROWS_PER_WHEEL_STEP = 3;
 
 int rows_moved_by(const AREA &area, AREA::BAR_PART part)
 {

@@ -165,8 +165,8 @@ void SCREEN_MANAGER::build_current()
                                                                : name_of_media(screen->background));
 }
 
-/// The picture of the screen behind a popup. A popup that follows a closed one takes over its picture, which
-/// does not show the closed one.
+/// Returns the picture of what was on the screen before a popup. The first call takes the picture and keeps it in `screen`. A popup
+/// that follows a closed one takes over its picture, which does not show the closed one.
 const std::shared_ptr<const PICTURE> &SCREEN_MANAGER::find_screen_below(SCREEN &screen)
 {
     const std::shared_ptr<SCREEN> &shown = station().shown;

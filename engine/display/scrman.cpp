@@ -25,7 +25,7 @@ static int popups_of(const MANAGER_CONTEXT &context)
     return int(std::ranges::count_if(context.history, [](const auto &screen) { return screen->is_popup(); }));
 }
 
-/// Drops the screens after the current one, and releases the popups among them that were left open with unfinished work.
+/// Drops the screens after the current one. A WORKING_POPUP among them is released first.
 static void drop_screens_ahead(MANAGER_CONTEXT &seat)
 {
     const int shown = seat.current;

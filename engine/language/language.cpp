@@ -45,7 +45,7 @@ const struct {
 
 static bool is_language(int id) { return id >= 0 && id < language::COUNT; }
 
-/// Blanks, braces and line breaks don't count when texts are compared.
+/// Blanks, braces and line breaks don't count when texts are compared, nor does a backslash before a quotation mark.
 static std::string normalise(std::string_view text)
 {
     std::string key;

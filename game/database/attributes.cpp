@@ -2,7 +2,6 @@
 #include "game/database/position.h"
 
 #include "engine/language/text.h"
-#include "engine/random.h"
 #include "engine/report.h"
 
 #include <algorithm>

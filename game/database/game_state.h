@@ -12,7 +12,7 @@ inline DATE game_start_date;
 /// The random seed of the set-up. Files that outlive a game use it to tell games apart.
 inline int32_t game_seed = 0;
 
-inline bool front_end_interactive = false; ///< true if a player is present; without one, every match may be a quick result
+inline bool front_end_interactive = false; ///< false if the game runs unattended; every match may then be a quick result
 inline bool game_changed = false;          ///< true if the game has changed since it was last saved
 inline bool match_engine_enabled = true;   ///< if false, every match is a quick result and none is shown
 inline bool computer_bids_enabled = true;

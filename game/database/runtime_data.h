@@ -8,11 +8,11 @@
 
 struct [[gnu::packed]] STAFF_RUNTIME_DATA {
     enum RETIREMENT : uint8_t { NOT_RETIRING = 0, RETIREMENT_ANNOUNCED = 1, RETIRED = 2 };
-    static constexpr int8_t NEVER_CALLED_UP = -100; ///< the national mood of a player who was never called up
+    static constexpr int8_t NEVER_CALLED_UP = -100;
 
     int32_t contract = -1;      ///< index of his main contract; -1 if he has none
     int32_t loan_contract = -1; ///< index of his second contract, for a loan; -1 if he has none
-    int8_t national_mood = 0;   ///< how he feels about his national side, -100 to 100
+    int8_t national_mood = 0;   ///< NEVER_CALLED_UP until a national side first calls him up, then 0; no rule reads it
     uint8_t unsettled = 0;      ///< 0 to 100
     uint8_t retirement = NOT_RETIRING;
 

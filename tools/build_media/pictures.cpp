@@ -161,7 +161,7 @@ void add_kit_jobs(std::vector<JOB> &jobs)
 {
     static constexpr VIEW VIEWS[] = {FROM_THE_GANTRY, FROM_THE_END, FROM_THE_CORNER, ALONG_THE_LINE};
     static constexpr LIGHT LIGHTS[] = {DUSK, NIGHT, AFTERNOON};
-    int number = 0;
+    int number = 0; // views, lights and grounds take turns at different rates, so that the pictures vary
     for (const NAMED_KIT &named : KITS) {
         const GROUND kind = number % 5 % 2 ? GROUND::BOWL : GROUND::FOUR_STANDS;
         jobs.push_back(ground(named.ground_file(), VIEWS[number % 4], LIGHTS[number % 3], kind, named.kit));

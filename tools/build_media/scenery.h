@@ -1,4 +1,7 @@
 // The objects that the pictures show, and the pictures that are made of them.
+//
+// Places are in metres from the centre spot: x along the pitch, y up, z across. Colours are amounts of light. Most numbers in
+// pitch.cpp, ground.cpp and scenes.cpp were chosen by eye, and only the look of the pictures depends on them.
 #pragma once
 
 #include "tools/build_media/stage.h"

@@ -1,4 +1,4 @@
-// Whole pictures.
+// Puts the objects together into whole pictures.
 #include "tools/build_media/scenery.h"
 
 namespace {
