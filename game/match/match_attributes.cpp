@@ -87,7 +87,9 @@ static double set_day_ability(MATCH_PLAYER &p, double inspiration)
         ability += p.nerves / 2 - runtime_data(p.person).unsettled;
         steadiness += p.consistency / 2 - 5 + p.nerves + lift_from_feelings(p);
     }
-    const double bad_day = p.form_roll > steadiness ? p.bad_day_roll * std::max(int(ability), 30) * 0.0033333 : 0;
+    // The game's rule: a fill-in player has his bad days when the roll is low, everybody else when it is high.
+    const bool has_bad_day = p.generated ? p.form_roll < steadiness : p.form_roll > steadiness;
+    const double bad_day = has_bad_day ? p.bad_day_roll * std::max(int(ability), 30) * 0.0033333 : 0;
     const int today = int(ability) + p.form_roll * (p.consistency - 10) / 30;
     p.day_ability = std::min<int>(today, std::max(p.player->potential_ability, p.player->current_ability)) / 2 + 80;
     return bad_day;

@@ -9,9 +9,9 @@ struct IDS {
     int first = 0, last = 0;
 
     constexpr IDS(int a, int b = 0, int c = 0, int d = 0) : list{a, b, c, d} {}
-    static constexpr IDS from_to(int from, int to, int a = 0, int b = 0)
+    static constexpr IDS from_to(int from, int to, int a = 0, int b = 0, int c = 0)
     {
-        IDS ids(a, b);
+        IDS ids(a, b, c);
         ids.first = from;
         ids.last = to;
         return ids;
@@ -49,25 +49,30 @@ struct RULE {
     CONDITION condition;
     EFFECT effect;
     int id = 0;        ///< the new id of the event that the effect changes; 0 keeps it
-    int percent = 100; ///< how often the rule applies
+    int percent = 100; ///< how often the rule applies, or BY_DISTANCE
 };
+
+/// The shorter the pass, the more often the rule applies: 95 % for one yard, 50 % for twenty.
+constexpr int BY_DISTANCE = 0;
 
 constexpr IDS PASSES = IDS::from_to(ev::PASS_IN_BOX, ev::LAST_CROSS);
 constexpr IDS LONG_BALLS = IDS::from_to(ev::DIRECT_PASS_BLOCK, ev::LAST_CROSS);
-constexpr IDS HIGH_CROSSES = IDS::from_to(ev::HIGH_CROSS_BLOCK, ev::LOW_CROSS_BLOCK - 1);
 constexpr IDS SHOTS = IDS::from_to(ev::LOW_SHOT, ev::FREE_KICK_SHOT);
+constexpr IDS AIMED_SHOTS = IDS::from_to(ev::LOW_SHOT + 1, ev::FREE_KICK_SHOT - 1);
 constexpr IDS TACKLES = {ev::TACKLES, ev::MAKES_TACKLE, ev::SLIDES_IN};
 constexpr IDS INTERCEPTIONS = {ev::NIPS_IN, ev::CUTS_OUT};
 constexpr IDS RUNS = IDS::from_to(ev::CUTS_INSIDE, ev::RUNS_RIGHT, ev::RUNS, ev::RUNS_ON);
+constexpr IDS BALLS_INTO_BOX =
+    IDS::from_to(ev::HIGH_CROSS_BLOCK, ev::LOW_CROSS_BLOCK - 1, ev::TAKES_CORNER, ev::BALL_INTO_BOX, ev::LAST_CROSS);
 constexpr IDS PLACES = IDS::from_to(ev::DEEP_ON_LEFT, ev::MIDFIELD_ON_RIGHT);
 
 /// The first rule that fits applies. If its percentage leaves it out this time, the search goes on with the next rule. A row:
 /// previous event, next event, condition, effect, new id, percent.
 constexpr RULE RULES[] = {
     {ev::TAKES_FREE_KICK, ev::PICKS_UP, OTHER_SIDE, RENAME_NEXT, ev::FREE_KICK_WASTED},
-    {ev::TAKES_GOAL_KICK, SHOTS, OTHER_SIDE, RENAME_PREVIOUS, ev::DREADFUL_GOAL_KICK},
+    {ev::TAKES_GOAL_KICK, AIMED_SHOTS, OTHER_SIDE, RENAME_PREVIOUS, ev::DREADFUL_GOAL_KICK},
     {ev::TAKES_GOAL_KICK, ev::CUTS_OUT, IN_PASSERS_BOX, RENAME_PREVIOUS, ev::DREADFUL_GOAL_KICK},
-    {ev::HOLDS_BALL, SHOTS, SAME_PLAYER, RENAME_PREVIOUS, ev::WAITS_FOR_CHANCE},
+    {ev::HOLDS_BALL, AIMED_SHOTS, SAME_PLAYER, RENAME_PREVIOUS, ev::WAITS_FOR_CHANCE},
     {ev::CONTROLS, ev::ALONE_IN_BOX, SAME_PLAYER, MERGE, ev::CONTROLS_ALONE_IN_BOX},
     {ev::SHORT_PASS_BESIDE, ev::TAP_IN, SAME_SIDE, MERGE_AS_NEXT, ev::LAID_ON, 33},
     {PASSES, {ev::PICKS_UP, ev::GETS_TOUCH, ev::NIPS_IN, ev::CUTS_OUT}, IN_PASSERS_BOX, RENAME_NEXT, ev::GIVEN_AWAY_IN_BOX},
@@ -94,23 +99,20 @@ constexpr RULE RULES[] = {
     {ev::PASSES_TO_KEEPER, INTERCEPTIONS, OTHER_SIDE, MERGE, ev::PASS_TO_KEEPER_CUT_OUT},
     {ev::LONG_BACK_TO_KEEPER, INTERCEPTIONS, OTHER_SIDE, MERGE, ev::LONG_BACK_PASS_CUT_OUT},
     {PASSES, PASSES, RETURN_PASS, MERGE, ev::ONE_TWO},
-    {PASSES, ev::REACHES_PASS, BY_NEAR_RECEIVER, ABSORB, 0, 90},
+    {PASSES, ev::REACHES_PASS, BY_NEAR_RECEIVER, ABSORB, 0, BY_DISTANCE},
     {ev::BEATS_KEEPER_IN_AIR, ev::HEADER, ALWAYS, ABSORB},
     {{ev::GETS_TOUCH, ev::HEADS_ON, ev::POKES, ev::SLIDES_IN}, ev::CORNER, OTHER_SIDE, MERGE, ev::PUTS_BEHIND},
     {ev::PASS_IN_BOX, TACKLES, OTHER_SIDE, RENAME_NEXT, ev::SAVING_TACKLE},
     {ev::ROUNDS_KEEPER, ev::HOLDS_BALL, SAME_PLAYER, RENAME_NEXT, ev::WAITS_PAST_KEEPER},
-    {ev::FIRST_TO_REBOUND, TACKLES, OTHER_SIDE, RENAME_NEXT, ev::SAVING_TACKLE},
+    {ev::FIRST_TO_REBOUND, {ev::TACKLES, ev::SLIDES_IN}, OTHER_SIDE, RENAME_NEXT, ev::SAVING_TACKLE},
     {PASSES, ev::CLEARS, SAME_SIDE, RENAME_NEXT, ev::BOOTS_UPFIELD},
     {ev::FIRST_TO_REBOUND, LONG_BALLS, SAME_PLAYER, RENAME_NEXT, ev::DOES_NOT_SHOOT},
     {PLACES, ev::CLEARS, ALWAYS, RENAME_NEXT, ev::BOOTS_UPFIELD},
     {ev::CLEARS, ev::THROW_IN, OTHER_SIDE, MERGE, ev::CLEARS_INTO_TOUCH},
     {RUNS, RUNS, SAME_PLAYER, RENAME_NEXT, ev::ON_HE_GOES, 50},
     {ev::TAKES_IN_STRIDE, ev::CONTROLS, SAME_PLAYER, ABSORB},
-    {{ev::TAKES_CORNER, ev::SHORT_CORNER, ev::CORNER_PULLED_BACK, ev::BALL_INTO_BOX},
-     {ev::PICKS_UP, ev::REACHES_PASS},
-     SAME_SIDE,
-     ABSORB},
-    {HIGH_CROSSES, {ev::PICKS_UP, ev::REACHES_PASS}, SAME_SIDE, ABSORB},
+    {{ev::SHORT_CORNER, ev::CORNER_PULLED_BACK}, ev::PICKS_UP, ALWAYS, ABSORB},
+    {BALLS_INTO_BOX, {ev::PICKS_UP, ev::REACHES_PASS}, ALWAYS, ABSORB},
 };
 } // namespace
 
@@ -140,7 +142,8 @@ bool combine_with_previous(EVENT_RECORD &previous, EVENT_RECORD &next, GRID_CELL
     if (previous.id == 0) return false;
     for (const RULE &rule : RULES) {
         if (!rule.previous.has(previous.id) || !rule.next.has(next.id) || !holds(rule.condition, previous, next, ball)) continue;
-        if (rule.percent < 100 && next_rand(generator) % 100 >= rule.percent) continue;
+        const int percent = rule.percent == BY_DISTANCE ? 100 - 100 / (22 - previous.value) : rule.percent;
+        if (percent < 100 && next_rand(generator) % 100 >= percent) continue;
 
         const EVENT_RECORD second = next;
         if (rule.effect == ABSORB || rule.effect == MERGE || rule.effect == MERGE_BOTH) next = previous;

@@ -9,18 +9,26 @@ namespace {
 enum DIRECTION { NOWHERE = -1, FORWARD, LEFT, RIGHT, BACK, INTO_BOX, WIDE_LEFT, WIDE_RIGHT, DIRECTIONS };
 } // namespace
 
-static DIRECTION direction_of(const MATCH_PLAYER &p, GRID_CELL to)
+static int gain_of(const MATCH_PLAYER &p, GRID_CELL to) { return depth_of(p.side, to.row) - depth_of(p); }
+static int shift_of(const MATCH_PLAYER &p, GRID_CELL to) { return lane_of(p.side, to.col) - lane_of(p.side, p.grid_x); }
+
+/// One of the first four directions, or NOWHERE.
+static DIRECTION plain_direction_of(const MATCH_PLAYER &p, GRID_CELL to)
 {
-    const int gain = depth_of(p.side, to.row) - depth_of(p);
-    const int across = lane_of(p.side, to.col) - lane_of(p.side, p.grid_x);
-    if (in_target_box(p.side, to) && !in_target_box(p)) return INTO_BOX;
-    if (in_attacking_third(p) || gain > 3) {
-        if (is_left_wing(p.side, to.col) && across < 0) return WIDE_LEFT;
-        if (is_right_wing(p.side, to.col) && across > 0) return WIDE_RIGHT;
-    }
+    const int gain = gain_of(p, to), across = shift_of(p, to);
     if (std::abs(gain) < 2 && across != 0) return across < 0 ? LEFT : RIGHT;
     if (gain == 0) return NOWHERE;
     return gain > 0 ? FORWARD : BACK;
+}
+
+static DIRECTION direction_of(const MATCH_PLAYER &p, GRID_CELL to)
+{
+    if (in_target_box(p.side, to) && !in_target_box(p)) return INTO_BOX;
+    if (in_attacking_third(p) || gain_of(p, to) > 3) {
+        if (is_left_wing(p.side, to.col) && shift_of(p, to) < 0) return WIDE_LEFT;
+        if (is_right_wing(p.side, to.col) && shift_of(p, to) > 0) return WIDE_RIGHT;
+    }
+    return plain_direction_of(p, to);
 }
 
 static int line_for_cross(const MATCH_PLAYER &p, const PASS &pass, bool settled)
@@ -40,7 +48,7 @@ static int line_for_clearance(const MATCH_PLAYER &p, const PASS &pass)
     const bool stays_in_play = depth_of(p.side, pass.to.row) >= 0;
     if (stays_in_play && headed) return ev::HEADS_CLEAR;
     if (stays_in_play) return in_own_box(p) ? ev::CLEARS : ev::BOOTS_UPFIELD;
-    if (pass.to.col == CENTRE_COL) return headed ? ev::HEADS_AT_OWN_GOAL : ev::KICKS_AT_OWN_GOAL;
+    if (pass.to.col == CENTRE_COL || chance_1_in(4)) return headed ? ev::HEADS_AT_OWN_GOAL : ev::KICKS_AT_OWN_GOAL;
     return headed ? ev::HEADS_BEHIND : ev::KNOCKS_BEHIND;
 }
 
@@ -60,14 +68,14 @@ static int line_for_pass(const MATCH_PLAYER &p, const PASS &pass, bool into_spac
         if (in_target_box(p) && in_target_box(*pass.receiver) && distance < 2) return ev::PASS_IN_BOX;
         return from_block(ev::SHORT_PASS_BLOCK, ev::SHORT_PASS_BESIDE, ev::PASSES_TO_KEEPER);
     case act::MEDIUM_PASS:
-        return from_block(p.engine->ball_state <= ball::ON_GROUND ? ev::GROUND_PASS_BLOCK : ev::AIR_PASS_BLOCK,
+        return from_block(p.engine->ball_state == ball::ON_GROUND ? ev::GROUND_PASS_BLOCK : ev::AIR_PASS_BLOCK,
                           ev::MEDIUM_PASS_BESIDE, ev::PASSES_TO_KEEPER);
     case act::DIRECT_PASS: return from_block(ev::DIRECT_PASS_BLOCK, ev::DIRECT_PASS_BESIDE, ev::LONG_BACK_TO_KEEPER);
     case act::LONG_PASS: return from_block(ev::LONG_PASS_BLOCK, ev::LONG_PASS_BESIDE, ev::LONG_BACK_TO_KEEPER);
     case act::HEADED_PASS:
         if (to_keeper) return ev::HEADS_TO_KEEPER;
-        if (direction == NOWHERE) return ev::HEADS_BESIDE;
-        return ev::HEADED_PASS_RUN + int(direction <= BACK ? direction : FORWARD); // only the first four have lines
+        if (plain_direction_of(p, pass.to) == NOWHERE) return ev::HEADS_BESIDE;
+        return ev::HEADED_PASS_RUN + int(plain_direction_of(p, pass.to));
     case act::HOPEFUL_BALL: return direction == NOWHERE ? int(ev::POKES) : ev::HOPEFUL_BALL_RUN + int(direction);
     case act::CLEARANCE:
     case act::HEADED_CLEARANCE: return line_for_clearance(p, pass);
@@ -95,5 +103,6 @@ void tell_pass(const MATCH_PLAYER &p, const PASS &pass, bool into_space, bool se
     const int line = line_for_pass(p, pass, into_space, settled);
     if (pass.receiver) match.add_event(line, p, *pass.receiver, yards);
     else match.add_event(line, p, yards);
-    if (pass.to == target_net(p.side)) match.add_event(ev::FLIES_AT_GOAL, p, yards);
+    const bool aimless = pass.type == act::FLICK_ON || pass.type == act::HOPEFUL_BALL || is_cross(pass.type);
+    if (is_in_a_net(pass.to) && !aimless && match.ball_state < ball::HIGH) match.add_event(ev::FLIES_AT_GOAL, p, yards);
 }
