@@ -51,7 +51,7 @@ enum UNHAPPINESS : uint32_t {
     UNHAPPY_WITH_DISCIPLINE = 0x10000000,
     UNHAPPY_AT_PUBLIC_QUARREL = 0x80000000,
 
-    // Nothing sets these bits, but the match handles them.
+    // Nothing sets these bits, but some rules still ask for them.
     UNUSED_WISH_TO_GO = 0x4,
     UNUSED_SECOND_WISH_TO_GO = 0x1000000,
     UNUSED_GRIEVANCE = 0x200000,

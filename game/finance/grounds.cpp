@@ -280,6 +280,7 @@ void let_ground_decay(CLUB_FINANCE &account)
     else lose_a_step_of_poor_facilities(club);
 }
 
+/// Every club gains a step. A well-known club gains more at once, and the greatest get the best facilities.
 void FINANCE::improve_training_facilities(CLUB *club)
 {
     CLUB_FINANCE &account = get_club_finance(club);

@@ -39,6 +39,7 @@ int64_t crowd_costs(const FIXTURE &fixture, int crowd)
     return fixture.home_team == FIXTURE::RESERVE_TEAM ? costs : std::max<int64_t>(costs, 500);
 }
 
+/// Returns the other costs of the match.
 int64_t draw_running_costs(const CLUB *home, int crowd)
 {
     const int reputation = home->reputation;

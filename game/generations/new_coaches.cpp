@@ -62,6 +62,8 @@ static void take_second_job(STAFF &person)
         add_staff_to_club_job(club, &person, JOB_PLAYER_ASSISTANT_MANAGER);
 }
 
+/// Draws how well a player suits the work of a coach, by his age, character, fame and influence. Below 0 if he is too young, is
+/// retiring or could work as staff already.
 static int rate_coaching_candidate(const STAFF &person)
 {
     constexpr int YOUNGEST = 31, UNSUITED = -10000, FAMOUS = 7500;

@@ -101,7 +101,7 @@ struct TRAINED_PLAYER {
 
 // ---- Feuds
 
-/// Returns how hard it is to start a quarrel with him.
+/// Returns how hard it is to start a quarrel with him: he quarrels once in this many cases. The usual player of 25 has about 65.
 int draw_calm(const STAFF &person, const STAFF_CONTRACT &contract)
 {
     int calm = person.sportsmanship + person.age + person.loyalty + person.pressure + person.professionalism;

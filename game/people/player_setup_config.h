@@ -26,8 +26,9 @@ enum PLAYER_SETUP_SECTION : uint8_t {
     CFG_INT_RETIREMENT = 4, ///< the player has retired from international football
     CFG_FUTURE_TRANSFER = 8,
     CFG_LOAN = 16,
-    CFG_ESTIMATED_ABILITY = 32, ///< the abilities in the database are only estimates, which is always true in this invented world
-    CFG_AWOL = 64,              ///< the player is absent without leave (awol_manager.h)
+    /// Its keyword is "ARSE". The abilities in the database are only estimates, which is always true in this invented world.
+    CFG_ESTIMATED_ABILITY = 32,
+    CFG_AWOL = 64, ///< the player is absent without leave (awol_manager.h)
 };
 /// Retirements from international football must be known before the national squads are picked.
 constexpr int SETUP_BEFORE_THE_SQUADS = CFG_INT_RETIREMENT, SETUP_ON_THE_FIRST_DAY = 0xFF & ~CFG_INT_RETIREMENT;

@@ -81,7 +81,8 @@ bool PLAYER_RATER::presses(const TEAM_PLACE &place) const
            (place.instructions & PLAYER_PRESS_AS_TEAM && view.team_instructions & TEAM_PRESSING);
 }
 
-/// The relative attributes are divided by 7 to 15, because they are stored as numbers up to 125 (see PLAYER).
+/// Returns points of quality, so 10 count like 10 points of ability. The relative attributes are divided by 7 to 15,
+/// because they are stored as numbers up to 125 (see PLAYER).
 int PLAYER_RATER::instructions_bonus(const TEAM_PLACE &place) const
 {
     const auto told = [&](uint64_t option) { return (place.instructions & option) != 0; };
@@ -163,7 +164,8 @@ int PLAYER_RATER::after_settling_in(int quality) const
     return years >= 10 ? quality : quality * SHOWN[row];
 }
 
-/// Returns how well the player suits the judge's taste for this position.
+/// Returns how well the player suits the judge's taste for this position, in points of quality. `after_opinion` limits how much it
+/// counts.
 int PLAYER_RATER::style_opinion(uint16_t position) const
 {
     /// Divisors: the smaller the number, the more it counts in this role. Those named `..._style` also depend on the judge's

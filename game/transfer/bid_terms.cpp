@@ -276,8 +276,8 @@ private:
         return rejected ? 1.2 * rejected->get_total_value(WITH_SELL_ON) : 0;
     }
 
-    /// Brings the fee down to what the player is worth to the club, unless the difference is small. Returns false if no bid can
-    /// succeed.
+    /// Brings the fee down to what the player is worth to the club, unless the difference is small. A lower fee rises to what a
+    /// bid has to reach (`to_beat`). Returns false if no bid can succeed.
     bool fit_to_worth()
     {
         if (offer.fee < worth) {

@@ -139,6 +139,7 @@ PLAYER_QUOTA SELECTION_RULES::get_selection_rule(const FIXTURE &fixture)
 
     const TRANSFER_RULES *rules = find_rules_of_fixture(fixture);
     if (!rules) return {};
+    // Spain lowers its limit to 3 in 2001, and in 2003 to 2 for all but its first division and its cup.
     if (rules->nation_key == key::SPAIN) {
         const bool top = is_one_of(fixture.comp, {key::SPANISH_FIRST_DIVISION, key::SPANISH_CUP});
         int allowed = top || fixture.year <= 2002 ? 3 : 2;

@@ -214,6 +214,7 @@ void shift_reputations(const MOVE &move)
     move.to->reputation = int16_t(std::min(club + fame, 10000));
     if (move.from) move.from->reputation = int16_t(std::max(move.from->reputation - fame, 1));
 
+    // He is now at least as well known as the deal and his new club call for: most where he works, least in the world.
     const int known_there = move.to->nation == move.person->nation ? player.home_reputation : player.world_reputation;
     player.current_reputation = int16_t(std::max(player.current_reputation / 2 + known_there / 2, floor));
     player.home_reputation = int16_t(std::max<int>(player.home_reputation, int(floor - 2000 + club * 0.15)));

@@ -454,16 +454,16 @@ private:
         return days_left >= 0 && days_left < 150 && contract->expiry > calendar->season_end;
     }
 
-    /// Returns how much the player will give up to get away from his club, from 0 (nothing) to 20.
-    double get_patience() const
+    /// Returns how much of his wage the player will give up to get away from his club, from 0 (nothing) to 20.
+    double get_urge_to_leave() const
     {
         if (!contract) return 0;
-        double patience = 0;
-        if (has(WANTS_TO_LEAVE)) patience += 10;
-        if (is_listed()) patience += 10;
-        patience -= 0.2 * std::min(playing_time_mood, 0);
-        if (unhappiness) patience -= 0.2 * contract->happiness;
-        return std::clamp(patience, 0.0, 20.0);
+        double urge = 0;
+        if (has(WANTS_TO_LEAVE)) urge += 10;
+        if (is_listed()) urge += 10;
+        urge -= 0.2 * std::min(playing_time_mood, 0);
+        if (unhappiness) urge -= 0.2 * contract->happiness;
+        return std::clamp(urge, 0.0, 20.0);
     }
 
     /// Compares the wage that the player will ask for with what the club can pay. A player who wants to get away asks for less.
@@ -473,9 +473,9 @@ private:
     {
         const double factor = get_demand_factor(score);
         const double affordable = finance->compute_club_wage_offer(club, person, offered_role);
-        const double patience = get_patience();
+        const double urge = get_urge_to_leave();
         double wage = STAFF_CONTRACT::default_staff_contract(person, club, offered_role) * factor;
-        if (affordable < wage) wage = (patience * std::max(0.5 * wage, affordable) + (20 - patience) * wage) / 20;
+        if (affordable < wage) wage = (urge * std::max(0.5 * wage, affordable) + (20 - urge) * wage) / 20;
         if (affordable < wage && wage > 0) {
             if (affordable < 0.7 * wage) {
                 score = 0.1;
@@ -486,7 +486,7 @@ private:
         }
         if (!contract) return;
         const double rise = wage / std::max<int32_t>(contract->wage, 10);
-        scale(rise >= 1 ? std::min(rise, 10.0) : ((20 - patience) * std::max(rise, 0.1) + patience) / 20 / factor);
+        scale(rise >= 1 ? std::min(rise, 10.0) : ((20 - urge) * std::max(rise, 0.1) + urge) / 20 / factor);
     }
 
     const STAFF *person;

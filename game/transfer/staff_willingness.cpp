@@ -1,4 +1,7 @@
 // How willing a person is to take a job beside the pitch: a score like that in player_willingness.cpp.
+//
+// For his own employer it starts with CONTENT_TO_STAY, for any other usually with 1.5, or 2.25 if he is to be the manager. Each
+// `weigh_...` function then multiplies it by a factor for one thing that matters to him.
 #include "game/comp/comp_util.h"
 #include "game/database/clubs.h"
 #include "game/database/jobs.h"

@@ -350,7 +350,7 @@ LOAN_PERIOD TRANSFER_RULES::get_loan_period(const CLUB *club, const STAFF *playe
 {
     const int next_month = month_number(game_date) + 1;
     const int season_month = CONTRACT_MANAGER::get_season_start_month(club);
-    // A loan for a season ends in the month in which another season begins. One that could begin in such a month ends a year later.
+    // A loan for a season ends in `season_month`: in this year if that is at least two months away, otherwise in the next.
     const int year = next_month % 12 >= season_month ? next_month / 12 + 1 : next_month / 12;
     const int season_end = year * 12 + season_month;
     const LOAN_PERIOD usual = {next_month, season_end};
