@@ -302,7 +302,8 @@ void MATCH_DAY::process_result(MATCH_SLOT &slot)
     injury->process_match(fixture, match);
     if (abandoned) return;
 
-    // Tells managers how their reserves have played, who may play in any competition. For RESERVE the call above has done so.
+    // Tells managers how their reserves have played, who may play in any competition. `comp->process_fixture` above has done
+    // so for RESERVE.
     if (fixture.comp != key::RESERVE) reserve_comp->process_fixture(fixture, &match);
     player_stats->record_match(fixture, match); // the next two read the totals with this match
     transfer_manager->record_match_appearances(fixture, match);

@@ -117,7 +117,7 @@ public:
 
     /// Gathers the fixtures, lets the weather postpone some and appoints the referees.
     void prepare_day(DATE date, int time);
-    /// Shows the scores if a match interests a human. True if a match will be shown.
+    /// Shows the fixtures, or the results once they are played, if a match interests a human. True if a human watches one.
     bool show_scores_screen();
     /// Shows the humans their matches, plays the rest, and processes every result.
     void play_day();

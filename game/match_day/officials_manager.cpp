@@ -103,6 +103,7 @@ std::vector<OFFICIAL *> OFFICIALS_MANAGER::list_active_officials(const COMP_RECO
 
 static int8_t draw_quality() { return int8_t(5 + random(16)); }
 
+/// Usually the same as for the other qualities, 5 to 20. One referee in ten has a number around 10 and may be milder, down to 1.
 static int8_t draw_harshness()
 {
     if (random(10) != 0) return draw_quality();

@@ -15,7 +15,8 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Sorts these clubs into groups of similar reputation. Call it when the competitions exist, and at the end of each season.
+    /// Sorts these clubs into groups of similar reputation. The constructor calls it if there is no saved game, so the competitions
+    /// must exist by then. For new groups after a season, `renew_simulated_stats` makes a new object.
     void build_groups();
     /// Called every evening. Each group plays once a week, except in June and July.
     void play_simulated_matches();

@@ -51,7 +51,8 @@ namespace {
 
 constexpr int WORTH_TELLING = 500, LARGE = 750;
 
-/// Weighs a change of confidence. A favoured person loses only half as much and gains twice as much, a disliked one the reverse.
+/// Weighs a change of confidence, of which three quarters count. A favoured person loses only half as much and gains twice as much,
+/// a disliked one the reverse.
 /// Of what exceeds 1000 points only a fifth counts.
 int weigh(double change, LIKING liking)
 {

@@ -72,7 +72,7 @@ public:
     void add_story(CLUB *club, PRESS_CODE press_code, STAFF *person, const FIXTURE *fixture, int run = -1, int money_spent = -1);
     /// Despite the name: writes a story that criticises a player.
     void process_player_event(STAFF *player, CLUB *club, PRESS_CODE press_code, const FIXTURE *fixture);
-    /// Writes a story that praises a player. Without a press code it chooses one that suits him.
+    /// Despite the name: writes a story that praises a player. Without a press code it chooses one that suits him.
     void process_player_reaction(STAFF *player, CLUB *club, std::optional<PRESS_CODE> press_code, const FIXTURE *fixture);
     /// Lets a player speak out in public.
     void process_player_statement(const MATCH_INCIDENT &incident, const FIXTURE *fixture);
@@ -101,7 +101,7 @@ public:
 
     // ---- Answers
 
-    /// Chooses a computer manager's answer. `player` may be null.
+    /// Chooses a computer manager's answer. He may also come to dislike the player. `player` may be null.
     PRESS_ANSWER choose_computer_response(const STAFF *manager, const STAFF *player, PRESS_CODE press_code);
     /// These two apply the effects of an answer on the supporters, the board, the squad and the player.
     void respond_to_player_story(STAFF *player, CLUB *club, PRESS_CODE press_code, PRESS_ANSWER answer);

@@ -152,7 +152,7 @@ int by_nerve(const STAFF *colleague)
     return colleague->pressure >= 6 ? -5 : -10;
 }
 
-/// How ready a colleague is to forgive the player. Empty for colleagues who look up to him.
+/// How ready a colleague is to forgive the player: at least 5, usually about 20. Empty for colleagues who look up to him.
 std::optional<int> forbearance_of(const STAFF *colleague, const STAFF *player, const CLUB *club, PRESS_CODE code)
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(colleague);

@@ -90,8 +90,8 @@ private:
         }
     }
 
-    /// The major clubs are the best quarter of the continent's, but not more than a hundred. The tab "Other" leaves out as many of
-    /// the best clubs from nations whose leagues aren't run, and lists the next hundred.
+    /// The major clubs are the best quarter of the continent's, but not more than a hundred. The tab "Other" has the
+    /// clubs from nations whose leagues aren't run: it leaves out their best quarter in the same way, and lists the next hundred.
     std::vector<const CLUB *> listed_clubs() const
     {
         constexpr size_t MOST_MAJOR = 100, MOST_OTHERS = 100, MOST_NON_LEAGUE = 250;

@@ -109,6 +109,7 @@ private:
     {
         return build_news_text(*news->find_item(human, item.id), human, text == BODY);
     }
+    /// True if the item still needs an answer.
     bool is_open(const NEWS_ITEM &item) const { return item.get_action_button(human).state == ACTION::MUST; }
 
     /// Returns 0 for a question that he hasn't seen at this stop, and the highest number for the one that he saw last.

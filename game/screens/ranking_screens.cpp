@@ -58,7 +58,7 @@ class COEFFICIENTS_SCREEN : public GAME_SCREEN
         const COMP_RECORD *champions_cup = named<COMP_RECORD>(key::EUROPEAN_CHAMPIONS_CUP);
         const int year = uefa_seeding->get_last_year();
         set_competition_background(champions_cup);
-        // The title names the season after the one for which the places below were given out.
+        // The game's rule: this names the season after the one for which the places below were given out.
         add_frame(format_message("UEFA Coefficients"), champions_cup,
                   format_message("<%d - year 1>/<%d - year 2>", year + 1, (year + 2) % 100));
 

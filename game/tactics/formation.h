@@ -151,8 +151,8 @@ struct [[gnu::packed]] FORMATION {
     /// The first slot with this general position, or -1.
     int find_slot_by_position(uint16_t word) const;
     bool swap_slots(int a, int b);
-    /// True if the slot has a marker of its own on a screen. Two slots with the same position share the marker of the later one;
-    /// `shared` is then set for that one.
+    /// Despite the name: true if the slot has a marker of its own on a screen. Two slots with the same position share
+    /// the marker of the later one; `shared` is then set for that one.
     bool follows_same_position(int slot, bool &shared) const;
     /// The slots from the goal to the front. In each line the wide players come first.
     std::array<int8_t, SLOTS> sort_positions_for_display() const;

@@ -64,8 +64,8 @@ WORD describe_quota(const FIXTURE &match)
     }
 }
 
-/// After the limit for some players, lists the ways to decide a level match in the order in which they are tried. `still` is true
-/// once one of them has been listed.
+/// Lists the limit for some players, the ways to decide a level match in the order in which they are tried, and the number of
+/// substitutes. `still` is true once a way to decide the match has been listed.
 std::vector<WORD> describe_rules(const FIXTURE &match)
 {
     const int rules = match.tie_rules;

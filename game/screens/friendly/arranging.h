@@ -1,5 +1,5 @@
 // The screens with which a manager arranges friendlies, and what the club screen shows of them. Only the fixtures of a club have
-// the menu that leads here, so the branches for national sides are never taken.
+// the menu that leads here: national sides arrange nothing.
 #pragma once
 
 #include "game/comp/friendly/friendly_news.h"

@@ -52,7 +52,7 @@ public:
     explicit FIXTURES_LIST_SCREEN(int shown_group) : group_index(shown_group) {}
 
 private:
-    /// As many as the display can hold beside its menus.
+    /// With more, the objects of the page could be too many for the display (`DISPLAY::MAX_OBJECTS`).
     static constexpr int MATCHES_ON_A_PAGE = 64;
 
     static std::string format_subtitle(const MATCH_DAY_GROUP &group)
@@ -64,7 +64,7 @@ private:
                        : format_message("{}<%s - time of day>{} Result[|s]", time, slots.size() > 1);
     }
 
-    /// Returns the slot of the manager's own match, or of any human's, or the first one.
+    /// Returns the slot of the manager's own match, or else of the first one that any human watches, or else the first one.
     static int find_slot_of_interest(const MATCH_DAY_GROUP &group)
     {
         int found = -1;

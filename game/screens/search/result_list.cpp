@@ -214,6 +214,7 @@ struct COLUMN {
     SORT_KEY (*key)(const FOUND_PERSON &);
     CELL (*cell)(const FOUND_PERSON &);
 };
+// Short functions for the table below: KEY makes a key for sorting, CELL_OF a cell. `who` is the FOUND_PERSON.
 #define KEY(...) []([[maybe_unused]] const FOUND_PERSON &who) { return SORT_KEY{__VA_ARGS__}; }
 #define CELL_OF(...) [](const FOUND_PERSON &who) { return __VA_ARGS__; }
 
