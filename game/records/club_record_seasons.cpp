@@ -35,8 +35,8 @@ void CLUB_RECORDS::record_league_positions(const LEAGUE &league, MOMENT moment)
     const std::vector<LEAGUE *> groups = division ? division->groups() : std::vector<LEAGUE *>();
     for (int stage = 0; const LEAGUE *table = league.get_table(stage); stage++) {
         const bool is_group = std::ranges::count(groups, table) > 0;
-        const bool has_all_clubs = table->rows.size() == league.rows.size();
-        if (is_group || has_all_clubs) record_table(*table); // the table of a play-off is not a league position
+        // Neither a play-off nor a part of the season without a champion of its own gives a league position.
+        if (is_group || (division && division->is_half(stage))) record_table(*table);
     }
 }
 

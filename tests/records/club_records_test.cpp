@@ -164,6 +164,24 @@ TEST(ClubHistory, AgreesWithTheTablesTheCupsAndTheMatchesOfThreeSeasons)
     expect_sound_saves();
 }
 
+TEST(ClubRecords, TheTableOfAPeriodGivesNoLeaguePosition)
+{
+    load_small_world({key::HOLLAND});
+    create_modules();
+    const LEAGUE &league = *get_comp(named<COMP_RECORD>(key::DUTCH_FIRST_DIVISION))->get_table(-1);
+    std::map<const CLUB *, int> best;
+    for (const STAND_IN_SEASONS seasons; game_date < day(20, DECEMBER, 2000);) { // the second period ends in November
+        ASSERT_TRUE(seasons.play_day());
+        for (const TABLE_ROW &row : league.rows)
+            if (row.total.played > 0)
+                best[row.club] = std::min<int>(best.try_emplace(row.club, row.position).first->second, row.position);
+    }
+    EXPECT_EQ(best.size(), 18u);
+    for (const auto &[club, place] : best)
+        EXPECT_EQ(club_records->get_set(club, CLUB_RECORDS::THIS_SEASON)[CLUB_RECORDS::HIGHEST_POSITION].value, place)
+            << club->name;
+}
+
 TEST(ClubRecords, KnowWhatAPlayerDidBeforeHeWasLent)
 {
     start_match_world();

@@ -28,6 +28,8 @@ public:
     LEAGUE &table(int index) const { return *get_table(index); }
     /// Returns the division's own table and those of its regional groups.
     std::vector<LEAGUE *> groups() const;
+    /// True if the stage is a second half of the season with a champion of its own.
+    bool is_half(int index) const;
     /// Returns the one of `groups` that contains the club, or null.
     LEAGUE *table_of(const CLUB *club) const;
     TABLE_ROW *find_row(const CLUB *club) const;
@@ -95,8 +97,6 @@ private:
     const STAGE_RULES &stage_rules(int index) const { return rules().stages[size_t(index)]; }
     bool is_kind(int index, STAGE_RULES::KIND wanted) const;
     bool is_regional_group(int index) const;
-    /// True for a second half of the season with a champion of its own.
-    bool is_half(int index) const;
     bool is_in_halves() const;
     bool is_title_stage(int stage) const;
     int group_of_period(int index) const;
