@@ -78,8 +78,7 @@ void STAFF_CONTRACT::clear_unhappiness_reason(uint32_t reasons)
     if (unhappiness_reasons != WANTS_TO_LEAVE) return;
     unhappiness_reasons = 0;
     weeks_set_on_leaving = 0;
-    // A human takes the player off the list himself, or sells him all the same.
-    if (!is_club_run_by_human(club, {.even_if_away = true})) status_flags &= uint8_t(~LISTED_BY_REQUEST);
+    status_flags &= uint8_t(~LISTED_BY_REQUEST);
     // "Wants to stay" would be false for a player who has agreed to leave.
     if (!leaving && !is_on_his_way_out(staff)) post_request_withdrawn_news(staff, club);
 }

@@ -662,6 +662,7 @@ TEST(Contracts, AGrievanceLeadsToATransferRequestThatGoesWithIt)
     EXPECT_TRUE(contract.is_listed());
     contract.clear_unhappiness_reason(UNHAPPY_WITH_MANAGER);
     EXPECT_EQ(contract.get_unhappiness_level(), 0);
+    EXPECT_FALSE(contract.is_listed());
 
     // A request that was turned down ends in the same way.
     const auto count_withdrawals = [&] { return count_news(human, news_type::REQUEST_WITHDRAWN); };
