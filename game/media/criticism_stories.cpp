@@ -92,7 +92,13 @@ public:
     {
         const int days = game_date.days_between(player->club_joined), fame = player->player->current_reputation;
         switch (code) {
-        case PLAYER_CRITICISED: return random(12);
+        case PLAYER_CRITICISED: {
+            // The wordings from the fifth on ask why the manager keeps picking the player. A new one hasn't picked him yet.
+            constexpr int ABOUT_THE_MANAGER = 5, STILL_NEW = 30; // days at the club
+            const int variant = random(12);
+            const bool is_new = game_date.days_between(club->manager->club_joined) < STILL_NEW;
+            return is_new && variant >= ABOUT_THE_MANAGER ? variant % ABOUT_THE_MANAGER : variant;
+        }
         case LOYALTY_QUESTIONED:
             if (days < 365) return random(4);
             return 4 + random(player->age > 32 ? 3 : 2);

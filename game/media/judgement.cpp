@@ -11,11 +11,13 @@
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
 #include "game/database/likes.h"
+#include "game/injury/injury.h"
 #include "game/manager/job_rules.h"
 #include "game/media/media.h"
 #include "game/national/national_sides.h"
 #include "game/national/national_teams.h"
 #include "game/people/player_stats.h"
+#include "game/ruling_body/discipline.h"
 #include "game/transfer/transfer_manager.h"
 
 #include <optional>
@@ -37,6 +39,15 @@ FORM form_of(const STAFF *player)
     const double last = player_stats->get_last_rating(player->player);
     if (ratings >= GREAT && last > BAD_MATCH) return GREAT_FORM;
     return ratings <= POOR && last < GOOD_MATCH ? POOR_FORM : ORDINARY_FORM;
+}
+
+/// True if the player started the last match for which he was free, and could play now. Otherwise nobody speaks of his recent
+/// performances.
+bool is_in_the_team(const STAFF *player)
+{
+    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, player->club);
+    return contract && contract->picked_run > 0 && injury->get_injury_status(player) != INJURY::INJURED &&
+           !discipline->is_player_banned(player, player->club->current_division);
 }
 
 /// Finds something to criticise in a player, or nothing.
@@ -89,7 +100,7 @@ void MEDIA::judge_player(STAFF *player)
     FORM form = form_of(player);
     if (CLUB *side = form == GREAT_FORM ? find_tournament_side(player) : nullptr)
         return process_player_reaction(player, side, TIPPED_FOR_TOURNAMENT, nullptr);
-    if (!has_played_lately(player->club)) form = ORDINARY_FORM;
+    if (!has_played_lately(player->club) || !is_in_the_team(player)) form = ORDINARY_FORM;
     if (form == GREAT_FORM) process_player_reaction(player, player->club, {}, nullptr); // it chooses the praise
     else if (const std::optional<PRESS_CODE> fault = find_fault_with(player, form))
         process_player_event(player, player->club, *fault, nullptr);

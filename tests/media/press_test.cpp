@@ -155,6 +155,10 @@ TEST(Press, FindsFaultWithAPlayerForWhatAilsHim)
     STREAK &run = get_comp(club.current_division)->stats->get_team_row(&club)->streaks[WITHOUT_WINNING];
     run.length = 1;
     run.latest = game_date;
+    contract.picked_run = 0;
+    media->judge_player(&player);
+    EXPECT_FALSE(media->has_person_item(&player)) << "he was not picked";
+    contract.picked_run = 1;
     const struct {
         uint32_t unhappiness;
         int days_at_club;
