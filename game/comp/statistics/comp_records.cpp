@@ -90,9 +90,12 @@ bool COMP_RECORDS::is_news(RECORD_KIND kind, const RECORD_ENTRY &record, const R
 
 RECORD_ENTRY COMP_RECORDS::best_average_attendance() const
 {
-    const std::vector<TEAM_STATS> best = owner.stats->rank_teams_by_stat(TEAM_STAT::AVERAGE_ATTENDANCE, 1);
-    if (best.empty()) return {};
-    return {.value = best[0].home_attendance / best[0].home_games, .club = best[0].club};
+    for (const TEAM_STATS &row : owner.stats->rank_teams_by_stat(TEAM_STAT::AVERAGE_ATTENDANCE)) {
+        // A club of the division above may have come for the play-offs only.
+        if (is_club_league_comp(owner.comp_record) && !owner.contains_team(row.club)) continue;
+        return {.value = row.home_attendance / row.home_games, .club = row.club};
+    }
+    return {};
 }
 
 RECORD_ENTRY COMP_RECORDS::best_average_rating() const
