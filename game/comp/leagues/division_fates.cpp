@@ -26,8 +26,8 @@ constexpr bool WON = true, LOST = false;
 // clang-format off
 constexpr FATE GENERAL_FATES[] = {
     // stage, fate, headline, body, competition named in the texts, remark
-    {ANY, PROMOTED, {}, "{}<%s Team Name>{} have won their {}<%s - First Division>{} playoff group", NONE, STAYED_UP},
-    {ANY, SAFE, {}, "{}<%s Team Name>{} have failed to win their {}<%s - First Division>{} playoff group", NONE, WENT_DOWN},
+    {ANY, PROMOTED, {}, "{}<%s Team Name>{} have won their {}<%s - First Division>{} playoff group.", NONE, STAYED_UP},
+    {ANY, SAFE, {}, "{}<%s Team Name>{} have failed to win their {}<%s - First Division>{} playoff group.", NONE, WENT_DOWN},
     {ANY, SAFE, {}, THE_TEAM "have avoided relegation from the {}<%s - Competition Name(e.g.First Division)>{}.", NONE,
      STAYED_UP},
     {ANY, ANY, THE_TEAM "win promotion", {}, NONE, WON_PROMOTION},

@@ -115,7 +115,7 @@ const DIVISION_RULES HOL_FIRST = {
          .next_season = ABOVE, .places = {2, 3, 4, 5}, .places_above = {15, 18, 18, 18}}},
     .playoff = {PLAY_OFF},
     .news = {
-        {ANY, PROMOTED, {}, "{}<%s Team Name>{} have won promotion through the {}<%s - First Division>{} playoffs", NONE,
+        {ANY, PROMOTED, {}, "{}<%s Team Name>{} have won promotion through the {}<%s - First Division>{} playoffs.", NONE,
          WON_PROMOTION}}};
 
 const PYRAMID_RULES HOL_LEAGUES = {.nation = HOLLAND, .ruling_body = BODY_HOLLAND, .divisions = {HOL_PRM, HOL_FIRST}};
