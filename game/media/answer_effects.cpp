@@ -52,8 +52,7 @@ namespace {
 constexpr int WORTH_TELLING = 500, LARGE = 750;
 
 /// Weighs a change of confidence, of which three quarters count. A favoured person loses only half as much and gains twice as much,
-/// a disliked one the reverse.
-/// Of what exceeds 1000 points only a fifth counts.
+/// a disliked one the reverse. Of what exceeds 1000 points only a fifth counts.
 int weigh(double change, LIKING liking)
 {
     constexpr int FULLY = 1000;
@@ -84,6 +83,7 @@ int32_t told(LIKING liking)
                      ANSWER_REACTION_NEWS::NEITHER);
 }
 
+/// What speaks for the person, as bits of ANSWER_REACTION_NEWS::MERIT. Qualities go up to 20, ability to 200.
 uint32_t merits_of(const STAFF *person)
 {
     if (!person || !person->player) return 0;

@@ -59,11 +59,13 @@ public:
     }
 
 private:
+    /// A random change up or down, usually a small one.
     static int differ(int range)
     {
         const int up = random(range);
         return up - random(range);
     }
+    /// A content player is hurt to hear that he may go, an unhappy one is glad.
     void hear_it_confirmed(bool content)
     {
         adjust_player_morale(player, content ? -10 : 10, NO_RISE_WHILE_UNHAPPY);
@@ -73,6 +75,7 @@ private:
         lose_loyalty(player);
         take_against_manager(player, club->manager);
     }
+    /// A content player is glad that he stays. An unhappy one blames the manager who keeps him.
     void hear_it_denied(bool content, STAFF_CONTRACT &contract)
     {
         adjust_player_morale(player, content ? 10 : -10, NO_RISE_WHILE_UNHAPPY);
@@ -83,6 +86,7 @@ private:
         contract.add_unhappiness_reason(UNHAPPY_WITH_PRESS_REMARKS);
         if (random(player->pressure) == 0) contract.add_unhappiness_reason(UNHAPPY_WITH_MANAGER);
     }
+    /// The change of a team-mate's morale. His friends want the player to stay, those who dislike him want him to go.
     int step_of(const STAFF *member) const
     {
         if (answer == NO_COMMENT) return differ(5);
@@ -121,6 +125,8 @@ void MEDIA::respond_to_player_story(STAFF *player, CLUB *club, PRESS_CODE press_
         return;
     }
 
+    // To defend a player who has insulted the fans costs the board's trust, and the supporters' too unless he is their favourite.
+    // To criticise him pleases only those who dislike him.
     const LIKING by_club = liking_of_club(player, club), by_chairman = liking_of_chairman(player, club);
     const double weight = influence_of_ambition(club, 0.5);
     if (answer == BACKS_HIM) {

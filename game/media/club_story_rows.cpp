@@ -8,6 +8,7 @@ namespace {
 
 using enum TEXT_ARGUMENT;
 
+// story_text.h explains these names.
 #define CLUB_ "{}<%s - Club Name (eg. Everton)>{}"
 #define CLUB_S_ "{}<%s - Club Name (eg. Everton)>{s}"
 #define DIVISION_ "{}<%s - Club Division (eg. English Premiership)>{}"

@@ -61,6 +61,7 @@ public:
 
 private:
     /// True if a number drawn below `range` is greater than one drawn below `other`, so usually if `range` is the greater.
+    /// `beats(10, quality)` is likely for a manager with little of the quality, `beats(quality, 10)` for one with much of it.
     static bool beats(int range, int other)
     {
         const int own = random(other);

@@ -36,6 +36,7 @@ struct GRIEVANCE_TEXT {
     TABLE_TEXT text;
 };
 
+// story_text.h explains these names.
 #define PLAYER_ "<%s - Player Name (eg. Mark Tallis)>"
 #define PLAYER_2_ "<%s - Player Name (eg. Neil Tarrant)>"
 #define PLAYER_3_ "<%s - Player Name (eg. Varzetti)>"

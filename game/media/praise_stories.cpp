@@ -45,6 +45,8 @@ PRAISE praise_youngster(const STAFF *player, const CLUB *club)
     return {PROMISING_YOUNGSTER, random(4)};
 }
 
+/// Praise for all others. The first case that fits decides, and the random numbers blur its limits. Reputations go up to 10,000,
+/// ability to 200.
 PRAISE praise_established(const STAFF *player, const CLUB *club)
 {
     const PLAYER &data = *player->player;

@@ -93,6 +93,7 @@ struct REACTION_TEXT {
     }
 };
 
+// story_text.h explains these names.
 #define PLAYER_ "<%s - Staff Name eg Danny Pellow>"
 #define CHAIRMAN_ "<%s - Chairman Name eg Richard Brabbs>"
 #define THEY_ARE "[The board are|Chairman " CHAIRMAN_ " is] "

@@ -187,6 +187,7 @@ std::vector<STAFF *> list_colleagues(CLUB *club)
 void MEDIA::spread_dressing_room_resentment(PRESS_CODE press_code, STAFF *player, CLUB *club, const std::vector<CLUB *> &suitors)
 {
     if (!player || !club) return;
+    // How much his words offend. Those of a favourite offend least, and talk of a move to a rival offends most.
     int offence = by_liking(liking_of_club(player, club), 5, 15, 10);
     for (const CLUB *suitor : suitors) offence += rivalry_with(club, suitor);
     const int anger = random(offence);

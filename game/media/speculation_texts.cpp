@@ -16,6 +16,7 @@ enum TERMS { FOR_A_FEE, FREE, WITHOUT_CLUB };
 // The code of a row is the kind of story, its choice the TERMS or the number of rivals. NATION_NAME is the nation whose press
 // reports the story, and AT_HOME means a reader in that nation.
 
+// story_text.h explains these names.
 #define PLAYER_ "<%s - Player Name eg Davor Kresnik>"
 #define CLUB_ "{}<%s - club name eg AC Milan>{}"
 #define CLUB_S_ "{}<%s - club name eg AC Milan>{s}"

@@ -17,6 +17,7 @@ struct STATEMENT_TEXT {
     TABLE_TEXT text;
 };
 
+// story_text.h explains these names.
 #define PLAYER_ "<%s - player name>"
 #define CLUB_ "{}<%s - club name>{}"
 #define CLUB_S_ "{}<%s - club name>{s}"

@@ -58,6 +58,7 @@ constexpr NEARNESS NEARNESSES[] = {
 };
 
 /// The `slowness` with which a player learns or forgets a position, if his talent is above `above` points.
+/// With a slowness of 5 he masters a position in seven weeks, with 80 in about two years.
 struct PACE {
     int above, learning, forgetting;
 };

@@ -64,6 +64,7 @@ void TRAINING_MANAGER::train(STAFF &person)
         const int goalkeeper_trains_once_in = category == GOALKEEPING_TRAINING ? 3 : 70;
         if (person.player->goalkeeper >= ALMOST_ONLY_IN_GOAL && random(goalkeeper_trains_once_in) != 0) continue;
         const int coaching = (get_coaching_factor(person, category) - 100) / 5;
+        // With ordinary coaching 60 without training in the category, and 160 at full intensity.
         const int pace = std::clamp(2 * schedule.intensity[category] + 60 + coaching, 0, 200);
         progress[category] = int8_t(progress[category] + draw_progress(progress[category], pace, person));
     }
