@@ -267,7 +267,8 @@ void MANAGER_MANAGER::fill_vacancy(const JOB_VACANCY &vacancy)
         return;
     }
     if (!can_start(candidate)) return add_job_vacancy(club);
-    if (transfer_manager->is_player_in_transfer_activity(candidate)) return add_job_vacancy(club, candidate);
+    // If he is busy with a move of his own, the club begins a new search at the end of the month.
+    if (transfer_manager->is_player_in_transfer_activity(candidate)) return;
     appoint_manager(club, candidate);
 }
 
