@@ -213,10 +213,12 @@ static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side)
 /// are from an English-speaking nation.
 static void tell_crowd_after_goal(FBK_MATCH_ENGINE &match, int side)
 {
-    const int opponents = other_side(side), lead = match.tie_state(side).lead();
+    const TIE_STATE tie = match.tie_state(side);
+    const int opponents = other_side(side), lead = tie.own - tie.opponent;
+    const bool close = lead == 0 || lead == -1 || tie.away_goals_win;
     if (!speaks_english(match.club_of(opponents)->nation)) return;
     if (lead > roll(5) + 2 && coin_toss()) match.add_side_event(ev::ROUT, opponents);
-    else if (std::abs(lead) <= 1 && outrolls(match.minute(), 50)) match.add_side_event(ev::CROWD_ON_EDGE, opponents);
+    else if (close && outrolls(match.minute(), 50)) match.add_side_event(ev::CROWD_ON_EDGE, opponents);
 }
 
 static void count_goal(FBK_MATCH_ENGINE &match, int side)

@@ -298,17 +298,21 @@ static void tell_chances_story(const MATCH_PLAYER &p) { tell_first_story(p, {ev:
 static void tell_waste(const SHOT &shot, bool hopeless)
 {
     const MATCH_PLAYER &p = shot.p;
-    const bool sitter = p.shot_estimate > 350 || (shot.is(act::TAP_IN) && p.shot_estimate > 175);
-    if (shot.after_great_run) shot.match.add_event(ev::SPOILS_FINE_RUN, p);
-    else if (shot.match.attack_momentum > GREAT_MOMENTUM) tell_pressing(shot, 4);
-    else if (p.shot_estimate <= 250 && !shot.is(act::TAP_IN)) {
+    const bool near_tap_in = shot.is(act::TAP_IN) && !hopeless;
+    const bool sitter = p.shot_estimate > (near_tap_in ? 175 : 350);
+    if (shot.after_great_run) {
+        shot.match.add_event(ev::SPOILS_FINE_RUN, p);
+        if (!hopeless) tell_pressing(shot, 4);
+    } else if (shot.match.attack_momentum > GREAT_MOMENTUM) tell_pressing(shot, 4);
+    else if (p.shot_estimate <= 250 && !near_tap_in) {
         if (shot.save.is_helpless() && shot.limit() - shot.attempt.score <= 60)
             shot.match.add_event(ev::KEEPER_HELPLESS, *shot.save.keeper);
         tell_pressing(shot, 4);
     } else {
         const int miss = hopeless ? ev::POOR_FINISH : ev::SHOULD_HAVE_SCORED;
-        shot.match.add_event(sitter && p.done.goals == 2 ? ev::MISSES_HAT_TRICK : miss, p, p.done.goals);
-        tell_quiet_game(p);
+        const bool third_goal = sitter && p.done.goals == 2 && (!hopeless || shot.match.minute() > 50);
+        shot.match.add_event(third_goal ? ev::MISSES_HAT_TRICK : miss, p, p.done.goals);
+        if (!third_goal || !hopeless) tell_quiet_game(p);
     }
     if (hopeless) tell_chances_story(p);
 }
