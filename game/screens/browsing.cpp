@@ -208,11 +208,11 @@ void LISTING::add_row(const std::vector<CELL> &cells)
     row++;
 }
 
-void LISTING::add_heading(const std::string &text, HOT_SPOT hot_spot)
+void LISTING::add_heading(const std::string &text, HOT_SPOT hot_spot, PIXEL colour)
 {
     const int right = std::min(rect.x1 + 16 + get_text_width(font, text), rect.x2 - SCROLL_BAR_WIDTH);
     const PLACEMENT place = in_cell(area, 0, row++, {rect.x1 + 2, 0, right, 0});
-    const LOOK look{.format = TEXT_LEFT, .font = font, .colour = colour_light_cyan};
+    const LOOK look{.format = TEXT_LEFT, .font = font, .colour = colour};
     add_link_or_label(place, INDENT + text, hot_spot, look);
     add_rule(colour_grey);
 }

@@ -135,7 +135,7 @@ public:
     void put(int column, const CELL &cell);
     void add_row(const std::vector<CELL> &cells = {});
     /// Adds a heading across all columns, underlined.
-    void add_heading(const std::string &text, HOT_SPOT hot_spot = {});
+    void add_heading(const std::string &text, HOT_SPOT hot_spot = {}, PIXEL colour = colour_light_cyan);
     /// Adds a small line in the middle that explains the row above.
     void add_note(const std::string &text);
     /// Draws a line along the top of the next row, from `first_column` to the left edge of `end_column`, or to the right edge for

@@ -107,7 +107,7 @@ void add_finance_page(const CLUB *club, INFO_VIEW::PAGE page, const RECT &rect)
     std::vector<CELL> headings;
     for (const char *name : {"Item", "This Month", "Last Month", "This Year", "Last Year"})
         headings.push_back(header_cell(translate(name)));
-    LISTING list = LISTING::with_headings(rect, {7, 4, 4, 4, 4}, headings, 0, 3);
+    LISTING list = LISTING::with_headings(rect, {2, 1, 1, 1, 1}, headings, 0, 3);
     ACCOUNTS accounts{list, finance->get_club_finance(club)};
     if (page == INFO_VIEW::INCOME)
         accounts.add_items(INCOME_ITEMS, format_message("Total<%s - COMMENT - income>"), &FINANCE_PERIOD::income);

@@ -203,7 +203,7 @@ void add_preview(LISTING &list, const FIXTURE &match)
     };
     const int days = match.date().days_between(game_date);
     const MATCH_WEATHER conditions = weather->set_match_weather(&match);
-    list.add_heading(format_fixture_title(match, SHORT_TITLE), stage_link(match));
+    list.add_heading(format_fixture_title(match, SHORT_TITLE), stage_link(match), colour_orange);
     add(format_message("Date"), {describe_date(match.date())});
     add(format_message("Venue"), {match.stadium ? ground(match.stadium) : phrase("Unknown<%s - COMMENT - venue>")});
     add(format_message("Aggregate"), {describe_aggregate(match)});
