@@ -4,24 +4,28 @@
 #include "game/database/database.h"
 #include "game/manager/human_manager.h"
 #include "game/manager/manager_manager.h"
+#include "game/search/scout_manager.h"
 #include "game/shell/check_world.h"
 #include "game/training/training_manager.h"
 #include "tests/transfer/deal.h"
 
 #include <set>
 
-TEST(Market, AClubListsAPlayerWhoIsFarTooWeakForIt)
+TEST(Market, AClubListsAPlayerWhoIsFarTooWeakForItAndTellsItOnce)
 {
     start_small_game();
     CLUB &club = find_club("Everton");
     STAFF &player = spare_player_of(club);
-    for (const bool is_far_too_weak : {false, true}) {
+    const STAFF &admirer = add_human_at(find_club("Arsenal"));
+    scout_manager->add_to_shortlist(&player, &admirer);
+    for (const bool is_far_too_weak : {false, true, true}) {
         const double share = is_far_too_weak ? 0.6 : 0.9; // of the ability that suits the club
         player.player->current_ability = player.player->potential_ability = int16_t(share * club.reputation / 50);
         player.player->current_reputation = int16_t(share * club.reputation);
-        shortlist_manager->reassess_club_shortlist(&club);
+        shortlist_manager->assess_club_squad(&club, PERIODIC_ASSESSMENT);
         EXPECT_EQ(is_staff_listed(&player), is_far_too_weak);
     }
+    EXPECT_EQ(count_news(admirer, news_type::UNSETTLED), 1);
 }
 
 TEST(Market, WindowsAndQuotasGoByNationAndDate)

@@ -406,11 +406,11 @@ bool SHORTLIST_MANAGER::transfer_list_player_quietly(STAFF *player)
     return true;
 }
 
-void SHORTLIST_MANAGER::transfer_list_player(STAFF *player)
+void SHORTLIST_MANAGER::transfer_list_player(STAFF *player, bool is_news)
 {
     if (!transfer_list_player_quietly(player)) return;
     offer_player_to_clubs(player);
-    contract_manager->create_unhappy_player_news(player, contract_of(player)->club);
+    if (is_news) contract_manager->create_unhappy_player_news(player, contract_of(player)->club);
 }
 
 static bool set_status_flag(const STAFF *person, uint8_t flag, bool on)

@@ -149,8 +149,9 @@ private:
     }
 
     /// Until a player gets a place, he counts as a youngster, or from 20 on as not needed. A human hasn't decided that yet.
-    void begin_afresh(STAFF *player) const
+    void begin_afresh(STAFF *player)
     {
+        if (contract(player).status_flags & STAFF_CONTRACT::TRANSFER_LISTED) already_listed.push_back(player);
         contract(player).status_flags &= ~(STAFF_CONTRACT::TRANSFER_LISTED | STAFF_CONTRACT::LOAN_LISTED);
         if (player->age < 20) give_status(player, STATUS_YOUNGSTER);
         else give_status(player, human_run ? STATUS_UNDEFINED : STATUS_NOT_NEEDED);

@@ -19,15 +19,16 @@ struct ASSESSED_CLUB {
     void send_down(STAFF *player) const;
 
     CLUB *club;
-    const bool periodic;         ///< false: the plan is new, and no news is sent
-    const bool reset;            ///< true: all places are planned anew
-    const bool human_run;        ///< true: its manager is a human who is present
-    const bool human_managed;    ///< true: its manager is a human, present or on holiday
-    const bool on_holiday;       ///< true: its manager is a human on holiday
-    const bool new_manager;      ///< true: a computer manager has just taken over the club
-    const bool has_reserve_side; ///< true: its reserves play in the leagues as a club of their own
-    int standing;                ///< the club's standing, on the scale of reputations
-    const int quality;           ///< the rating that the club's players should have
+    const bool periodic;                       ///< false: the plan is new, and no news is sent
+    const bool reset;                          ///< true: all places are planned anew
+    const bool human_run;                      ///< true: its manager is a human who is present
+    const bool human_managed;                  ///< true: its manager is a human, present or on holiday
+    const bool on_holiday;                     ///< true: its manager is a human on holiday
+    const bool new_manager;                    ///< true: a computer manager has just taken over the club
+    const bool has_reserve_side;               ///< true: its reserves play in the leagues as a club of their own
+    int standing;                              ///< the club's standing, on the scale of reputations
+    const int quality;                         ///< the rating that the club's players should have
+    std::vector<const STAFF *> already_listed; ///< players who were on the transfer list before the assessment
 };
 
 /// Writes the places that the squad and the backroom should have into the club's plan (squad_template.cpp).
