@@ -251,7 +251,7 @@ std::string DISCIPLINE::format_ban_status(const STAFF *person, BODY_KIND kind) c
             return first ? describe_ban(*ban) : "";
         }
         if (const int matches = matches_for_next_booking(*person, record.body))
-            return format_message("One yellow card away from {}<%s - Scope(e.g.European)> [1|<%d - Number(e.g.3)>] match ban",
+            return format_message("One yellow card away from {an}<%s - Scope(e.g.European)> [1|<%d - Number(e.g.3)>] match ban",
                                   body.get_scope_name(BEFORE_BAN), matches != 1, matches);
     }
     return "";

@@ -36,7 +36,7 @@ constexpr const char WIN[] = "{}<%s - Team Name (e.g. Falkirk)>{} win {}<%s - Co
                      HOPES[] = "{}<%s - Club Name (eg. Brighton)>{} expected to challenge",
                      BRAVE[] = "{}<%s - Club Name (eg. Brighton)>{} fly the flag",
                      MESS[] = "{}<%s - Club Name (eg. Everton)>{} financial mess",
-                     BAN[] = "One yellow card away from {}<%s - Scope(e.g.European)> <%d - Number(e.g.3)> match ban",
+                     BAN[] = "One yellow card away from {an}<%s - Scope(e.g.European)> <%d - Number(e.g.3)> match ban",
                      POSITION[] = "{upper}<%s - position name eg midfielder> <%s - Player Name(e.g.Kevin Orley)>";
 
 struct SENTENCE {

@@ -218,7 +218,7 @@ void TACTICS_LIST::add_name(int row, int slot)
         look.colour = colour_light_cyan;
 
     const int left = left_edge(NAME_COLUMN), longest = left_edge(ROLE_COLUMN) - left - 2;
-    const std::string text = state.format_squad_slot_name(slot, FULL_NAME);
+    const std::string text = cut_to_width(state.format_squad_slot_name(slot, FULL_NAME), look.font, longest - 4);
     const int width = std::min(get_text_width(look.font, text) + 4, longest);
     const PLACEMENT place = in_cell(area, NAME_COLUMN, row, {left, 0, left + width, 0});
     if (is_real_person(man.person)) add_link(place, text, {state.person_link(), man.person->id}, look);
