@@ -86,6 +86,13 @@ void CLUB_HISTORY::record_positions(const COMP &comp)
     for (const auto &[club, season] : list_cup_seasons(comp)) cups.add_node(clubs[size_t(club.number())].cups, season);
 }
 
+/// True if the table has come to its eighth match day.
+static bool is_well_under_way(const LEAGUE &table)
+{
+    return std::ssize(table.matchdays) >= SHORTEST_LEAGUE &&
+           table.matchdays[SHORTEST_LEAGUE - 1].date(table.season_year) <= game_date;
+}
+
 std::vector<CLUB_LEAGUE_SEASON> CLUB_HISTORY::get_league_history(const CLUB *club) const
 {
     std::vector<CLUB_LEAGUE_SEASON> seasons = leagues.get_nodes(clubs[size_t(club->id)].leagues);
@@ -93,7 +100,7 @@ std::vector<CLUB_LEAGUE_SEASON> CLUB_HISTORY::get_league_history(const CLUB *clu
     for (int stage = division && !division->season_completed ? division->last_stage_index() : -2; stage >= -1; stage--) {
         const LEAGUE *table = division->get_table(stage);
         const TABLE_ROW *row = table ? table->find_table_row(club) : nullptr;
-        if (!row || row->total.played < SHORTEST_LEAGUE) continue;
+        if (!row || !is_well_under_way(*table) || (stage >= 0 && !row->total.played)) continue;
         seasons.push_back({division->comp_record, table->season_year, row->position, row->total});
         break;
     }

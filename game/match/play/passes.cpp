@@ -196,7 +196,6 @@ static bool walk_pass_path(const MATCH_PLAYER &p, const PASS &pass, int strength
     const int height_class = height_class_of(pass.type);
     for (GRID_CELL cell : GRID_LINE(p.cell(), pass.to)) {
         if (cell == pass.to && cell != p.cell()) break;
-        if (cell == p.cell() && is_restart_pass(pass.type)) continue;
         const int first = roll(2);
         for (int side : {first, other_side(first)})
             for (MATCH_PLAYER *in_way : occupants(match, cell, side))

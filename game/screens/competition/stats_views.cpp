@@ -30,7 +30,7 @@ void draw_team_stats_view(const COMP_PAGE &page)
     page.frame.add_title(COMP_STATS::get_team_stat_name(stat));
     const std::vector<TEAM_STATS> teams = page.comp.stats->rank_teams_by_stat(stat, MOST_RANKED);
     if (teams.empty()) return add_no_stats_message(page.frame.content());
-    LISTING list(page.frame.content(), {2, 17, 4, 4}, 3, &page.choices.top_row());
+    LISTING list(page.frame.content(), {2, 12, 10, 3}, 3, &page.choices.top_row());
     for (const TEAM_STATS &team : teams) {
         CELL name = club_cell(team.club);
         name.text = text_cell(team.club->name).text; // the whole name instead of the short one
@@ -75,7 +75,7 @@ void draw_player_stats_view(const COMP_PAGE &page)
     const std::vector<PLAYER_COMP_STATS> players =
         page.comp.stats->rank_players_by_stat(stat, MOST_RANKED, page.choices.positions);
     if (players.empty()) return add_no_stats_message(page.frame.content());
-    LISTING list(page.frame.content(), {2, 12, 9, 4}, 3, &page.choices.top_row());
+    LISTING list(page.frame.content(), {2, 12, 10, 3}, 3, &page.choices.top_row());
     for (const PLAYER_COMP_STATS &row : players) {
         const CLUB *side = find_present_side(page.comp, row);
         const PIXEL colour = is_club_run_by_human(side) ? colour_yellow : colour_light_grey;

@@ -1,4 +1,5 @@
 // The rules of a friendly tournament, and who is invited to it.
+#include "engine/graphics/input.h"
 #include "game/comp/leagues/league.h"
 #include "game/manager/current_human.h"
 #include "game/screens/friendly/arranging.h"
@@ -16,11 +17,14 @@ public:
                                 std::function<void(const TOURNAMENT_RULES &)> on_ok)
         : POPUP_SCREEN(its_host), host(its_host), rules(present), keep(std::move(on_ok))
     {
+        background = SCREEN_BELOW;
         if (rules.name.empty()) rules.name = USUAL_NAME;
     }
 
 private:
     static constexpr int LONGEST_NAME = 15;
+
+    void build_column() override {} // the screen below stays visible
 
     void build_page() override
     {
@@ -28,12 +32,11 @@ private:
             rules.decider = PENALTIES;
             rules.teams = 4;
         }
-        add_club_frame(host, full(host).text, format_message("Configure Tournament"));
-        draw_pitch(CONTENT_RECT, LYING, 5, add_area(CONTENT_RECT));
-        table = add_area({175, 205, 715, 475}, {.columns = {4, 3, 3, 3}, .rows = 7, .box = BOX_SHADED});
+        constexpr RECT BOX{170, 137, 719, 461};
+        table = add_area(add_pitch_dialog(BOX, format_message("Configure Tournament"), 3), {.columns = {4, 3, 3, 3}, .rows = 7});
         row = 0;
         add_row_label("Name");
-        add_edit_field(in_cell(table, 1, row++, {343, 0, 711, 0}), rules.name, LONGEST_NAME);
+        add_edit_field(in_cell(table, 1, row++, {350, 0, 690, 0}), rules.name, LONGEST_NAME);
         const bool league = rules.format == FRIENDLY_LEAGUE;
         add_row_label("Type<%s - COMMENT - competition type>");
         add_options(table, row++, 1, rules.format,
@@ -59,7 +62,12 @@ private:
         add_options(table, row++, 1, rules.teams,
                     {{format_message("Four<%s - COMMENT - number of teams>"), 4},
                      {format_message("Three<%s - COMMENT - number of teams>"), 3, league}});
-        add_answers({closing_answer(format_message("Cancel")), {format_message("Ok"), [this] { return accept(); }}});
+        const int buttons = add_area(get_dialog_buttons(BOX), {.columns = 2});
+        const HOT_SPOT cancel = on_click([] { return CLOSE_POPUP; }), ok = on_click([this] { return accept(); });
+        add_button(in_cell(buttons, 0, 0), format_message("Cancel"), cancel, PITCH_DIALOG_BUTTON);
+        add_button(in_cell(buttons, 1, 0), format_message("Ok"), ok, PITCH_DIALOG_BUTTON);
+        add_hot_key(char(KEY_ESCAPE), cancel);
+        add_hot_key(char(KEY_RETURN), ok);
     }
 
     void add_row_label(const char *text) const

@@ -64,7 +64,7 @@ void draw_action_zones_panel(const MATCH_PICTURE &match, const RECT &band, STATS
     const MATCH_TEAM_STATS &home = record.teams[HOME_SIDE], &away = record.teams[AWAY_SIDE];
     list_periods(match, add_menu(VIEW_FRAME{band.y1}.left_control(), format_message("View")), period);
     add_area({band.x1, band.y1 + 25, band.x2, band.y2}, {.box = BOX_SHADED});
-    const RECT pitch = draw_pitch({185, band.y1 + 35, 705, band.y2 - 45}, LYING, 4);
+    const RECT pitch = draw_pitch({185, band.y1 + 35, 705, band.y2 - 55}, LYING, 4);
 
     const int all_steps =
         std::max(record.steps_in_third[0][period] + record.steps_in_third[1][period] + record.steps_in_third[2][period], 0);
@@ -84,5 +84,5 @@ void draw_action_zones_panel(const MATCH_PICTURE &match, const RECT &band, STATS
         add_share_bar(match, {left + 15, pitch.y2 - 22, right - 15, pitch.y2 - 8}, home.territory[2 - third][period],
                       away.territory[2 - third][period]);
     }
-    add_share_bar(match, {185, band.y2 - 33, 705, band.y2 - 11}, home.possession[period], away.possession[period], WITH_FIGURES);
+    add_share_bar(match, {185, band.y2 - 35, 705, band.y2 - 10}, home.possession[period], away.possession[period], WITH_FIGURES);
 }

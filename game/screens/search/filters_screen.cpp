@@ -9,6 +9,7 @@
 #include "game/news/words.h"
 #include "game/screens/popups.h"
 #include "game/screens/search/search_screens.h"
+#include "game/screens/tactics/pitch_view.h"
 
 #include <algorithm>
 #include <numeric>
@@ -52,7 +53,7 @@ private:
     void build_page() override
     {
         const int height = is_for_staff() ? 350 : 500, top = (600 - height) / 2, bottom = top + height - 1;
-        add_area({LEFT, top, RIGHT, bottom}, {.box = BOX_BUTTON, .colour = BOX_COLOUR});
+        const int frame = add_area({LEFT, top, RIGHT, bottom}, {.box = BOX_BUTTON, .colour = BOX_COLOUR});
         const std::string title = format_message("Filters for <%s - search name>", search().title);
         add_label({LEFT + 10, top + 10, RIGHT - 10, top + 55}, title,
                   {.box = BOX_SHADED, .font = fitting_font(title, RIGHT - LEFT - 40, 5), .colour = colour_yellow});
@@ -64,7 +65,7 @@ private:
         add_button_or_dead({RIGHT - 135, top + 65, RIGHT - 10, top + 85}, format_message("Clear<%s - COMMENT - search filters>"),
                            on_click_if(!filters.all_default(), [this] { clear_page(); }));
 
-        add_area({LEFT + 20, top + 100, RIGHT - 20, bottom - 60}, {.box = BOX_SHADED});
+        draw_pitch({LEFT + 20, top + 100, RIGHT - 20, bottom - 60}, LYING, is_for_staff() ? 3 : 4, frame);
         const RECT rows{LEFT + 25, top + 105, RIGHT - 25, bottom - 65};
         if (page == GENERAL) add_criteria(rows);
         else add_attributes(rows);

@@ -96,7 +96,6 @@ using STATE = TACTICS_SCREEN_STATE;
 
 constexpr LOOK LABEL_LOOK{.format = TEXT_LEFT, .font = 2, .colour = colour_silver};
 constexpr LOOK CHOSEN_NAME_LOOK{.format = TEXT_LEFT, .colour = colour_yellow};
-constexpr LOOK GREEN_BUTTON{.box = BOX_BUTTON, .fill = colour_grass, .font = 3};
 
 /// Changes the state of the tactics screen at once, and restores it on "Cancel".
 class INSTRUCTION_DIALOG : public POPUP_SCREEN
@@ -113,13 +112,9 @@ protected:
     /// Returns the rectangle for the options.
     RECT add_frame(const RECT &box, const std::string &title, int scale)
     {
-        add_area(WHOLE_SCREEN, {.box = BOX_SHADED});
-        const int frame = add_area(box, {.box = BOX_BUTTON, .colour = colour_grass_stripe});
-        add_label(in_cell(frame, 0, 0, {box.x1 + 10, box.y1 + 10, box.x2 - 10, box.y1 + 55}), title,
-                  GREEN_BUTTON.with_font(5).with_colour(colour_yellow));
-        draw_pitch({box.x1 + 20, box.y1 + 75, box.x2 - 20, box.y2 - 60}, LYING, scale, frame);
-        const int buttons = add_area({box.x1 + 10, box.y2 - 40, box.x2 - 10, box.y2 - 10},
-                                     {.columns = state.read_only ? AREA_SHARES(1) : AREA_SHARES{3, 1}});
+        const RECT options = add_pitch_dialog(box, title, scale);
+        const int buttons =
+            add_area(get_dialog_buttons(box), {.columns = state.read_only ? AREA_SHARES(1) : AREA_SHARES{3, 1}});
         const HOT_SPOT cancel = on_click([this] {
             state = backup;
             return CLOSE_POPUP;
@@ -128,11 +123,11 @@ protected:
             state.undo_copy.reset(); // it would take back only the last of the changes made here
             return CLOSE_POPUP;
         });
-        if (!state.read_only) add_button(in_cell(buttons, 0, 0), format_message("Cancel"), cancel, GREEN_BUTTON);
+        if (!state.read_only) add_button(in_cell(buttons, 0, 0), format_message("Cancel"), cancel, PITCH_DIALOG_BUTTON);
         const int ok_column = state.read_only ? 0 : 1;
-        add_button(in_cell(buttons, ok_column, 0), format_message("Ok"), accept, GREEN_BUTTON);
+        add_button(in_cell(buttons, ok_column, 0), format_message("Ok"), accept, PITCH_DIALOG_BUTTON);
         add_hot_key(KEY_ESCAPE, cancel);
-        return {box.x1 + 25, box.y1 + 80, box.x2 - 25, box.y2 - 65};
+        return options;
     }
 
     /// `give` puts an option into the formation.

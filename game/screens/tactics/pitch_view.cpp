@@ -60,6 +60,16 @@ RECT draw_pitch(const RECT &whole, PITCH_POSE pose, int scale, int area)
     return paint.turned(playing);
 }
 
+RECT add_pitch_dialog(const RECT &box, const std::string &title, int scale)
+{
+    add_area(WHOLE_SCREEN, {.box = BOX_SHADED});
+    const int frame = add_area(box, {.box = BOX_BUTTON, .colour = colour_grass_stripe});
+    add_label(in_cell(frame, 0, 0, {box.x1 + 10, box.y1 + 10, box.x2 - 10, box.y1 + 55}), title,
+              PITCH_DIALOG_BUTTON.with_font(5).with_colour(colour_yellow));
+    draw_pitch({box.x1 + 20, box.y1 + 75, box.x2 - 20, box.y2 - 60}, LYING, scale, frame);
+    return {box.x1 + 25, box.y1 + 80, box.x2 - 25, box.y2 - 65};
+}
+
 SCREEN_POINT get_position_point(uint16_t position, const RECT &playing, bool centre_lane_taken)
 {
     const int width = playing.x2 - playing.x1, height = playing.y2 - playing.y1;

@@ -13,6 +13,12 @@ enum PITCH_POSE { STANDING, LYING };
 /// it.
 RECT draw_pitch(const RECT &box, PITCH_POSE pose, int scale, int area = NO_AREA);
 
+/// Adds the frame of a small dialog over the screen below: its title, and a pitch as the background of its options. Returns the
+/// rectangle for the options. The buttons belong below the pitch, in `get_dialog_buttons`.
+RECT add_pitch_dialog(const RECT &box, const std::string &title, int scale);
+constexpr RECT get_dialog_buttons(const RECT &box) { return {box.x1 + 10, box.y2 - 40, box.x2 - 10, box.y2 - 10}; }
+constexpr LOOK PITCH_DIALOG_BUTTON{.box = BOX_BUTTON, .fill = colour_grass, .font = 3};
+
 struct SCREEN_POINT {
     int x = 0, y = 0;
 };

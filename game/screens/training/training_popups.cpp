@@ -2,6 +2,7 @@
 
 #include "game/database/person_names.h"
 #include "game/screens/popups.h"
+#include "game/screens/tactics/pitch_view.h"
 
 #include <utility>
 
@@ -26,7 +27,8 @@ private:
     {
         add_club_frame(session->club, format_message("{}<%s - Club Name(e.g.Falkirk)>{} Training", brief(session->club)),
                        session->current_schedule().name);
-        const int table = add_area(CONTENT_RECT, {.columns = {30, 17, 17, 17, 17}, .rows = 12, .box = BOX_SHADED});
+        draw_pitch(CONTENT_RECT, LYING, 4, add_area(CONTENT_RECT));
+        const int table = add_area(CONTENT_RECT, {.columns = {30, 17, 17, 17, 17}, .rows = 12});
         int row = 1;
         add_label(in_cell(table, 0, row), format_message(" Name"), LABEL);
         add_edit_field(in_cell(table, 1, row++, {315, 0, 540, 0}), name, TRAINING_SCHEDULE::LONGEST_TYPED_NAME, {},
@@ -104,8 +106,8 @@ private:
 
         add_club_frame(session->club, format_message("{}<%s - Club Name(e.g.Falkirk)>{} Training", brief(session->club)),
                        format_message("Coaches"));
-        const int table =
-            add_area(CONTENT_RECT, {.columns = {30, 14, 14, 14, 14, 14}, .rows = int(coaches.size()) * 2 + 1, .box = BOX_SHADED});
+        draw_pitch(CONTENT_RECT, LYING, 4, add_area(CONTENT_RECT));
+        const int table = add_area(CONTENT_RECT, {.columns = {30, 14, 14, 14, 14, 14}, .rows = int(coaches.size()) * 2 + 1});
         int row = 1;
         // In `ratings`, any number but 0 means that he takes the category. How good he is at it is worked out when the training is stored.
         for (TRAINING_COACH &entry : coaches) {

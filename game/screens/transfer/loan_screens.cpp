@@ -96,15 +96,15 @@ private:
         add_linked_subtitle(borrows() ? said("Loan bid for <%s - Player Name>", name_of(person))
                                       : said("{}<%s - Club Name(e.g.Liverpool)>{} loan bid for <%s - Player Name>",
                                              brief(borrower), name_of(person)));
-        add_wages();
-        add_terms({110, 205, 780, 375}, list_terms());
-        const VIEW_FRAME row{.top = 380};
+        const VIEW_FRAME row{.top = 130};
         if (key)
             add_button_or_dead(row.right_control(0), format_message("Reset"),
                                on_click_if(terms != offered, [this] { terms = offered; }));
         if (demanded)
             add_button_or_dead(row.right_control(1), format_message("Negotiated Bid"),
                                on_click_if(terms != *demanded, [this] { terms = *demanded; }));
+        add_wages();
+        add_terms({110, 210, 780, 380}, list_terms());
         add_answers(list_answers());
     }
 
@@ -124,7 +124,7 @@ private:
             text.append_text("\n");
             text.say("Your board will allow wages up to <%s - wage amount(e.g.£1,000 p/w)>.", offer_as_wage(limit));
         }
-        add_remarks({110, 145, 780, 200}, text, borrows() ? 2 : 1);
+        add_remarks({110, 155, 780, 205}, text, borrows() ? 2 : 1);
     }
 
     std::vector<TERM> list_terms()
