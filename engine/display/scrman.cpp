@@ -5,6 +5,7 @@
 // finish his turn while a popup of the kind POPUP is open.
 #include "engine/display/scrman.h"
 
+#include "engine/language/text.h"
 #include "engine/network/remote_player.h"
 #include "engine/report.h"
 
@@ -279,7 +280,7 @@ void SCREEN_MANAGER::remove_manager(int manager)
         if (leave_handler) leave_handler();
         station().contexts.erase(station().contexts.begin());
         if (station().contexts.empty() && station().player) {
-            station().player->say_goodbye();
+            station().player->say_goodbye(format_message("You have no manager in this game any more. Join it again to go on."));
             return clear_station();
         }
         if (station().contexts.empty()) {

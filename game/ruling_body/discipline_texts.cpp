@@ -83,7 +83,7 @@ template <int TYPE> struct BAN_NEWS_OF : NEWS_OF<TYPE> {
             else add_opening(text);
             add_reason(text);
         }
-        if (!match.empty() && match.goals_for >= 0) add_result(text);
+        if (names_match_without_score() && match.goals_for >= 0) add_result(text);
     }
 
 private:
@@ -115,6 +115,9 @@ private:
                (reason == BAN_RECORD::YELLOW_CARDS && count != 1);
     }
 
+    bool tells_competition() const { return length() != DAYS && !AS_ADDITION && names_competition(); }
+    bool names_match_without_score() const { return !match.empty() && (global || (!is_for_a_tally() && tells_competition())); }
+
     void add_opening(NEWS_TEXT &text) const
     {
         if (length() == DAYS)
@@ -142,7 +145,7 @@ private:
         if (reason == BAN_RECORD::YELLOW_CARDS) deed = 0;
         if (reason == BAN_RECORD::MISCONDUCT) deed = 1;
         text.say("[collecting a yellow card|his misconduct|collecting a red card|being sent off] in ", deed);
-        if (length() != DAYS && !AS_ADDITION && names_competition())
+        if (tells_competition())
             return text.say("the {}<%s - Competition(e.g.Reserve)>{} match between " TEAM " and " OPPONENT ".", full(match.comp),
                             brief(match.club), brief(match.opponent));
         const int outcome = by_steps(match.goals_for - match.goals_against, {{0, 2}, {-1, 1}}, 0);

@@ -402,6 +402,21 @@ TEST_F(NetworkGame, AGuestTakesBackTheControlThatHeHasReleasedWhileOthersPlay)
     EXPECT_TRUE(guest.sees("Clear Squad"));
 }
 
+TEST_F(NetworkGame, AGuestWhoseManagerIsTakenOverReadsWhyHisGameEnds)
+{
+    seat_managers_of({"Arsenal", "Leeds"});
+    screen_manager.for_manager(EVERY_MANAGER, [] { open_person_club_screen(current_human()); });
+    player->begin();
+    REMOTE_DRIVER &guest = *guests[0];
+    guest.settle();
+    guest.click("Game Options");
+    guest.click("Release Control");
+    player->click_all({"Game Options", "Manager Status", "Alex Leeds", "Resume Control"});
+    guest.settle();
+    EXPECT_EQ(guest.state, CLIENT::SENT_AWAY);
+    EXPECT_NE(guest.client.last_words, "");
+}
+
 TEST_F(NetworkGame, WhoAsksWhyHisMatchStandsStillReadsForWhomHeWaits)
 {
     seat_managers_of({"Arsenal", "Leeds"});

@@ -225,6 +225,21 @@ TEST_F(Discipline, AnAssaultBansEverywhereAndMatchesAddWeeksToIt)
     EXPECT_FALSE(banned());
 }
 
+TEST_F(Discipline, TheNewsOfABanTellsEachResultOnce)
+{
+    const STAFF &human = add_human_at(*player->club);
+    const auto read_news = [&] { return build_news_text(news->get_human_items(human, NEWS_INJURIES).front(), human, true).text; };
+    fixture.home_goals = 0;
+    fixture.away_goals = 1;
+    while (!banned()) play('y');
+    EXPECT_TRUE(read_news().ends_with(" yellow cards.")) << read_news();
+    fixture.comp = key::RESERVE; // the text says which match it was by its score
+    comp_table[fixture.comp->id] = &league;
+    play('d');
+    EXPECT_NE(read_news().find(" 1-0 defeat by "), std::string::npos) << read_news();
+    EXPECT_EQ(read_news().find("beaten"), std::string::npos) << read_news();
+}
+
 TEST_F(Discipline, ANewSeasonWipesCardsButNotBansAndAMoveAbroadBoth)
 {
     judge(BODY_ENGLAND, "yyyyd");

@@ -248,11 +248,12 @@ private:
             LOOK &look = screen_manager.display().object(button).look;
             look = look.with_box(BOX_SUNKEN).with_colour(colour_orange);
         }
+        shown_speed = slot.engine->events->speed;
         if (!has_a_say()) return;
         const int speeds = column.add_group(format_message("Commentary\nSpeed"));
         for (const auto &[name, speed] : SPEEDS)
             add_entry(speeds, translate(name), on_click([this, speed = speed] { set_speed(speed); }), false,
-                      MENU_COLUMN::ITEM_LOOK.with_colour(speed == slot.engine->events->speed ? colour_yellow : colour_white));
+                      MENU_COLUMN::ITEM_LOOK.with_colour(speed == shown_speed ? colour_yellow : colour_white));
     }
 
     /// True once he has pressed "Continue Game". If nothing is below the match, CLOSE_POPUP makes it a page like any other.
@@ -464,7 +465,8 @@ private:
         // Building the page again would close an open list, or let go of a scroll bar that he is holding.
         if (screen_manager.display().is_in_use()) return STAY;
         if (open_wanted_tactics()) return REBUILD;
-        const bool changed = (state == PLAYING && !is_looking_away() && play_on()) || held_elsewhere != is_held_elsewhere();
+        const bool changed = (state == PLAYING && !is_looking_away() && play_on()) || held_elsewhere != is_held_elsewhere() ||
+                             shown_speed != slot.engine->events->speed;
         return changed || (tab == SCORES_TAB && scores.pass_time()) ? REBUILD : STAY;
     }
 
@@ -505,6 +507,7 @@ private:
     /// `away_by_link`: the match goes on by itself when he comes back from another page. `held_elsewhere`: the page says that
     /// another machine has stopped the match.
     bool away_by_link = false, held_elsewhere = false;
+    int shown_speed = 0; ///< another manager in this match may change the speed
     COMMENTARY commentary;
     LATEST_SCORES scores;
     int table_top = -1; ///< -1 until the table is shown for the first time

@@ -113,8 +113,7 @@ protected:
     RECT add_frame(const RECT &box, const std::string &title, int scale)
     {
         const RECT options = add_pitch_dialog(box, title, scale);
-        const int buttons =
-            add_area(get_dialog_buttons(box), {.columns = state.read_only ? AREA_SHARES(1) : AREA_SHARES{3, 1}});
+        const int buttons = add_area(get_dialog_buttons(box), {.columns = state.read_only ? AREA_SHARES(1) : AREA_SHARES{3, 1}});
         const HOT_SPOT cancel = on_click([this] {
             state = backup;
             return CLOSE_POPUP;
