@@ -144,8 +144,8 @@ public:
     static bool can_use_quick_result(const FIXTURE &fixture);
     /// True if the match interests this human, or any human if `human` is null, even if no human runs a side.
     static bool is_fixture_of_interest(const FIXTURE &fixture, const STAFF *human = nullptr);
-    /// True if a match of the day interests this human.
-    bool concerns(const STAFF &human) const;
+    /// True if one of the day's matches interests this human. With `group` only those of that competition count.
+    bool concerns(const STAFF &human, std::optional<int> group = {}) const;
 
     int shown_categories = 0, shown_groups = 0;
     bool of_interest = false;

@@ -135,9 +135,10 @@ bool MATCH_DAY::is_fixture_of_interest(const FIXTURE &fixture, const STAFF *want
     return comp->nation ? is_of_national_interest(fixture, wanted) : is_of_international_interest(comp, wanted);
 }
 
-bool MATCH_DAY::concerns(const STAFF &human) const
+bool MATCH_DAY::concerns(const STAFF &human, std::optional<int> group) const
 {
     const auto interests_him = [&](const MATCH_SLOT &slot) {
+        if (group && slot.group != *group) return false;
         const FIXTURE &fixture = slot.fixture;
         return plays_in(human.club, fixture.comp) || plays_in(human.national_side, fixture.comp) ||
                fixture.involves(human.club) || fixture.involves(human.national_side) ||

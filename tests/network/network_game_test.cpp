@@ -284,6 +284,41 @@ TEST_F(NetworkGame, AMatchGoesOnWhileAnOnlookerReadsAnotherPage)
     EXPECT_TRUE(reads && goes_on && staff_play);
 }
 
+TEST_F(NetworkGame, EachMachineReadsTheResultsThatConcernIt)
+{
+    seat_managers_of({"Arsenal", "Barnet"});
+    game_time_of_day = EVENING;
+    const ref<COMP_RECORD> first = find_club("Arsenal").current_division, third = find_club("Barnet").current_division;
+    for (const auto &[home, away, division] : {std::tuple("Leeds", "Everton", first), {"Carlisle", "Leeds", third}}) {
+        FIXTURE match = arrange_friendly(find_club(home), find_club(away));
+        fixture_manager->remove_fixture(match);
+        match.comp = division;
+        fixture_manager->store_fixture(match);
+    }
+    std::set<std::string> read_by_host, read_by_guest;
+    const auto read = [&](const auto &machine, std::set<std::string> &titles) {
+        for (const ref<COMP_RECORD> division : {first, third})
+            if (machine.sees(division->name)) titles.insert(division->name);
+    };
+    connect_match_day_screens();
+    match_day_screens.monitor = [&] {
+        player->begin();
+        for (int moves = 0; player->running() && moves < 1000; moves++) {
+            now += 100;
+            read(*player, read_by_host);
+            move_host();
+            ASSERT_TRUE(guests[0]->step());
+            read(*guests[0], read_by_guest);
+            if (!guests[0]->client.is_waiting()) go_on(*guests[0]);
+        }
+    };
+    MATCH_DAY today;
+    today.prepare_day(game_date, game_time_of_day);
+    today.show_scores_screen();
+    EXPECT_EQ(read_by_host, std::set<std::string>{first->name});
+    EXPECT_EQ(read_by_guest, std::set<std::string>{third->name});
+}
+
 TEST_F(NetworkGame, AManagerWhoGoesOnHolidayInHisMatchLeavesItToHisStaffUntilHeComesBack)
 {
     const STAFF *leaver = seat_managers_of({"Arsenal", "Leeds"})[1];

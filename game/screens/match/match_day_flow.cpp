@@ -127,16 +127,34 @@ void begin_matches()
     }
 }
 
-CODE show_next_list()
+/// True if the competition's matches interest a manager at the current machine. Those who are away count as the host's.
+bool concerns_machine(int group)
+{
+    return std::ranges::any_of(human_staff(), [&](const STAFF &human) {
+        return human.kind != STAFF::HUMAN_SLOT_FREE && match_day->concerns(human, group) &&
+               std::max(screen_manager.find_station(human.id), 0) == screen_manager.current_station();
+    });
+}
+
+/// Returns the next competition whose fixtures or results the current machine has to see. The matches of humans come first, also
+/// of those at other machines. Empty after the last one.
+std::optional<int> next_list()
 {
     const auto &groups = match_day->groups;
-    for (bool MATCH_DAY_GROUP::*concerns : {&MATCH_DAY_GROUP::shown, &MATCH_DAY_GROUP::of_interest})
-        for (int index = 0; index < std::ssize(groups); index++)
-            if (groups[index].*concerns && !groups[index].seen_by[screen_manager.current_station()]) {
-                open_fixtures_list_screen(index);
-                return SCREEN::REBUILD;
-            }
-    return SCREEN::CONTINUE_ALL;
+    const auto is_unseen = [&](int index) { return !groups[index].seen_by[screen_manager.current_station()]; };
+    for (int index = 0; index < std::ssize(groups); index++)
+        if (groups[index].shown && is_unseen(index)) return index;
+    for (int index = 0; index < std::ssize(groups); index++)
+        if (groups[index].of_interest && is_unseen(index) && concerns_machine(index)) return index;
+    return {};
+}
+
+CODE show_next_list()
+{
+    const std::optional<int> next = next_list();
+    if (!next) return SCREEN::CONTINUE_ALL;
+    open_fixtures_list_screen(*next);
+    return SCREEN::REBUILD;
 }
 
 /// The lists of fixtures and results don't wait for a manager if they concern only managers at other machines.
@@ -249,7 +267,7 @@ void connect_match_day_screens()
         .open_scores =
             [](int group) {
                 screen_manager.for_manager(EVERY_MANAGER, [group] {
-                    if (current_human()) open_fixtures_list_screen(group);
+                    if (current_human()) open_fixtures_list_screen(next_list().value_or(group));
                 });
                 for (const STAFF &human : human_staff()) excuse_if_unconcerned(human);
             },
