@@ -7,9 +7,10 @@ enum TIME_OF_DAY : uint8_t { MORNING = 0, AFTERNOON = 1, EVENING = 2 };
 
 inline DATE game_date;
 inline uint8_t game_time_of_day = MORNING;
-/// The first day on which the humans manage. Before it there is no news, and no money changes hands.
+/// The first day on which the humans manage. The weeks before it are played without them when a new game is set up.
 inline DATE game_start_date;
-/// The random seed of the set-up. Files that outlive a game use it to tell games apart.
+/// The random seed of the set-up. It tells games apart, in files that outlive a game too, and never changes. So whatever is drawn
+/// with it stays the same throughout the game.
 inline int32_t game_seed = 0;
 
 inline bool front_end_interactive = false; ///< false if the game runs unattended; every match may then be a quick result
