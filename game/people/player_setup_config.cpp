@@ -13,7 +13,6 @@
 #include "game/database/runtime_data.h"
 #include "game/injury/injury.h"
 #include "game/manager/manager_manager.h"
-#include "game/people/awol_manager.h"
 #include "game/transfer/transfer_manager.h"
 
 #include <algorithm>
@@ -275,7 +274,7 @@ void apply_player_setup_line(const LINE &line)
     case CFG_INT_RETIREMENT: return retire_from_national_side(*person);
     case CFG_FUTURE_TRANSFER: return agree_transfer(*person, line);
     case CFG_LOAN: return lend(*person, line);
-    default: return awol_manager->go_awol(person);
+    default: return;
     }
 }
 

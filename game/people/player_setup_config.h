@@ -28,10 +28,11 @@ enum PLAYER_SETUP_SECTION : uint8_t {
     CFG_LOAN = 16,
     /// Its keyword is "ARSE". The abilities in the database are only estimates, which is always true in this invented world.
     CFG_ESTIMATED_ABILITY = 32,
-    CFG_AWOL = 64, ///< the player is absent without leave (awol_manager.h)
+    CFG_AWOL = 64, ///< the player is absent without leave; a new game ignores such lines, and only the check reads them
 };
 /// Retirements from international football must be known before the national squads are picked.
-constexpr int SETUP_BEFORE_THE_SQUADS = CFG_INT_RETIREMENT, SETUP_ON_THE_FIRST_DAY = 0xFF & ~CFG_INT_RETIREMENT;
+constexpr int SETUP_BEFORE_THE_SQUADS = CFG_INT_RETIREMENT;
+constexpr int SETUP_ON_THE_FIRST_DAY = CFG_INJURY | CFG_MANAGER_CONF | CFG_FUTURE_TRANSFER | CFG_LOAN | CFG_ESTIMATED_ABILITY;
 
 /// Carries out the lines of these sections. If a line is damaged, the whole file is refused. The player is told so by the call for
 /// SETUP_BEFORE_THE_SQUADS, which comes first.

@@ -98,7 +98,7 @@ RECORD_ENTRY CLUB_RECORDS::find_best_average_rating(const CLUB *club) const
         const double rating = double(stats.rating_sum) / stats.rated;
         if (rating <= best_rating) continue;
         best_rating = rating;
-        best = {.value = int32_t(100 * rating), .second = int16_t(stats.appearances), .person = make_staff_ref(person)};
+        best = {.value = rating_for_record(rating), .second = int16_t(stats.appearances), .person = make_staff_ref(person)};
     }
     return best;
 }

@@ -3,6 +3,8 @@
 
 #include "game/news/words.h"
 
+#include <cmath>
+
 class COMP_TEXT;
 class TABLE_TEXT;
 class SLOTS;
@@ -23,6 +25,9 @@ struct [[gnu::packed]] RECORD_ENTRY {
     /// The slots of a piece of news. They leave out the season.
     void slots(SLOTS &slot);
 };
+
+/// Returns an average rating x 100, as a record stores it. `long double` makes it round as the pages with two decimals do.
+inline int32_t rating_for_record(double rating) { return int32_t(std::lrint(100.0L * rating)); }
 
 /// A record with the context in which it is told.
 struct RECORD_TELLING {

@@ -117,6 +117,9 @@ public:
         return true;
     }
 
+    /// The money set aside for the player. After `compose`, it's higher if the club wanted to pay in instalments.
+    int32_t get_cap() const { return cap; }
+
 private:
     /// Returns the fee of the release clause, or -1 if no clause is in force.
     int32_t release_fee() const
@@ -421,11 +424,13 @@ bool TRANSFER_OFFER::init_terms(const STAFF *person, const CLUB *club, const SHO
         if (contract) terms = contract_manager->draft_new_contract(player, club);
         if (!terms || !terms->club) return false;
         contract_only = true;
-    } else if (!FEE_BID(*this, entry, fee_cap).compose()) return false;
+    } else {
+        FEE_BID bid(*this, entry, fee_cap);
+        if (!bid.compose()) return false;
+        fee_cap = bid.get_cap();
+    }
 
-    // A bid by instalments may exceed the cap, because the club doesn't pay everything at once.
-    if ((installment_months <= 0 && !within_cap(*this, fee_cap)) || !set_completion(*this, terms || addressee == PERSON_ALONE))
-        return false;
+    if (!within_cap(*this, fee_cap) || !set_completion(*this, terms || addressee == PERSON_ALONE)) return false;
     if (!selling_club()) contract_only = true;
     if (contract_only) fee = TRANSFER_MANAGER::compute_contract_payoff(person, club);
     // A club doesn't approach a player if it can't pay the compensation.

@@ -456,6 +456,27 @@ TEST(Boards, AreGladOfACupHoweverItIsWon)
     }
 }
 
+TEST(Boards, TrustTheWinnerOfAFinalButNotOfItsFirstLeg)
+{
+    start_small_game();
+    CLUB &club = find_club("Wrexham"), &opponent = find_club("Coventry");
+    add_human_at(club);
+    CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+    for (const auto &[code, wins_full_trust] : {std::pair(FINAL + FIRST_LEG, false), {FINAL, true}}) {
+        FIXTURE final{.comp = ref<COMP_RECORD>(key::ENGLISH_FA_CUP),
+                      .home = ref(&club),
+                      .away = ref(&opponent),
+                      .round_code = int16_t(code),
+                      .priority = FIXTURE::LATE_CUP,
+                      .home_goals = 1,
+                      .away_goals = 0};
+        final.set_date(game_date);
+        manager_manager->set_confidences(&club, 5000);
+        manager_manager->process_match_result(final, {});
+        EXPECT_EQ(job.board_confidence == 8500, wins_full_trust) << job.board_confidence;
+    }
+}
+
 TEST(Boards, ExpectNoMoreOfGuestsWhoShareTheGround)
 {
     start_small_game();

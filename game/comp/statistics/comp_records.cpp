@@ -103,7 +103,10 @@ RECORD_ENTRY COMP_RECORDS::best_average_rating() const
     const std::vector<PLAYER_COMP_STATS> best = owner.stats->rank_players_by_stat(PLAYER_STAT::AVERAGE_RATING, 1);
     if (best.empty()) return {};
     const PLAYER_COMP_STATS &row = best[0];
-    return {.value = 100 * row.rating_sum / row.appearances, .second = row.appearances, .club = row.club, .person = row.person};
+    return {.value = rating_for_record(double(row.rating_sum) / row.appearances),
+            .second = row.appearances,
+            .club = row.club,
+            .person = row.person};
 }
 
 void COMP_RECORDS::complete_season()
