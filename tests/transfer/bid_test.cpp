@@ -206,6 +206,30 @@ TEST(Market, AHumanIsOfferedMoreThanHeHasLetGo)
     }
 }
 
+/// The club has to offer a fifth more than before. Over six months it can pay a ninth more than the money set aside.
+TEST(Market, InstalmentsStretchTheMoneyForAPlayerOnlyByTheirPrice)
+{
+    start_small_game();
+    game_date = day(1, AUGUST, 2000);
+    DEAL deal;
+    const SHORTLIST_ENTRY place = deal.open_place_for_makeweight();
+    deal.make_him_indispensable();
+    // A rich club gives a less wealthy one time to pay.
+    finance->get_club_finance(&deal.seller).balance = 10'000'000;
+    finance->get_club_finance(&deal.buyer).balance = 200'000'000;
+    TRANSFER_OFFER first;
+    ASSERT_TRUE(first.init_terms(&deal.makeweight, &deal.seller, &place, place.money));
+    transfer_manager->reject_bid(transfer_manager->add_transfer_offer(first), NO_REASON_GIVEN);
+    for (const auto &[money, is_enough] : {std::pair(1.04, false), {1.12, true}}) {
+        int bids = 0;
+        for (int i = 0; i < 50; i++) {
+            TRANSFER_OFFER next;
+            bids += next.init_terms(&deal.makeweight, &deal.seller, &place, int32_t(money * first.fee));
+        }
+        EXPECT_EQ(bids > 0, is_enough) << money;
+    }
+}
+
 TEST(Market, ARefusedClubComesBackWithMoreOrGivesUp)
 {
     constexpr struct {
