@@ -160,6 +160,7 @@ TEST(Awards, TheManagerOfTheYearHadTheBestSeasonOfHisLeague)
     match.home_goals = 1;
     match.away_goals = 0;
     staff_records->process_match(match, MATCH_STATS_RECORD());
+    // The wins of a second side and a cup don't make up for a lead in the league.
     CLUB &second_side = find_club("Leicester");
     second_side.senior = &cup_winner;
     cup_winner.reserve_side = &second_side;

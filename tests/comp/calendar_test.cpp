@@ -129,6 +129,7 @@ TEST_F(Calendar, ManagersHearOfAMoveOnlyIfTheDateIsNewToThem)
     EXPECT_EQ(fixtures_of(1)[0].date(), day(16, SEPTEMBER));
     EXPECT_EQ(count_news(), 1);
 
+    // Within one day the match is moved and moved back.
     fixture_manager->add_fixture(match(0, 3, day(14, SEPTEMBER), CONTINENTAL, UEFA_CUP));
     EXPECT_EQ(fixtures_of(1)[0].date(), day(17, SEPTEMBER));
     fixture_manager->remove_fixture(fixtures_of(2)[0]);

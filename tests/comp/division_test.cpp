@@ -208,6 +208,7 @@ TEST(Division, ChampionsWhoWinTheLastPeriodOnTheSameDayGetNoPlayOffPlace)
         fixture.home_goals = last && fixture.home == club ? 9 : 0;
         fixture.away_goals = last && fixture.away == club ? 9 : 0;
     }};
+    // All clubs are level in the first two periods, and this one must not win them.
     for (LEAGUE *period : {&league.table(0), &league.table(1)}) period->find_table_row(club)->status = SAFE;
     play_to_its_end(league, seasons);
     EXPECT_EQ(league.find_row(club)->status, CHAMPIONS);

@@ -31,8 +31,6 @@ std::vector<FIXTURE> matches_of(const CLUB *club, DATE first, DATE last)
     return fixture_manager->get_fixtures(first, last, {.club = club, .team = FIXTURE::FIRST_TEAM});
 }
 
-/// Types of news, with the names of their structs in game/comp/friendly/friendly_news.cpp.
-
 /// Four clubs of similar reputation.
 FRIENDLY_TOURNAMENT &invite_to_tournament(DATE start, const TOURNAMENT_RULES &rules)
 {

@@ -102,7 +102,7 @@ TEST_F(LeagueTable, IsOrderedByItsRules)
 TEST_F(LeagueTable, LevelClubsStandByNumberWhileOnlySomeHaveFinished)
 {
     start(5, {LEAGUE::GOAL_DIFFERENCE});
-    league->draw_points = 0;
+    league->draw_points = 0; // the clubs stay level, however many matches they have played
     play("AB00 AC00 AD00 AE00 BC00 BD00 BE00");
     EXPECT_EQ(order(), "ABCDE");
 }

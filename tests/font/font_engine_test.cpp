@@ -1,3 +1,4 @@
+// Reads fonts, and turns their outlines into pixels.
 #include "engine/files/file.h"
 #include "engine/font/text_font.h"
 #include "engine/language/characters.h"
@@ -153,6 +154,7 @@ TEST(FontEngine, AStrokeBetweenTheCentresIsNotLost)
 
 TEST(FontEngine, ReadsTheCompactCoding)
 {
+    // One contour of four points. The step to the last one is so long that it follows as two numbers.
     const uint8_t bytes[] = {0, 1, 3, 0x00, 0x05, 0x40, 0x05, 0x08, 0x98, 0x00, 0x00, 0x01, 0x00, 0xFF, 0x38};
     std::vector<std::array<int, 3>> points;
     for (const OUTLINE_POINT &point : read_compact_glyph(FONT_STREAM(bytes)).points)

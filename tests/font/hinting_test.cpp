@@ -152,7 +152,8 @@ TEST(Hinting, DamagedProgramsAreStopped)
         stopped += programs.run(damaged, zone) != GLYPH_PROGRAMS::FINISHED;
     }
     EXPECT_GT(stopped, 1000);
-    const uint8_t forever[] = {0xB0, 1, 0x21, 0xB8, 0xFF, 0xFA, 0x1C}; // jumps back for ever
+    using namespace instruction;
+    const uint8_t forever[] = {PUSH_BYTES, 1, DROP, PUSH_WORDS, 0xFF, 0xFA, JUMP}; // jumps back by 6 bytes, for ever
     HINT_ZONE zone = scaled_zone(letter, font->units_per_em, 12);
     EXPECT_EQ(programs.run(forever, zone), GLYPH_PROGRAMS::OUT_OF_BOUNDS);
 }

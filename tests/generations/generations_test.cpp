@@ -30,8 +30,6 @@
 
 namespace {
 
-/// Types of news, with the names of their structs in retirement_news.cpp.
-
 void expect_a_sound_world()
 {
     EXPECT_EQ(check_world(), std::vector<std::string>());

@@ -73,7 +73,7 @@ private:
     std::mt19937 chance{1};
 };
 
-constexpr int MESSAGES = 100000;
+constexpr int MESSAGES = 100000; ///< how many damaged ones a test sends
 
 class NetworkGame : public testing::Test
 {
@@ -345,6 +345,7 @@ TEST_F(NetworkGame, AManagerWhoGoesOnHolidayInHisMatchLeavesItToHisStaffUntilHeC
     EXPECT_TRUE(is_back);
 }
 
+/// The guest has a match at each stop, and the host has none. The host must continue only once a week.
 TEST_F(NetworkGame, AStopForOneManagerDoesntWaitForTheOthers)
 {
     for (const STAFF *human : seat_managers_of({"Arsenal", "Chelsea"})) news->mark_old_news_read(*human, game_date.add_days(1));

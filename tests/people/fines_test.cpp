@@ -1,3 +1,4 @@
+// Players who miss training or stay away, and the fines for it.
 #include "engine/language/characters.h"
 #include "game/comp/fixtures/fix_man.h"
 #include "game/contract/contract_manager.h"

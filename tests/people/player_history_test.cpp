@@ -1,3 +1,4 @@
+// The seasons and matches in a player's history.
 #include "engine/files/saved_game.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/game_state.h"

@@ -1,3 +1,4 @@
+// The histories and records of clubs.
 #include "engine/files/saved_game.h"
 #include "engine/random.h"
 #include "game/comp/comp_util.h"

@@ -1,3 +1,4 @@
+// A manager takes a club and looks after his squad, by clicking.
 #include "engine/files/file.h"
 #include "game/comp/comp.h"
 #include "game/comp/comp_util.h"

@@ -1,3 +1,4 @@
+// The pages about a manager's own post, used by clicking.
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"

@@ -1,3 +1,4 @@
+// A manager sets his tactics, by clicking.
 #include "engine/files/file.h"
 #include "engine/language/characters.h"
 #include "game/comp/fixtures/fix_man.h"

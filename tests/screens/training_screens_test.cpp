@@ -1,3 +1,4 @@
+// A manager makes training schedules and fines players, by clicking.
 #include "engine/files/file.h"
 #include "game/database/attributes.h"
 #include "game/database/game_state.h"

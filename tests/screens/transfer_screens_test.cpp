@@ -1,3 +1,4 @@
+// A manager buys, sells, lends and renews contracts, by clicking.
 #include "game/contract/contract_manager.h"
 #include "game/contract/contract_news.h"
 #include "game/database/database.h"

@@ -1,3 +1,4 @@
+// Saved games: a loaded game goes on as if it had never been saved, and a damaged one is refused.
 #include "engine/files/file.h"
 #include "engine/random.h"
 #include "game/database/clubs.h"

@@ -27,7 +27,7 @@ struct STARTED_MATCH {
         : fixture(league_fixture(home, away)), engine(start_match(fixture, mode))
     {
     }
-    /// Different numbers give different pairs of clubs of England's Premier Division.
+    /// Each number from 0 to 19 gives another pair of clubs of England's Premier Division.
     explicit STARTED_MATCH(int number = 0, MATCH_MODE mode = ON_GRID)
         : STARTED_MATCH(clubs_of_division()[number % 20], clubs_of_division()[(number + 7) % 20], mode)
     {

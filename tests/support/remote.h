@@ -32,6 +32,7 @@ public:
     void run(const std::string &line);
     /// Runs both machines until no more messages arrive.
     void settle();
+    /// Runs the guest's program once. Returns false when he has left the game.
     bool step();
 
     std::vector<std::string> texts() const;

@@ -1,3 +1,4 @@
+// Formations and their files.
 #include "engine/files/file.h"
 #include "engine/files/saved_game.h"
 #include "game/shell/modules.h"

@@ -1,3 +1,4 @@
+// Training schedules, and how training changes the attributes and positions of players.
 #include "engine/files/file.h"
 #include "engine/language/characters.h"
 #include "game/contract/contract_manager.h"

@@ -56,7 +56,7 @@ TEST(Market, WindowsAndQuotasGoByNationAndDate)
         {key::UNITED_STATES, day(3, JANUARY, 2001), false, REASON_WINDOW_SHUT},
         {key::UNITED_STATES, day(4, JANUARY, 2001), false, NO_OBJECTION},
     };
-    // A club below its nation's top divisions, without players.
+    // The buyer has no players, and outside England it belongs to none of the nation's divisions.
     CLUB &buyer = find_club("Arsenal"), &seller = find_club("Everton");
     STAFF &player = spare_player_of(seller);
     std::ranges::fill(buyer.squad, ref<STAFF>());
@@ -153,7 +153,7 @@ TEST(Market, AClubOffersACoachAJobOnlyIfItHasAPlaceForHim)
         }
         return false;
     };
-    std::ranges::fill(club.coaches, club.manager);
+    std::ranges::fill(club.coaches, club.manager); // no place is free
     EXPECT_FALSE(offers_job());
     club.coaches[0] = nullptr;
     EXPECT_TRUE(offers_job());

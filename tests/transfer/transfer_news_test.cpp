@@ -1,3 +1,4 @@
+// The news of a transfer: who hears of each step, and who is asked.
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
