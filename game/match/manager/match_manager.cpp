@@ -130,7 +130,7 @@ static int length_of_service(const STAFF &person, const CLUB *club)
 
 int get_player_authority(const STAFF &person, const PLAYER &player, const CLUB *club)
 {
-    constexpr double BY_SQUAD_STATUS[] = {-10, 2.5, 2, 0, -3, -10, -15, -20, -50};
+    constexpr double BY_SQUAD_STATUS[] = {-10, 2.5, 2, 0, -3, -10, -15, -20, -50}; ///< from STATUS_UNDEFINED to STATUS_ON_TRIAL
     double claim = std::clamp((player.world_reputation - club->reputation) * 0.002 + 1.5, -4.0, 4.0);
     if (const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(&person, club))
         claim += contract->happiness / 75.0 + 0.5 +
