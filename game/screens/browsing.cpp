@@ -25,9 +25,17 @@ RECT VIEW_FRAME::right_control(int place) const
 
 void VIEW_FRAME::add_title(const std::string &text, HOT_SPOT link) const
 {
-    const RECT rect{LEFT, top + 25, RIGHT, top + 60};
+    RECT room = below_controls();
+    add_title_in(room, text, link);
+}
+
+void VIEW_FRAME::add_title_in(RECT &room, const std::string &text, HOT_SPOT link)
+{
+    constexpr int HEIGHT = 35, GAP = 5;
+    const RECT rect{room.x1, room.y1, room.x2, room.y1 + HEIGHT};
     const LOOK look{.box = BOX_SHADED, .font = fitting_font(text, rect.width() - 10, 3), .colour = colour_yellow};
     add_link_or_label(rect, text, link, look);
+    room.y1 += HEIGHT + GAP;
 }
 
 void VIEW_FRAME::add_title_between_controls(const std::string &text, int left, int right) const
@@ -43,18 +51,26 @@ void VIEW_FRAME::add_steps(const std::string &back_text, HOT_SPOT back, const st
     add_button_or_dead(left_control(1), forward_text + " >>", forward);
 }
 
-constexpr RECT TITLE_BUTTON{695, 15, 785, 35}, TITLE_SWITCHER{105, 15, 120, 35};
+constexpr RECT TITLE_MENU{710, 15, 785, 35}, TITLE_ACTION{660, 4, 785, 24}, TITLE_SWITCHER{105, 15, 120, 35};
 
 void add_title_between_buttons(const std::string &text, TITLE_COLOURS colours)
 {
-    const int room = TITLE_RECT.width() - 2 * (TITLE_RECT.x2 - TITLE_BUTTON.x1 + 4);
+    const int room = TITLE_RECT.width() - 2 * (TITLE_RECT.x2 - TITLE_MENU.x1 + 4);
     add_label(TITLE_RECT, text,
               {.box = BOX_BUTTON, .fill = colours.fill, .font = fitting_font(text, room, 7), .colour = colours.text});
 }
 
-int add_title_button(const std::string &text, TITLE_COLOURS colours, HOT_SPOT hot_spot)
+static LOOK title_button_look(TITLE_COLOURS colours) { return BUTTON_LOOK.with_fill(colours.fill).with_colour(colours.text); }
+
+int add_title_menu(const std::string &text, TITLE_COLOURS colours)
 {
-    return add_button(TITLE_BUTTON, text, hot_spot, BUTTON_LOOK.with_fill(colours.fill).with_colour(colours.text));
+    return add_drop_down(add_button(TITLE_MENU, text, {}, title_button_look(colours)));
+}
+
+int add_title_action(const std::string &text, TITLE_COLOURS colours, HOT_SPOT hot_spot, bool is_on)
+{
+    const LOOK look = title_button_look(colours);
+    return add_button(TITLE_ACTION, text, hot_spot, is_on ? look.with_box(BOX_SUNKEN) : look);
 }
 
 int add_title_switcher(TITLE_COLOURS colours)
@@ -162,9 +178,12 @@ LISTING LISTING::with_headings(RECT rect, const std::vector<int> &weights, const
         const CELL &cell = headings[size_t(column)];
         if (cell.text.empty() || weights[size_t(column)] == 0) continue;
         const int width = list.left_edge(column + 1) - list.left_edge(column) - 4;
-        const LOOK look = cell.look.with_font(fitting_font(cell.text, width, cell.look.font));
-        if (cell.hot_spot.command) add_button(in_cell(strip, column, 0), cell.text, cell.hot_spot, look);
-        else add_label(in_cell(strip, column, 0), cell.text, look);
+        LOOK look = cell.look.with_font(fitting_font(cell.text, width, cell.look.font));
+        std::string text = cell.text;
+        if (text.starts_with(' ')) look = look.with_format(TEXT_LEFT);
+        while (text.starts_with(' ') && get_text_width(look.font, text) > width) text.erase(0, 1);
+        if (cell.hot_spot.command) add_button(in_cell(strip, column, 0), text, cell.hot_spot, look);
+        else add_label(in_cell(strip, column, 0), text, look);
     }
     return list;
 }
@@ -212,14 +231,22 @@ void LISTING::add_heading(const std::string &text, HOT_SPOT hot_spot, PIXEL colo
 {
     const int right = std::min(rect.x1 + 16 + get_text_width(font, text), rect.x2 - SCROLL_BAR_WIDTH);
     const PLACEMENT place = in_cell(area, 0, row++, {rect.x1 + 2, 0, right, 0});
-    const LOOK look{.format = TEXT_LEFT, .font = font, .colour = colour};
-    add_link_or_label(place, INDENT + text, hot_spot, look);
+    add_link_or_label(place, INDENT + text, hot_spot, {.format = TEXT_LEFT, .font = font, .colour = colour});
     add_rule(colour_grey);
+    row++;
 }
 
 void LISTING::add_note(const std::string &text)
 {
-    add_label(in_cell(area, 0, row++, {rect.x1 + 2, 0, rect.x2 - SCROLL_BAR_WIDTH / 2, 0}), text, {.colour = colour_orange});
+    constexpr int INDENTED_BY = 70;
+    add_label(in_cell(area, 0, row++, {rect.x1 + INDENTED_BY, 0, rect.x2 - SCROLL_BAR_WIDTH, 0}), text,
+              {.format = TEXT_LEFT, .font = 2, .colour = colour_orange});
+}
+
+void LISTING::add_separator(PIXEL colour)
+{
+    add_label(in_cell(area, 0, row++, {rect.x1 + 2, 0, rect.x2 - SCROLL_BAR_WIDTH, 0}), "",
+              {.box = BOX_LINE | BOX_LINE_HORIZONTAL, .fill = colour, .colour = colour});
 }
 
 void LISTING::add_rule(PIXEL colour, int first_column, int end_column)

@@ -28,14 +28,19 @@ struct VIEW_FRAME {
     /// Puts the title into the row of the controls, between `left` controls and `right` controls.
     void add_title_between_controls(const std::string &text, int left, int right) const;
     void add_title(const std::string &text, HOT_SPOT link = {}) const;
+    /// Adds such a title at the top of `room`, and takes its height from it.
+    static void add_title_in(RECT &room, const std::string &text, HOT_SPOT link = {});
     /// Adds "<< Date" and "Date >>". A step without a command can't be clicked.
     void add_steps(const std::string &back_text, HOT_SPOT back, const std::string &forward_text, HOT_SPOT forward) const;
 };
 
 /// Adds a title bar whose text leaves room for the buttons in its corners.
 void add_title_between_buttons(const std::string &text, TITLE_COLOURS colours);
-/// Adds the button in the title's right corner, and the small one in its left corner, whose list is returned.
-int add_title_button(const std::string &text, TITLE_COLOURS colours, HOT_SPOT hot_spot = {});
+/// Adds a button with a drop-down list in the title's right corner, and returns the list.
+int add_title_menu(const std::string &text, TITLE_COLOURS colours);
+/// Adds the button there for the one thing that the manager can do now. It is wider and stands at the title's upper edge.
+int add_title_action(const std::string &text, TITLE_COLOURS colours, HOT_SPOT hot_spot, bool is_on = false);
+/// Adds the small button in the title's left corner, and returns its list.
 int add_title_switcher(TITLE_COLOURS colours);
 /// Adds a button with a drop-down list and returns the list.
 int add_menu(const RECT &rect, const std::string &text);
@@ -123,8 +128,8 @@ public:
     static constexpr int HEADINGS_HEIGHT = 20;
 
     LISTING(const RECT &rect, std::vector<int> weights, int font, int *top_row = nullptr);
-    /// A list under headings that don't scroll with it. `row_count` tells whether it will have a scroll bar, beside which the
-    /// headings end.
+    /// A list under headings that don't scroll with it. A heading that begins with blanks stands at the left of its column, all
+    /// others in the middle. `row_count` tells whether the list will have a scroll bar, beside which the headings end.
     static LISTING with_headings(RECT rect, const std::vector<int> &weights, const std::vector<CELL> &headings, int row_count,
                                  int font, int *top_row = nullptr);
     /// A list of two columns, names and values, for `add_fact`. A short value begins where the lines of a long text do.
@@ -134,10 +139,12 @@ public:
 
     void put(int column, const CELL &cell);
     void add_row(const std::vector<CELL> &cells = {});
-    /// Adds a heading across all columns, underlined.
-    void add_heading(const std::string &text, HOT_SPOT hot_spot = {}, PIXEL colour = colour_light_cyan);
-    /// Adds a small line in the middle that explains the row above.
+    /// Adds a heading across all columns, and a row with a line below it.
+    void add_heading(const std::string &text, HOT_SPOT hot_spot = {}, PIXEL colour = colour_yellow);
+    /// Adds a line that explains the row above.
     void add_note(const std::string &text);
+    /// Adds a row that has only a line across all columns.
+    void add_separator(PIXEL colour);
     /// Draws a line along the top of the next row, from `first_column` to the left edge of `end_column`, or to the right edge for
     /// -1.
     void add_rule(PIXEL colour, int first_column = 0, int end_column = -1);

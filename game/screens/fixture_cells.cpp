@@ -166,7 +166,10 @@ CELL match_cell(const FIXTURE &fixture)
 {
     const HOT_SPOT link = match_link(fixture);
     const std::string text = format_result(fixture, format_message("v"));
-    return fixture.unplayed() && !link.command ? figure_cell(text, colour_light_cyan) : result_cell(text, link);
+    if (!fixture.unplayed()) return result_cell(text, link);
+    CELL cell = link.command ? result_cell(text, link) : figure_cell(text);
+    cell.look.colour = is_followed(fixture) ? colour_yellow : colour_light_cyan;
+    return cell;
 }
 
 void draw_fixture_rows(LISTING &list, const FIXTURE &fixture)

@@ -32,7 +32,7 @@ struct MATCH_ROW {
         RIGHT_ORIGIN
     };
 };
-inline const std::vector<int> MATCH_ROW_COLUMNS{4, 2, 18, 1, 4, 1, 18, 2, 4};
+inline const std::vector<int> MATCH_ROW_COLUMNS{3, 2, 18, 1, 4, 1, 18, 2, 3};
 /// Adds the row of a match in those columns, and a second row for a ground that is not the home side's.
 void draw_fixture_rows(LISTING &list, const FIXTURE &fixture);
 

@@ -31,7 +31,7 @@ static void ask_to_scout(const CLUB *club)
 bool add_club_action_button(const CLUB *club)
 {
     const auto add = [club](const std::string &text, const std::function<void()> &work) {
-        add_title_button(text, get_title_colours(club), on_click(work));
+        add_title_action(text, get_title_colours(club), on_click(work));
         return true;
     };
     if (is_new_manager_at_screen())
@@ -118,7 +118,7 @@ private:
     void add_print_menu()
     {
         const TITLE_COLOURS colours = get_title_colours(team.club);
-        const int menu = add_drop_down(add_title_button(format_message("Print"), colours));
+        const int menu = add_title_menu(format_message("Print"), colours);
         const auto add = [&](const std::string &text, int parts) {
             add_entry(menu, text, on_click([=, this] { save_printout(make_club_printout(team, parts), colours); }));
         };

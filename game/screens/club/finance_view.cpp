@@ -79,7 +79,6 @@ struct ACCOUNTS {
                 return item.index == PLAYERS_BOUGHT ? period.players_bought : period.items[item.index];
             });
         list.add_row();
-        list.add_rule(colour_grey);
         add_line(total_name, total, colour_yellow);
     }
 
@@ -88,7 +87,6 @@ struct ACCOUNTS {
         add_line(format_message("Income"), &FINANCE_PERIOD::income);
         add_line(format_message("Expenditure"), &FINANCE_PERIOD::expenditure);
         list.add_row();
-        list.add_rule(colour_grey);
         add_line(
             format_message("Profit/(Loss)"), [](const FINANCE_PERIOD &period) { return period.income() - period.expenditure(); },
             GAIN_COLOUR);
@@ -104,10 +102,13 @@ struct ACCOUNTS {
 
 void add_finance_page(const CLUB *club, INFO_VIEW::PAGE page, const RECT &rect)
 {
-    std::vector<CELL> headings;
-    for (const char *name : {"Item", "This Month", "Last Month", "This Year", "Last Year"})
-        headings.push_back(header_cell(translate(name)));
-    LISTING list = LISTING::with_headings(rect, {2, 1, 1, 1, 1}, headings, 0, 3);
+    LISTING list(rect, {2, 1, 1, 1, 1}, 3);
+    std::vector<CELL> headings{text_cell(format_message("Item"), colour_grey)};
+    for (const char *name : {"This Month", "Last Month", "This Year", "Last Year"})
+        headings.push_back(money_cell(translate(name), colour_grey));
+    list.add_row(headings);
+    list.add_rule(colour_grey);
+    list.add_row();
     ACCOUNTS accounts{list, finance->get_club_finance(club)};
     if (page == INFO_VIEW::INCOME)
         accounts.add_items(INCOME_ITEMS, format_message("Total<%s - COMMENT - income>"), &FINANCE_PERIOD::income);

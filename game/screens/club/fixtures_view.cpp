@@ -16,7 +16,7 @@
 static PIXEL get_competition_colour(const COMP_RECORD *comp)
 {
     if (is_club_league_comp(comp)) return colour_yellow;
-    return friendly->is_friendly_comp(comp) ? colour_light_cyan : colour_orange;
+    return friendly->is_friendly_comp(comp) ? colour_sky_blue : colour_orange;
 }
 
 std::vector<CELL> make_fixture_row(const CLUB *club, const FIXTURE &fixture, HOT_SPOT on_date)

@@ -273,6 +273,6 @@ void NEXT_MATCH_VIEW::build(SHOWN_TEAM team, VIEW_FRAME frame)
         add_button_or_dead(frame.right_control(1), format_message("Progress"), progress_link(*table, match.home, match.away));
     add_past_meetings_button(frame.right_control(), team, match.opponent_of(team.club));
     frame.add_title(describe_opponent(team.club, match), link_to(match.opponent_of(team.club)));
-    LISTING list = LISTING::of_facts(frame.content(), {3, 5}, 2, &top_row);
+    LISTING list = LISTING::of_facts(frame.content(), {3, 5}, 3, &top_row);
     add_preview(list, match);
 }

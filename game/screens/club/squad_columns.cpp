@@ -61,13 +61,13 @@ static COLUMNS get_attribute_columns(int32_t view)
 
 static COLUMNS get_contract_columns(const CLUB *club)
 {
-    const std::string status = is_representative_team(club) ? format_message("Club") : format_message("Squad Status");
-    const std::string wage = format_message("Basic Wage"), expiry = format_message("Contract Expiry");
+    const std::string status = is_representative_team(club) ? format_message("   Club") : format_message("   Squad Status");
+    const std::string wage = format_message("   Basic Wage"), expiry = format_message("   Contract Expiry");
     if (is_national_team(club)) return {{status, 18, SORT_SQUAD_STATUS}, {wage, 18, SORT_WAGE}, {expiry, 18, SORT_EXPIRY}};
     return {{status, 14, SORT_SQUAD_STATUS},
             {wage, 14, SORT_WAGE},
             {expiry, 15, SORT_EXPIRY},
-            {format_message("Releases"), 11, SORT_RELEASE_CLAUSE}};
+            {format_message("   Releases"), 11, SORT_RELEASE_CLAUSE}};
 }
 
 static COLUMNS get_layout_columns(int32_t view, const CLUB *club)
@@ -83,7 +83,7 @@ static COLUMNS get_layout_columns(int32_t view, const CLUB *club)
         return get_stat_columns({STAT_GOALS_CONCEDED, STAT_PENALTIES, STAT_YELLOW_CARDS, STAT_RED_CARDS, STAT_WON, STAT_LOST,
                                  STAT_TEAM_GOALS, STAT_TEAM_GOALS_CONCEDED, STAT_AVERAGE_RATING});
     if (view & SELECTION_LAYOUT)
-        return {{format_message("Position"), 14, SORT_POSITION},
+        return {{format_message("   Position"), 14, SORT_POSITION},
                 form,
                 morale,
                 condition,
@@ -107,7 +107,15 @@ COLUMNS get_squad_columns(int32_t view, const CLUB *club)
 
 static CELL figure(const std::string &text, HOT_SPOT hot_spot = {}) { return figure_cell(text, colour_light_cyan, hot_spot); }
 static CELL figure(int number) { return figure(std::to_string(number)); }
-static CELL his_club(const STAFF *person) { return figure(person->club ? person->club->short_name : "-", link_to(person->club)); }
+static CELL words(const std::string &text, PIXEL colour = colour_light_cyan, HOT_SPOT hot_spot = {})
+{
+    return in_small_print(text_cell(text, colour, hot_spot));
+}
+
+static CELL his_club(const STAFF *person)
+{
+    return words(person->club ? person->club->short_name : "-", colour_light_cyan, link_to(person->club));
+}
 
 static CELL his_nation(const STAFF *person)
 {
@@ -125,8 +133,8 @@ static CELL his_squad_status(const STAFF *person, const CLUB *club)
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, club);
     return contract && is_club_run_by_current_human(club)
-               ? figure(contract->get_squad_status_text(), transfer_status_link(person))
-               : figure("-");
+               ? words(contract->get_squad_status_text(), colour_light_cyan, transfer_status_link(person))
+               : words("-");
 }
 
 std::string format_wage_for_column(const STAFF_CONTRACT &contract)
@@ -139,9 +147,9 @@ std::string format_wage_for_column(const STAFF_CONTRACT &contract)
 static CELL his_release_clause(const STAFF *person)
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
-    if (!contract || contract->get_clause_short_text().empty()) return figure_cell("-", colour_orange);
+    if (!contract || contract->get_clause_short_text().empty()) return words("-", colour_orange);
     const PIXEL colour = contract->clause_state == STAFF_CONTRACT::CLAUSE_UNCONDITIONAL ? colour_red : colour_orange;
-    return figure_cell(contract->get_clause_short_text(), colour, {LINK_PERSON_CONTRACT, person->id});
+    return words(contract->get_clause_short_text(), colour, {LINK_PERSON_CONTRACT, person->id});
 }
 
 static CELL his_stat(const STAFF *person, int stats_class, int stat)
@@ -187,10 +195,10 @@ CELL make_squad_cell(const STAFF *person, const CLUB *club, uint32_t key, int de
     case SORT_AGE: return figure(get_staff_age(person, game_date));
     case SORT_CAPS: return figure(person->international_caps);
     case SORT_INTERNATIONAL_GOALS: return figure(person->international_goals);
-    case SORT_WAGE: return figure(contract ? format_wage_for_column(*contract) : "-");
-    case SORT_EXPIRY: return figure(contract ? contract->get_expiry_text() : "-");
+    case SORT_WAGE: return words(contract ? format_wage_for_column(*contract) : "-");
+    case SORT_EXPIRY: return words(contract ? contract->get_expiry_text() : "-");
     case SORT_RELEASE_CLAUSE: return his_release_clause(person);
     case SORT_VALUE: return his_value(person);
-    default: return figure(format_player_positions(person->player));
+    default: return words(format_player_positions(person->player));
     }
 }

@@ -57,13 +57,23 @@ private:
                           .heading = heading,
                           .sort_key = sort_key,
                           .filters = SQUAD_LISTING::NO_FILTERS,
-                          .complete = [this](const STAFF *player, SQUAD_ROW &row) { row.first = make_cell(player); },
+                          .complete = [this](const STAFF *player, SQUAD_ROW &row) { complete_row(player, row); },
                           .players = list_players()});
         const auto give_up = [this] {
             leave_unfinished();
             return CLOSE_POPUP;
         };
         add_answers({{format_message("Back"), give_up}, {format_message("Submit"), [this] { submit(); }}});
+    }
+
+    /// Key players don't stand out here, and players on loan have one colour wherever they are.
+    void complete_row(const STAFF *player, SQUAD_ROW &row) const
+    {
+        row.first = make_cell(player);
+        if (row.status == MARK_ABSENT) row.status_cell = {};
+        PIXEL &colour = row.name.look.colour;
+        if (colour == colour_white) colour = colour_light_grey;
+        if (colour == colour_sky_blue) colour = colour_cyan;
     }
 
     const std::string title, heading;

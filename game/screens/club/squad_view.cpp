@@ -291,7 +291,7 @@ private:
     {
         std::vector<SQUAD_COLUMN> columns{{listing.heading, 5, listing.sort_key},
                                           {format_message("Inf"), 5, SORT_STATUS},
-                                          {format_message("Name"), 24, SORT_NAME}};
+                                          {format_message("   Name"), 24, SORT_NAME}};
         const size_t leading = columns.size();
         for (const SQUAD_COLUMN &column : get_squad_columns(settings.view, team.club)) columns.push_back(column);
         std::vector<int> weights;

@@ -119,16 +119,19 @@ private:
         if (lines.empty()) return add_message(rect, format_message("Nobody has won this competition yet."));
 
         const size_t places = size_t(std::clamp(comp.history_places(), 1, 3));
-        const bool has_hosts = comp.has_host_nation(), has_all_columns = has_hosts && places == 3;
-        std::vector<int> weights{has_all_columns ? 2 : 3};
+        const bool has_hosts = comp.has_host_nation();
+        // The width of the years, and of a team. With more columns the years need a larger share.
+        const size_t teams = places + has_hosts;
+        const auto [year_weight, team_weight] = teams == 3 ? std::pair(3, 8) : std::pair(teams < 3 ? 1 : 2, 4);
+        std::vector<int> weights{year_weight};
         std::vector<CELL> headings{{}};
         for (size_t place = 0; place < places; place++) {
             headings.push_back(header_cell(list_headings()[place]));
-            weights.push_back(has_all_columns ? 4 : 8);
+            weights.push_back(team_weight);
         }
         if (has_hosts) {
             headings.push_back(header_cell(format_message("Hosts")));
-            weights.push_back(weights.back());
+            weights.push_back(team_weight);
         }
         LISTING list = LISTING::with_headings(rect, weights, headings, int(lines.size()), 3, top_row());
         for (const COMP_HISTORY &line : lines) {

@@ -137,7 +137,7 @@ private:
         const int tables = count_tables(comp);
         if (tables == 0 && !comp.stats) return;
         const TITLE_COLOURS colours = get_title_colours(comp.comp_record);
-        const int menu = add_drop_down(add_title_button(format_message("Print"), colours));
+        const int menu = add_title_menu(format_message("Print"), colours);
         const auto add = [&](const std::string &text, int parts) {
             if (parts == PRINT_TABLES ? tables == 0 : !comp.stats) add_disabled_entry(menu, text);
             else add_entry(menu, text, on_click([=, this] { save_printout(make_competition_printout(comp, parts), colours); }));

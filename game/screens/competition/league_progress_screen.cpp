@@ -53,7 +53,7 @@ private:
 
     void draw_table(const LEAGUE &league)
     {
-        LISTING list = LISTING::of_facts({620, 145, 780, 535}, {1, 4}, 2, &top_row);
+        LISTING list = LISTING::of_facts({620, 145, 780, 535}, {3, 10}, 2, &top_row);
         for (const TABLE_ROW &row : league.rows) {
             const CLUB *club = row.club;
             PIXEL colour = club == second ? SECOND_COLOUR : colour_light_grey;

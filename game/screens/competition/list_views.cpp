@@ -60,7 +60,7 @@ static const COMP &add_average_points_menu(const COMP_PAGE &page)
     for (const COMP *stage : stages)
         add_entry(menu, get_round_name(stage->stage_code),
                   page.choose(&COMP_CHOICES::average_points_stage, int(stage->stage_index)), stage == &shown);
-    page.frame.add_title_between_controls(get_round_name(shown.stage_code), 0, 1);
+    page.frame.add_title(get_round_name(shown.stage_code));
     return shown;
 }
 
@@ -77,8 +77,9 @@ void draw_average_points_view(const COMP_PAGE &page)
     for (const char *name :
          {"Total<%s - COMMENT - total points>", "Played<%s - COMMENT - games played>", "Average<%s - COMMENT - average points>"})
         headings.push_back(header_cell(translate(name)));
-    LISTING list = LISTING::with_headings(page.frame.below_controls(list_stages_with_averages(page.comp).size() > 1),
-                                          {2, 10, three_seasons ? 4 : 0, 4, 4, 4, 4, 4}, headings, int(entries.size()), 2,
+    const bool has_menu = list_stages_with_averages(page.comp).size() > 1;
+    LISTING list = LISTING::with_headings(has_menu ? page.frame.content() : page.frame.whole(),
+                                          {2, 10, three_seasons ? 4 : 0, 4, 4, 4, 4, 4}, headings, int(entries.size()), 3,
                                           &page.choices.top_row());
     for (const TEAM_HISTORY_ENTRY &entry : entries)
         list.add_row({index_cell(std::to_string(list.row + 1)), club_cell(entry.club), figure_cell(entry.points_two_ago),

@@ -16,7 +16,7 @@ std::vector<CELL> make_arrangement_row(const CLUB *club, DATE day, const FRIENDL
                 opponent,
                 nation_cell(nation),
                 figure_cell(format_venue_letter(at_home ? AT_HOME_GROUND : AWAY_GROUND), colour_light_cyan),
-                in_small_print(text_cell(occasion, colour_light_cyan)),
+                in_small_print(text_cell(occasion, colour_sky_blue)),
                 result_cell("---")};
     };
     const CELL unknown = text_cell(format_message("Tba"));

@@ -40,7 +40,7 @@ bool add_invitation_button(const CLUB *club)
     const INVITING_SCREEN *screen = screen_manager.find_screen<INVITING_SCREEN>();
     if (!screen || !club->nation || is_national_team(club) || is_club_run_by_current_human(club)) return false;
     const std::optional<INVITING_SCREEN::OFFER> offer = screen->get_offer(club);
-    if (offer) add_title_button(offer->label, get_title_colours(club), on_click(offer->click));
+    if (offer) add_title_action(offer->label, get_title_colours(club), on_click(offer->click));
     return offer.has_value();
 }
 

@@ -84,7 +84,7 @@ struct SCORE_ENTRY {
     std::vector<CELL> incidents[2];
 
     int incident_rows() const { return int(std::max(incidents[HOME_SIDE].size(), incidents[AWAY_SIDE].size())); }
-    int rows() const { return (heading.empty() ? 1 : 2) + incident_rows(); }
+    int rows() const { return (heading.empty() ? 1 : 3) + incident_rows(); }
     /// The empty rows below the match. The first two scorers take their place, so the other matches don't move.
     int spare_rows() const { return std::max(1, 3 - incident_rows()); }
 };

@@ -232,5 +232,5 @@ void add_person_actions(STAFF *person, TITLE_COLOURS colours)
 {
     const STAFF *human = current_human();
     if (!human || is_human_staff(person)) return;
-    ACTION_MENU{person, human->club, add_drop_down(add_title_button(format_message("Action"), colours))}.add_all();
+    ACTION_MENU{person, human->club, add_title_menu(format_message("Action"), colours)}.add_all();
 }

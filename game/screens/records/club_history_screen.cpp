@@ -182,7 +182,7 @@ private:
         };
         const std::vector<COMP_HISTORY> honours = get_club_honours(club, predecessor);
         if (honours.empty()) return add_message(rect, format_message("No honours are on record."));
-        LISTING list(rect, {4, 3, 8}, 2, top_row());
+        LISTING list(rect, {8, 3, 9}, 2, top_row());
         for (size_t at = 0; at < honours.size();) {
             const COMP_RECORD *comp = honours[at].comp;
             const int place = place_in(honours[at]);

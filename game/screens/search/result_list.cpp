@@ -358,11 +358,8 @@ std::vector<SHOWN_COLUMN> list_columns(const PLAYER_SEARCH &search)
         if (order) columns.push_back({staff ? for_staff(order) : order, width});
     for (const SHOWN_COLUMN &figure : list_figures(search)) columns.push_back(figure);
     columns.push_back({staff ? uint32_t(VIEW::BY_REPUTATION) : VIEW::BY_VALUE, 10});
-    for (SHOWN_COLUMN &column : columns) {
-        if (!column.order || !column.heading.empty()) continue;
-        column.heading = translate(column_of(column.order).heading.english);
-        column.heading.erase(0, column.heading.find_first_not_of(' ')); // the blanks are only for texts at the left
-    }
+    for (SHOWN_COLUMN &column : columns)
+        if (column.order && column.heading.empty()) column.heading = translate(column_of(column.order).heading.english);
     return columns;
 }
 

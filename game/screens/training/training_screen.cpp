@@ -234,7 +234,7 @@ private:
                 std::erase_if(columns, [](const SQUAD_COLUMN &column) { return column.key != SORT_ATTRIBUTE; });
                 return columns;
             }
-        return {{format_message("Position<%s - COMMENT - playing position>"), 13, SORT_POSITION},
+        return {{format_message("   Position<%s - COMMENT - playing position>"), 13, SORT_POSITION},
                 {format_message("Age"), 6, SORT_AGE},
                 {format_message("Form"), 11, SORT_FORM},
                 {format_message("Morale"), 11, SORT_MORALE},
@@ -276,7 +276,7 @@ private:
 
     void add_players(const RECT &rect)
     {
-        std::vector<SQUAD_COLUMN> columns{{format_message("Inf"), 5, SORT_STATUS}, {format_message("Name"), 24, SORT_NAME}};
+        std::vector<SQUAD_COLUMN> columns{{format_message("Inf"), 5, SORT_STATUS}, {format_message("   Name"), 24, SORT_NAME}};
         const size_t leading = columns.size();
         for (const SQUAD_COLUMN &column : get_columns()) columns.push_back(column);
         std::vector<int> weights;

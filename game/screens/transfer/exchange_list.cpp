@@ -61,9 +61,8 @@ private:
     {
         const CLUB *buyer = terms.buying_club;
         add_club_title(buyer);
-        const TITLE_COLOURS colours = get_title_colours(buyer);
-        add_title_button(format_message("Exchange"), choosing ? TITLE_COLOURS{colour_yellow, colour_green} : colours,
-                         on_click([this] { choosing = !choosing; }));
+        add_title_action(format_message("Exchange"), get_title_colours(buyer), on_click([this] { choosing = !choosing; }),
+                         choosing);
         add_linked_subtitle(said("Add Player To <%s - Player Name(e.g.Quillane)> Transfer Bid", brief(PERSON(person))));
         const VIEW_FRAME frame{CONTENT_RECT.y1, CONTENT_RECT.y2};
         view.build_list(frame, frame.content(),
