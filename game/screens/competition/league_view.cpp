@@ -10,7 +10,7 @@
 
 #include <algorithm>
 
-constexpr int LARGEST_GROUP = 8;
+constexpr size_t LARGEST_GROUP = 8;
 
 std::string get_table_name(const LEAGUE &table)
 {
@@ -67,19 +67,29 @@ std::optional<PIXEL> get_zone_line(const LEAGUE &table, int place)
     return {};
 }
 
+constexpr int TABLE_FONT = 3;
 enum ZONES { WITH_ZONES, WITHOUT_ZONES };
-static void add_table(const RECT &rect, const LEAGUE &table, const TABLE_ROWS &rows, LEAGUE::BLOCK block, int font, int *top_row,
+
+static int count_rows(const LEAGUE &table, const TABLE_ROWS &teams, ZONES zones)
+{
+    int rows = int(teams.size());
+    for (int place = 0; zones == WITH_ZONES && place < std::ssize(teams); place++)
+        rows += get_zone_line(table, place).has_value();
+    return rows;
+}
+
+static void add_table(const RECT &rect, const LEAGUE &table, const TABLE_ROWS &rows, LEAGUE::BLOCK block, int *top_row,
                       ZONES zones = WITH_ZONES)
 {
     const bool with_nations = table.team_label_kind == COMP::BY_NATION;
     std::vector<CELL> headings(4);
     for (const std::string &heading : list_table_headings(table)) headings.push_back(header_cell(heading));
-    const std::vector<int> weights{4, 2, with_nations ? 14 : 18, with_nations ? 4 : 0, 4, 4, 4, 4, 4, 4, 4};
-    LISTING list = LISTING::with_headings(rect, weights, headings, int(rows.size()), font, top_row);
-    for (const TABLE_ROW &row : rows) {
+    const std::vector<int> weights{4, 2, with_nations ? 12 : 16, with_nations ? 4 : 0, 4, 4, 4, 4, 4, 4, 4};
+    LISTING list = LISTING::with_headings(rect, weights, headings, count_rows(table, rows, zones), TABLE_FONT, top_row);
+    for (int place = 0; const TABLE_ROW &row : rows) {
         const bool overall = block == LEAGUE::ALL_MATCHES;
-        if (const auto colour = get_zone_line(table, list.row); colour && zones == WITH_ZONES) list.add_rule(*colour, 1, 10);
-        std::vector<CELL> cells{index_cell(format_ordinal(list.row + 1, ORDINAL_POSITION), progress_link(table, row.club)),
+        if (const auto colour = get_zone_line(table, place); colour && zones == WITH_ZONES) list.add_separator(*colour);
+        std::vector<CELL> cells{index_cell(format_ordinal(++place, ORDINAL_POSITION), progress_link(table, row.club)),
                                 fate_cell(row.status), club_cell(row.club, table.comp_record, row.reserve_side),
                                 nation_cell(row.club->nation)};
         const auto &on_one_ground = block == LEAGUE::HOME_MATCHES ? row.home : row.away;
@@ -109,17 +119,14 @@ static std::string describe_venue(const FIXTURE &fixture)
 static void add_group_matches(const COMP_PAGE &page, const RECT &rect, const LEAGUE &table)
 {
     const DATE first = table.matchdays.front().date(table.season_year), last = table.matchdays.back().date(table.season_year);
-    LISTING list(rect, {8, 17, 1, 6, 1, 17, 16}, 2, &page.choices.top_row());
+    LISTING list(rect, {3, 8, 2, 8, 8, 3}, 2, &page.choices.top_row());
     const FIXTURE_FILTER of_group{.comp = table.comp_record, .stage_index = table.stage_index};
     // A match may have been brought forward by some days, or postponed by weeks.
     for (const FIXTURE &fixture : fixture_manager->get_fixtures(first.subtract_weeks(1), last.add_weeks(12), of_group))
         list.add_row({index_cell(fixture.date().format_short(), page.date_link(fixture.date(), fixture.played())),
-                      team_cell(fixture.home, LEFT_OF_SCORE, fixture.comp),
-                      {},
-                      match_cell(fixture),
-                      {},
-                      team_cell(fixture.away, RIGHT_OF_SCORE, fixture.comp),
-                      text_cell(describe_venue(fixture), colour_orange)});
+                      team_cell(fixture.home, LEFT_OF_SCORE, fixture.comp), match_cell(fixture),
+                      team_cell(fixture.away, RIGHT_OF_SCORE, fixture.comp), text_cell(describe_venue(fixture), colour_orange),
+                      result_cell("-----")});
 }
 
 /// Returns the heading.
@@ -137,29 +144,22 @@ static std::string add_block_menu(const COMP_PAGE &page, const LEAGUE &table)
 void draw_league_stage_view(const COMP_PAGE &page, const LEAGUE &table)
 {
     COMP_CHOICES &choices = page.choices;
-    const int menus = add_stage_round_selectors(page);
-    const RECT room = page.frame.below_controls();
+    add_stage_round_selectors(page);
     if (table.rows.empty()) {
-        page.frame.add_title_between_controls(get_table_name(table), 1, menus);
-        return add_draw_notice(room, get_draw_date(page.comp));
+        page.frame.add_title(get_table_name(table));
+        return add_draw_notice(page.frame.content(), get_draw_date(page.comp));
     }
-    // The heading is between the menus, so that a division of twenty clubs needs no scroll bar.
-    page.frame.add_title_between_controls(add_block_menu(page, table), 1, menus);
+    page.frame.add_title(add_block_menu(page, table));
 
+    const RECT room = page.frame.content();
     const TABLE_ROWS rows = table.provisional_table(choices.block);
-    const int teams = int(rows.size());
-    const auto height_in = [teams](int font) { return LISTING::HEADINGS_HEIGHT + LISTING::height_of(teams, font); };
     // The American conferences are small too, but their clubs play most matches against other conferences. So only the table is
     // shown.
-    if (teams <= LARGEST_GROUP && !table.matchdays.empty() && table.comp_record != key::AMERICAN_MAJOR_LEAGUE) {
-        const int divide = room.y1 + height_in(2) + teams;
-        add_table({room.x1, room.y1, room.x2, divide}, table, rows, choices.block, 2, nullptr);
-        return add_group_matches(page, {room.x1, divide + 5, room.x2, room.y2}, table);
-    }
-    int font = 2; // also if the table fits in no font and has to scroll
-    if (height_in(3) < room.height()) font = 3;
-    else if (height_in(2) >= room.height() && height_in(1) < room.height()) font = 1;
-    add_table(room, table, rows, choices.block, font, &choices.top_row());
+    if (rows.size() > LARGEST_GROUP || table.matchdays.empty() || table.comp_record == key::AMERICAN_MAJOR_LEAGUE)
+        return add_table(room, table, rows, choices.block, &choices.top_row());
+    const int divide = room.y1 + LISTING::HEADINGS_HEIGHT + LISTING::height_of(count_rows(table, rows, WITH_ZONES), TABLE_FONT);
+    add_table({room.x1, room.y1, room.x2, divide}, table, rows, choices.block, nullptr);
+    add_group_matches(page, {room.x1, divide + 5, room.x2, room.y2}, table);
 }
 
 bool has_runners_up_table(const COMP &comp)
@@ -171,8 +171,8 @@ bool has_runners_up_table(const COMP &comp)
 
 void draw_runners_up_view(const COMP_PAGE &page)
 {
-    page.frame.add_title_between_controls(get_round_name(SECOND_PLACED_TEAMS), 1, add_stage_round_selectors(page));
+    add_stage_round_selectors(page);
+    page.frame.add_title(get_round_name(SECOND_PLACED_TEAMS));
     const TABLE_ROWS rows = get_tournament(page.comp.comp_record)->rank_next_places(0);
-    add_table(page.frame.below_controls(), *page.comp.get_table(-1), rows, LEAGUE::ALL_MATCHES, 3, &page.choices.top_row(),
-              WITHOUT_ZONES);
+    add_table(page.frame.content(), *page.comp.get_table(-1), rows, LEAGUE::ALL_MATCHES, &page.choices.top_row(), WITHOUT_ZONES);
 }
