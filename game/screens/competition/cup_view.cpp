@@ -1,4 +1,5 @@
 // A round of a knock-out: its ties and scores, and the draw, which a manager may make team by team.
+#include "engine/language/language.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/round_names.h"
 #include "game/database/game_state.h"
@@ -66,7 +67,11 @@ struct ROUND_PAGE {
 
     void add_draw_controls(RECT &room) const
     {
-        const int bar = add_area({room.x1, room.y1, room.x2, room.y1 + VIEW_FRAME::CONTROL_HEIGHT}, {.columns = 4});
+        // The longer words of these languages need wider buttons.
+        const bool is_wordy =
+            get_language() == language::FRENCH || get_language() == language::ITALIAN || get_language() == language::SPANISH;
+        const int columns = is_wordy ? 4 : 5;
+        const int bar = add_area({room.x1, room.y1, room.x2, room.y1 + VIEW_FRAME::CONTROL_HEIGHT}, {.columns = columns});
         const auto add = [&](int column, const std::string &text, std::function<void()> work, int flags = 0) {
             add_button_or_dead(in_cell(bar, column, 0), text, can_draw(tree, round) ? on_click(std::move(work)) : HOT_SPOT(),
                                BUTTON_LOOK.with_flags(flags));
@@ -82,7 +87,7 @@ struct ROUND_PAGE {
             2, format_message("Automatic Draw"), [&choices] { choices.automatic_draw = !choices.automatic_draw; },
             choices.automatic_draw ? GUIO::TICK_MARK : 0);
         const int teams = count_teams_to_draw(tree, round);
-        add_label(in_cell(bar, 3, 0), format_message("<%d - Number(e.g.10)> [teams|team] to draw", teams, teams == 1),
+        add_label(in_cell(bar, columns - 1, 0), format_message("<%d - Number(e.g.10)> [teams|team] to draw", teams, teams == 1),
                   {.box = BOX_SHADED, .colour = colour_yellow});
         room.y1 += VIEW_FRAME::CONTROL_HEIGHT + 5;
     }
@@ -147,8 +152,8 @@ struct ROUND_PAGE {
     void build() const
     {
         const std::string name = format_stage_round(tree.stage_code, tree.rounds[size_t(round)].round_code);
-        page.frame.add_title_between_controls(name, 0, add_stage_round_selectors(page));
-        RECT room = page.frame.below_controls();
+        RECT room = page.frame.below_controls(add_stage_round_selectors(page) > 0);
+        if (!name.empty()) VIEW_FRAME::add_title_in(room, name);
         const bool is_being_drawn = count_teams_to_draw(tree, round) > 0;
         if (is_being_drawn) add_draw_controls(room);
         LISTING list(room, MATCH_ROW_COLUMNS, 3, &page.choices.top_row());
@@ -168,9 +173,8 @@ void draw_cup_stage_view(const COMP_PAGE &page, CUP &tree)
     int &round = page.choices.round;
     if (!is_round_drawn(tree, round)) round = find_round_under_way(tree);
     if (round >= 0) return ROUND_PAGE{page, tree, round}.build();
-    const int menus = add_stage_round_selectors(page);
-    if (tree.stage_code) page.frame.add_title_between_controls(get_round_name(tree.stage_code), 0, menus);
+    RECT room = page.frame.below_controls(add_stage_round_selectors(page) > 0);
+    if (tree.stage_code) VIEW_FRAME::add_title_in(room, get_round_name(tree.stage_code));
     const bool has_a_day = !tree.rounds.empty() && tree.rounds.front().draw_date >= game_date;
-    add_draw_notice(page.frame.below_controls(menus > 0 || tree.stage_code),
-                    has_a_day ? tree.rounds.front().draw_date : std::optional<DATE>());
+    add_draw_notice(room, has_a_day ? tree.rounds.front().draw_date : std::optional<DATE>());
 }
