@@ -140,12 +140,15 @@ int add_link_or_label(const PLACEMENT &place, const std::string &text, HOT_SPOT 
 
 std::vector<HOT_SPOT> add_bottom_buttons(const std::vector<ANSWER> &answers)
 {
-    const int band = add_area(BOTTOM_BAND, {.columns = int(answers.size())});
+    const AREA_SHARES shares = answers.size() == 2 ? AREA_SHARES{3, 1} : AREA_SHARES(int(answers.size()));
+    const int narrowest = BOTTOM_BAND.width() / (answers.size() == 2 ? 4 : int(answers.size())) - 10;
+    const int band = add_area(BOTTOM_BAND, {.columns = shares});
     std::vector<HOT_SPOT> clicks;
     for (const ANSWER &answer : answers) {
         const int column = int(clicks.size());
         clicks.push_back(on_click_if(bool(answer.task), answer.task));
-        add_button_or_dead(in_cell(band, column, 0), answer.text, clicks.back(), BUTTON_LOOK.with_font(3));
+        add_button_or_dead(in_cell(band, column, 0), answer.text, clicks.back(),
+                           BUTTON_LOOK.with_font(fitting_font(answer.text, narrowest, 3)));
     }
     return clicks;
 }

@@ -117,7 +117,8 @@ struct ANSWER {
     std::string text;
     TASK task;
 };
-/// Returns what a click on each button does, for hot keys.
+/// Of two buttons the first is three times as wide, as "Back" is beside "Next". Returns what a click on each button does, for hot
+/// keys.
 std::vector<HOT_SPOT> add_bottom_buttons(const std::vector<ANSWER> &answers);
 /// Adds a button. If `hot_spot` is empty, it is drawn as a dead one.
 int add_button_or_dead(const PLACEMENT &place, const std::string &text, HOT_SPOT hot_spot, const LOOK &look = BUTTON_LOOK);

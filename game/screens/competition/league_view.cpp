@@ -124,9 +124,8 @@ static void add_group_matches(const COMP_PAGE &page, const RECT &rect, const LEA
     // A match may have been brought forward by some days, or postponed by weeks.
     for (const FIXTURE &fixture : fixture_manager->get_fixtures(first.subtract_weeks(1), last.add_weeks(12), of_group))
         list.add_row({index_cell(fixture.date().format_short(), page.date_link(fixture.date(), fixture.played())),
-                      team_cell(fixture.home, LEFT_OF_SCORE, fixture.comp), match_cell(fixture),
-                      team_cell(fixture.away, RIGHT_OF_SCORE, fixture.comp), text_cell(describe_venue(fixture), colour_orange),
-                      result_cell("-----")});
+                      club_cell(fixture.home, fixture.comp), match_cell(fixture), club_cell(fixture.away, fixture.comp),
+                      text_cell(describe_venue(fixture), colour_orange), result_cell("-----")});
 }
 
 /// Returns the heading.

@@ -15,7 +15,7 @@ class CONFIGURE_TOURNAMENT_DIALOG : public POPUP_SCREEN
 public:
     CONFIGURE_TOURNAMENT_DIALOG(const CLUB *its_host, const TOURNAMENT_RULES &present,
                                 std::function<void(const TOURNAMENT_RULES &)> on_ok)
-        : POPUP_SCREEN(its_host), host(its_host), rules(present), keep(std::move(on_ok))
+        : POPUP_SCREEN(its_host), rules(present), keep(std::move(on_ok))
     {
         background = SCREEN_BELOW;
         if (rules.name.empty()) rules.name = USUAL_NAME;
@@ -81,7 +81,6 @@ private:
         return close_popup_then([keep = keep, rules = rules] { keep(rules); });
     }
 
-    const CLUB *host;
     TOURNAMENT_RULES rules;
     std::function<void(const TOURNAMENT_RULES &)> keep;
     int table = 0, row = 0;
