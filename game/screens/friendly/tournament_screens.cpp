@@ -62,7 +62,7 @@ private:
         add_options(table, row++, 1, rules.teams,
                     {{format_message("Four<%s - COMMENT - number of teams>"), 4},
                      {format_message("Three<%s - COMMENT - number of teams>"), 3, league}});
-        const int buttons = add_area(get_dialog_buttons(BOX), {.columns = 2});
+        const int buttons = add_area(get_dialog_buttons(BOX), {.columns = {3, 1}});
         const HOT_SPOT cancel = on_click([] { return CLOSE_POPUP; }), ok = on_click([this] { return accept(); });
         add_button(in_cell(buttons, 0, 0), format_message("Cancel"), cancel, PITCH_DIALOG_BUTTON);
         add_button(in_cell(buttons, 1, 0), format_message("Ok"), ok, PITCH_DIALOG_BUTTON);
