@@ -8,7 +8,8 @@ struct BEST_CANDIDATE {
     int score = 0;
 };
 
-/// Whether the search leaves out players of the club itself who are about to leave it.
+/// Whether the search leaves out players of the club itself who are about to leave it, and those whom a human manager must let go if
+/// they are offered a manager's job.
 enum CLAUSES { IGNORE_CLAUSES, RESPECT_CLAUSES };
 /// Finds the best manager who would come to the club, except `excluded`.
 BEST_CANDIDATE find_best_candidate(const CLUB *club, const STAFF *excluded, CLAUSES clauses);

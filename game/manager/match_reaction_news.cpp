@@ -38,7 +38,8 @@ constexpr int DERBY = MATCH_WAS_DERBY, RIVALS = MATCH_WITH_NOTABLE_OPPONENT, OUT
 constexpr int DRAW = MATCH_DRAWN, WIN = MATCH_WON, DEFEAT = MATCH_LOST;
 
 // clang-format off
-// Marks without a row get no words. So a delighted board says nothing of a defeat that also lost the tie: the game's rule.
+// Marks without a row get no words. So, unless the opponent is a rival, a delighted board says nothing of a defeat that also lost
+// the tie: the game's rule.
 constexpr REACTION REACTIONS[] = {
     {DRAW | FURIOUS, OUT,
      BOARD "are disappointed with the performance shown against " RIVAL IN_COMP,

@@ -115,7 +115,8 @@ public:
     void add_side_event(int id, int side, int value = 0);
 
     // Statistics.
-    /// Adds up the players' counts in `side_stats` and sets each `display_rating`. Does nothing for a quick result.
+    /// Adds up the players' counts in `side_stats` and sets each `display_rating`. Not for a quick result, which sets
+    /// the totals itself.
     void update_statistics();
     void choose_player_of_match();
     /// Adds `amount` thousandths to the rating of each player whom the side has on the pitch.

@@ -375,6 +375,7 @@ const WEAKNESS_TEXT *find_weakness(const STORY &story, const TELLER &teller)
 int headline_choice(const STORY &story)
 {
     if (story.code == PLAYER_CRITICISED) return story.variant % 3;
+    // The game's rule: this story has no variants, so the player and his club decide.
     if (story.code == UNDER_ACHIEVING) return (story.player.staff.number() + story.club.number() / (story.variant + 1)) % 3;
     return story.variant;
 }
@@ -389,7 +390,7 @@ void CRITICISM_NEWS::body(NEWS_TEXT &text) const
     // variants speak of one of his weaknesses, if there is a text for it.
     constexpr int GENERAL_WORDINGS = 8, WRITES_HIM_OFF = 3;
     TELLER teller(*this, text);
-    const bool general = code == PLAYER_CRITICISED || code == NO_PROBLEM_LEFT;
+    const bool general = code == PLAYER_CRITICISED;
     const bool by_weakness = general && variant >= GENERAL_WORDINGS;
     const WEAKNESS_TEXT *weakness = by_weakness ? find_weakness(*this, teller) : nullptr;
     const int wording = by_weakness ? player.staff.number() % GENERAL_WORDINGS : variant;

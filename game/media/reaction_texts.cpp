@@ -36,7 +36,7 @@ TOPIC topic_of(const REACTION &news)
 bool approves(int level) { return level == REACTION::DELIGHTED || level == REACTION::PLEASED; }
 
 /// True if the chairman speaks for the board. A chairman who likes to interfere does so more often, but the highest value, 20,
-/// counts as 0. The confidence serves as a random number here and below, because it stays the same whenever the news is read.
+/// counts as 0: the game's rule. The confidence serves as a random number here and below, because it stays the same whenever the news is read.
 bool does_chairman_speak(const REACTION &news)
 {
     const STAFF *chairman = news.chairman.find();
@@ -70,7 +70,7 @@ bool is_overrated(const REACTION &news)
     const PLAYER *player = player_of(news);
     return player && player->current_reputation > 50 * player->current_ability;
 }
-bool is_excitable(const REACTION &news) { return player_of(news) && news.person.find()->professionalism < 10; }
+bool is_unprofessional(const REACTION &news) { return player_of(news) && news.person.find()->professionalism < 10; }
 bool is_lazy(const REACTION &news) { return player_of(news) && player_of(news)->work_rate < 8; }
 bool is_unstable(const REACTION &news) { return player_of(news) && player_of(news)->volatility > 14; }
 bool is_small_club(const REACTION &news) { return news.club->reputation < 4250; }
@@ -221,7 +221,7 @@ constexpr REACTION_TEXT FANS_TEXTS[] = {
     {PRAISE, SAYS_NO, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are pleased with your cautious reaction and agree that " PLAYER_2_ " is not yet ready."}, nullptr, NEAR_FIRST_CAP},
     {PRAISE, SAYS_NO, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are pleased with your cautious reaction and agree that " PLAYER_2_ " is not yet ready."}, nullptr, IN_TOP_FORM},
     {PRAISE, SAYS_NO, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are pleased with your cautious reaction and feel that " PLAYER_2_ " is vastly over-rated."}, is_overrated},
-    {PRAISE, SAYS_NO, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are pleased with your cautious reaction and hope that your words of wisdom will keep " PLAYER_2_ " grounded."}, is_excitable},
+    {PRAISE, SAYS_NO, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are pleased with your cautious reaction and hope that your words of wisdom will keep " PLAYER_2_ " grounded."}, is_unprofessional},
     {PRAISE, SAYS_NO, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are pleased with your cautious reaction, which will divert the attention from " PLAYER_2_ "."}},
     {PRAISE, ANY, APPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are pleased with your non reaction to recent praise of <%s - Player Name (eg, Gary Pask)>."}},
     {PRAISE, SAYS_YES, DISAPPROVAL, {{CLUB_NAME, PLAYER_NAME}, THE_FANS "are surprised at your praise of " PLAYER_2_ " and feel that the player could work harder."}, is_lazy},

@@ -22,7 +22,7 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Called every evening. Imposes the bans that are due and ends those whose days are over.
+    /// Called every evening. Imposes the bans that are due. On Mondays it removes those that are over.
     void daily_update(DATE today);
     /// Removes last season's cards with the competition's ruling body.
     void start_comp_season(const COMP &comp);

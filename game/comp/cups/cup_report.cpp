@@ -199,6 +199,7 @@ CUP_GRADE grade_cup_result(const CLUB *club, const FIXTURE &fixture)
 
     if (margin > 0) {
         int shock_limit = margin < CLEAR_MARGIN ? 8 : 2;
+        // The game's rule: a win away from home needs a greater favourite to be a shock.
         if (club != fixture.home) shock_limit += AWAY_SHOCK_STEPS;
         if (behind > shock_limit) return SHOCK_RESULT;
         if (margin > 4) return ROUT;

@@ -143,7 +143,8 @@ const std::vector<ROUND> FIRST_PROMOTION_ROUNDS = {
 ///
 /// The places of its two zones are counted in turn, so the 17th of the larger zone is 33rd, although there are only 30 clubs.
 /// In the play-offs every promoted club counts as first. The other places only say how near a club has come. Clubs that lose in the
-/// First Promotion can still be promoted, so their best place stays the first (`open`).
+/// First Promotion can still be promoted, so their best place stays the first (`open`). The beaten finalist of the Second Promotion
+/// counts as first, too, because he plays on in the Third or Fourth.
 const DIVISION_RULES ARG_SECOND = {
     .comp = ARGENTINE_SECOND_DIVISION, .team_count = 17, .calendar = ARG_ZONE_DAYS, .zone_sizes = {2, 4, 0, 2},
     .league_flags = QUALIFIES, .importance_base = 15, .group = ARGENTINE_INTERIOR_ZONE, .stage_code = INTERIOR_ZONE,
