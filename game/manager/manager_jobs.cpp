@@ -215,7 +215,8 @@ void MANAGER_MANAGER::appoint_manager(CLUB *club, STAFF *person)
         if (old_post) news->auto_respond_all(*person, old_post);
     }
     if (was_manager && !is_human_staff(person)) review_manager_job(old_post); // the last one, in which he may gain renown
-    const FORMER_ROLE role = old_post ? leave_post(person, old_post) : FORMER_STAFF;
+    FORMER_ROLE role = old_post ? leave_post(person, old_post) : FORMER_STAFF;
+    if (is_national_team(club) && old_job == JOB_PLAYER_MANAGER) role = FORMER_STAFF; // the news then names his old job
     if (was_manager) staff_records->record_manager_change(person, old_post, CHANGE_RESIGNED);
 
     install(club, person);

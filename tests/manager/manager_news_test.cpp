@@ -261,6 +261,17 @@ TEST_F(ManagerNews, AnApplicantHearsWhoHasBeenChosen)
     EXPECT_NE(body_of_latest().find("have appointed"), std::string::npos) << body_of_latest();
 }
 
+TEST_F(ManagerNews, OfAPlayerManagerWhoTakesANationalSideNamesHisOldJob)
+{
+    CLUB *england = get_nation_main_team(club->nation);
+    STAFF *manager = find_club("Arsenal").manager;
+    manager->club_job = JOB_PLAYER_MANAGER;
+    manager_manager->remove_manager_from_club(england, MANAGER_LEAVES_SILENTLY);
+    manager_manager->apply_for_job(england, human);
+    manager_manager->appoint_manager(england, manager);
+    EXPECT_NE(body_of_latest().find("will be looking for a new player"), std::string::npos) << body_of_latest();
+}
+
 TEST_F(ManagerNews, AnOfferIsOpenOnlyWhileThePostIs)
 {
     CLUB &arsenal = find_club("Arsenal");
