@@ -206,7 +206,7 @@ int MANAGER_MANAGER::rate_candidate(const STAFF *person, const CLUB *club, const
         const bool as_manager = is_manager_job(job);
         const JOB_PROFILE &profile = profile_of(job);
         if (as_manager) {
-            value *= experience_of(person, person->club == club);
+            value *= experience_of(person, (person->club ? person->club : person->national_side) == club);
             value = with_age(value, person, club, judge ? judge->non_player->patience : 10);
         }
         if (judge) { // get_highest_rating() depends on this formula

@@ -56,7 +56,7 @@ bool can_step_in(const STAFF &person, const CLUB *club)
     constexpr JOB JOBS[] = {JOB_UNEMPLOYED, JOB_MANAGER, JOB_ASSISTANT_MANAGER, JOB_RESERVE_TEAM_MANAGER,
                             JOB_COACH,      JOB_PLAYER,  JOB_PLAYER_MANAGER,    JOB_PLAYER_COACH};
     return person.non_player && !is_retiring(&person) && std::ranges::count(JOBS, person.club_job) &&
-           !contract_manager->get_second_staff_contract(&person) && (!person.national_job || person.national_job == JOB_PLAYER) &&
+           !contract_manager->get_second_staff_contract(&person) && person.national_job != JOB_MANAGER &&
            (is_national_team(club) || !has_a_good_post(person)) && !manager_manager->is_pending_candidate(&person);
 }
 
