@@ -95,6 +95,32 @@ TEST_F(CompStats, PlayersAreCountedWhenTheyTookPart)
     EXPECT_EQ(record(LOWEST_ATTENDANCE).value, 4000);
 }
 
+TEST_F(CompStats, AVisitorForThePlayOffsHeadsNoTableOfAverages)
+{
+    constexpr int VISITOR = 1;
+    clubs[VISITOR] = get_comp(named<COMP_RECORD>(key::DANISH_FIRST_DIVISION))->collect_teams().at(0);
+    const auto match = std::make_unique<MATCH_STATS_RECORD>();
+    const STAFF *men[2] = {};
+    for (int side = 0; side < 2; side++) {
+        men[side] = *std::ranges::find_if(clubs[side]->squad, [](const STAFF *one) { return one && one->player; });
+        match->teams[side].players[0] = {
+            .person_id = men[side]->id, .player_id = men[side]->player->id, .goals = 1, .rating = uint8_t(7 + side)};
+    }
+    match->attendance = 8000;
+    play(0, VISITOR, 1, 1, match.get());
+    match->attendance = 9000;
+    std::swap(match->teams[0], match->teams[1]);
+    play(VISITOR, 0, 1, 1, match.get());
+
+    const std::vector<PLAYER_COMP_STATS> by_rating = stats->rank_players_by_stat(PLAYER_STAT::AVERAGE_RATING);
+    ASSERT_EQ(by_rating.size(), 1u);
+    EXPECT_EQ(by_rating[0].person.find(), men[0]);
+    EXPECT_EQ(stats->rank_players_by_stat(PLAYER_STAT::GOALS).size(), 2u) << "his goals count";
+    stats->update_records();
+    EXPECT_EQ(record(HIGHEST_AVERAGE_RATING).person.staff, men[0]);
+    EXPECT_EQ(record(HIGHEST_AVERAGE_ATTENDANCE).club, clubs[0]);
+}
+
 TEST_F(CompStats, AScorerKeepsHisGoalsWhenHisRecordGoesToANewcomer)
 {
     STAFF *player = *std::ranges::find_if(clubs[0]->squad, [](const STAFF *one) { return one && one->player; });

@@ -90,11 +90,8 @@ bool COMP_RECORDS::is_news(RECORD_KIND kind, const RECORD_ENTRY &record, const R
 
 RECORD_ENTRY COMP_RECORDS::best_average_attendance() const
 {
-    for (const TEAM_STATS &row : owner.stats->rank_teams_by_stat(TEAM_STAT::AVERAGE_ATTENDANCE)) {
-        // A club of the division above may have come for the play-offs only.
-        if (is_club_league_comp(owner.comp_record) && !owner.contains_team(row.club)) continue;
-        return {.value = row.home_attendance / row.home_games, .club = row.club};
-    }
+    for (const TEAM_STATS &row : owner.stats->rank_teams_by_stat(TEAM_STAT::AVERAGE_ATTENDANCE))
+        if (!owner.stats->is_visitor(row.club)) return {.value = row.home_attendance / row.home_games, .club = row.club};
     return {};
 }
 

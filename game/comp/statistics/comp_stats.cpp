@@ -3,6 +3,7 @@
 
 #include "engine/files/section.h"
 #include "engine/random.h"
+#include "game/comp/comp_util.h"
 #include "game/comp/statistics/comp_records.h"
 #include "game/database/database.h"
 #include "game/match_day/match_stats.h"
@@ -78,6 +79,11 @@ STANDING COMP_STATS::find_team_stage(const CLUB *club) const
         if (const std::optional<STANDING> expected = (*stage)->reset_team_standing(club)) return *expected;
     const TEAM_STATS *row = get_team_row(club);
     return row ? row->standing : STANDING();
+}
+
+bool COMP_STATS::is_visitor(const CLUB *club) const
+{
+    return is_club_league_comp(owner.comp_record) && !owner.contains_team(club);
 }
 
 const PLAYER_COMP_STATS *COMP_STATS::get_player_row(const STAFF *player) const

@@ -96,6 +96,8 @@ public:
     /// Despite the name: returns the place that the club's last stage expects for it now. If no stage has the club,
     /// returns the standing in its row.
     STANDING find_team_stage(const CLUB *club) const;
+    /// True for a club of another division that has come for the play-offs only. It is left out when averages are compared.
+    bool is_visitor(const CLUB *club) const;
     /// Returns the club's row, which is created if necessary.
     TEAM_STATS &add_team_row(const CLUB *club);
     /// Despite the name: stores the place that is expected of the club.

@@ -211,8 +211,10 @@ std::vector<TEAM_STATS> COMP_STATS::rank_teams_by_stat(TEAM_STAT stat, int limit
 /// conceded nothing.
 std::vector<PLAYER_COMP_STATS> COMP_STATS::rank_players_by_stat(PLAYER_STAT stat, int limit, int positions) const
 {
+    const bool is_average = stat >= PLAYER_STAT::PASS_COMPLETION;
     return rank(players, stat == PLAYER_STAT::CONCEDED_PER_GAME, limit, [&](const PLAYER_COMP_STATS &row) {
         const double value = player_stat_value(row, stat);
-        return value != 0 && positions & row.position ? std::optional(value) : std::nullopt;
+        const bool counts = value != 0 && positions & row.position && !(is_average && is_visitor(row.club));
+        return counts ? std::optional(value) : std::nullopt;
     });
 }
