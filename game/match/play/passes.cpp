@@ -32,7 +32,8 @@ static int pass_value(const MATCH_PLAYER &p, const PASS &pass)
     const float distance = distance_to_cell(p, pass.to);
     int range = roll(std::pow(std::min(distance, 14.0f), 4) * 4 / std::max(1.0f, p.match_passing));
     if (!pass.receiver) range = roll(range);
-    if (distance < 2 && !is_headed(pass.type)) range += int(250 - 125 * distance); // too close for a good pass
+    const bool easy_to_nod_on = pass.type == act::HEADED_PASS || pass.type == act::FLICK_ON;
+    if (distance < 2 && !easy_to_nod_on) range += int(250 - 125 * distance); // too close for a good pass
     const int awkwardness = roll(get_shot_deviation(p, pass.type, pass.to, distance + 1).deviation);
 
     const int *value = p.action_values;
@@ -204,11 +205,12 @@ static bool walk_pass_path(const MATCH_PLAYER &p, const PASS &pass, int strength
     return false;
 }
 
-/// Returns the challenge against the passer. A high ball and a restart cannot be challenged.
+/// Returns the challenge against the passer. A high ball and a restart cannot be challenged, but he may still hurt himself.
 static CHALLENGE find_challenge(MATCH_PLAYER &p, const PASS &pass)
 {
-    if (p.engine->ball_state == ball::HIGH || is_restart_pass(pass.type)) return {};
-    return get_opposition_challenge(p, act::PASS);
+    if (p.engine->ball_state != ball::HIGH && !is_restart_pass(pass.type)) return get_opposition_challenge(p, act::PASS);
+    check_challenge_injuries(p, act::PASS, {});
+    return {};
 }
 
 /// The ball arrives where it was going. False if it is out of play.
