@@ -300,6 +300,7 @@ static FBK_MATCH_ENGINE::RESULT finish_match(FBK_MATCH_ENGINE &match)
         match.report_values[0] = float(roll(7) + 3);
         match.report_values[1] = float(roll(7) + 3);
         match.report_values[2] = float(std::min(roll(5) + goals, 10));
+        clear_advantage(match);
         match.update_statistics();
     }
     match.choose_player_of_match();

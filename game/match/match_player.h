@@ -115,6 +115,12 @@ struct MATCH_PLAYER {
         int goals_conceded = 0;
         int blocks = 0; ///< includes interceptions
         int fouls_committed = 0, fouls_suffered = 0, bookings = 0, dismissals = 0;
+
+        void count_shot(bool on_target)
+        {
+            shots++;
+            shots_on_target += on_target;
+        }
     } done;
 
     // Body and mind.

@@ -138,6 +138,12 @@ struct REFEREES_BOOK {
         FOUL_CALL call;
         GRID_CELL cell;
     } advantage;
+    struct UNJUDGED_SHOT {
+        MATCH_PLAYER *by;
+        bool on_target;
+    };
+    /// Shots by the offender's side since then. They count only if the offence is never punished.
+    std::vector<UNJUDGED_SHOT> unjudged_shots;
     bool leaving_pending = false; ///< a player is hurt and has to be looked at
 };
 

@@ -3,6 +3,8 @@
 
 #include "game/match/commentary/match_stories.h"
 
+#include <utility>
+
 /// The number of a foul's line of commentary. The lines of a foul as it happens, and those of one to which the referee comes
 /// back, have the same order.
 static int foul_line_number(act::CODE kind)
@@ -168,6 +170,12 @@ void give_offside(MATCH_PLAYER &p, GRID_CELL cell, int event)
 
 void play_on_after_offside(MATCH_PLAYER &p) { set_advantage(*p.engine, {.offender = &p, .cell = p.cell()}); }
 
+void clear_advantage(FBK_MATCH_ENGINE &match)
+{
+    match.advantage = {};
+    for (const auto &[player, on_target] : std::exchange(match.unjudged_shots, {})) player->done.count_shot(on_target);
+}
+
 bool update_advantage(FBK_MATCH_ENGINE &match)
 {
     if (!advantage_pending(match)) return false;
@@ -180,6 +188,7 @@ bool update_advantage(FBK_MATCH_ENGINE &match)
 void call_pending_foul(FBK_MATCH_ENGINE &match)
 {
     const FBK_MATCH_ENGINE::ADVANTAGE foul = match.advantage;
+    match.unjudged_shots.clear();
     clear_advantage(match);
     MATCH_PLAYER &offender = *foul.offender;
     match.add_side_event(ev::BACK_FOR_OFFENCE, other_side(offender.side));

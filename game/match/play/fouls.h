@@ -70,7 +70,8 @@ void give_offside(MATCH_PLAYER &p, GRID_CELL cell, int event);
 void play_on_after_offside(MATCH_PLAYER &p);
 
 inline bool advantage_pending(const FBK_MATCH_ENGINE &match) { return match.advantage.offender; }
-inline void clear_advantage(FBK_MATCH_ENGINE &match) { match.advantage = {}; }
+/// Forgets the pending offence, if there is one. Shots since then count after all.
+void clear_advantage(FBK_MATCH_ENGINE &match);
 /// True if an offence is pending. First ends the advantage if the other side has gained ground with the ball.
 bool update_advantage(FBK_MATCH_ENGINE &match);
 /// The referee stops play and punishes the pending offence.

@@ -278,10 +278,7 @@ void deflect_at_goal(MATCH_PLAYER &p, float weakness)
     MATCH_PLAYER &keeper = *match.find_goalkeepers(other_side(side));
     const SAVE save = &keeper == &p ? SAVE{&keeper} : get_save_score(keeper, p.cell(), high, act::NONE);
     const int near_thing = own_goal ? ev::NEARLY_OWN_GOAL : ev::NEARLY_FLUKE;
-    if (!own_goal && !advantage_pending(match)) {
-        p.done.shots++;
-        p.done.shots_on_target += short_by < 0;
-    }
+    if (!own_goal && !advantage_pending(match)) p.done.count_shot(short_by < 0);
 
     if (short_by > 6) {
         if (!own_goal && short_by <= 50) match.add_event((short_by > 10 ? ev::PAST_POST : ev::JUST_WIDE) + high, p);

@@ -24,7 +24,7 @@ struct SHOT {
     SAVE save;
     bool high = false; ///< toward the crossbar, not the post
     bool shootout = false;
-    bool counts = true; ///< false in a shoot-out, and while an offence of his side is pending
+    bool counts = true; ///< for his rating: false in a shoot-out, and while an offence of his side is pending
     bool after_great_run = false;
     bool chance_credited = false;
     int room = 0;     ///< his `holder_bonus` when he shot
@@ -216,10 +216,15 @@ static void deflect(SHOT &shot)
 
 static void count_shot(const SHOT &shot, bool on_target)
 {
+    if (shot.shootout) return;
+    if (shot.counts || !advantage_pending(shot.match)) shot.p.done.count_shot(on_target);
+    else shot.match.unjudged_shots.push_back({&shot.p, on_target});
+}
+
+static void rate_shot(const SHOT &shot, bool on_target)
+{
     MATCH_PLAYER &p = shot.p;
     p.done.penalties_taken += shot.is_penalty();
-    p.done.shots++;
-    p.done.shots_on_target += on_target;
     // A goal makes up for this (`credit_scorer`).
     p.match_rating -= shot.is_penalty() ? 1000 : 150;
     if (on_target) {
@@ -488,12 +493,13 @@ void shoot(MATCH_PLAYER &p, ATTEMPT attempt, const PRESSING &pressing)
     const bool was_going_in = shot.attempt.score > shot.limit();
     if (!shot.is_penalty() && !shot.shootout && walk_shot_path(shot)) {
         match.rebound = !match.ball_holder;
-        p.done.shots += shot.counts;
+        count_shot(shot, false);
         return;
     }
     if (shot.deflected_by) deflect(shot);
     const bool on_target = shot.attempt.score > shot.limit();
-    if (shot.counts) count_shot(shot, on_target);
+    count_shot(shot, on_target);
+    if (shot.counts) rate_shot(shot, on_target);
     let_ball_fly(shot);
     if (shot.is(act::DIVING_HEADER)) p.action_delay += 2;
     if (shot.save.position != SAVE::IN_POSITION) catch_keeper_out(shot, on_target);
