@@ -230,6 +230,7 @@ void STAFF_RECORDS::record_transfer(const TRANSFER_OFFER &offer)
         CAREER_ENTRY &entry = add_entry(kind, offer.player, club);
         entry.other_club = other;
         entry.value = deal.fee;
+        entry.place = !offer.exchange.empty();
         return offer.kind == JOB_PLAYER ? stats_of_manager(club) : nullptr;
     };
     if (MANAGER_STATS *stats = note(TRANSFER, buyer, seller)) {
@@ -350,6 +351,8 @@ static void describe_person(COMP_TEXT &text, const CAREER_ENTRY &entry)
     const WORD name = full(entry.person), other = brief(entry.other_club), fee = money(CASH(entry.value));
     switch (entry.kind) {
     case TRANSFER:
+        if (entry.place && !entry.value)
+            return text.say("<%s - Staff Name> signed from {}<%s - Club Name>{} in a player swap deal.", name, other);
         if (!entry.other_club || !entry.value) return text.say("<%s - Staff Name> signed on a free transfer.", name);
         return text.say("<%s - Staff Name> signed from {}<%s - Club Name>{} for <%s - Cash>.", name, other, fee);
     case SALE:

@@ -3,6 +3,7 @@
 #include "game/database/database.h"
 #include "game/generations/player_regen.h"
 #include "game/manager/manager_manager.h"
+#include "game/people/staff_records.h"
 #include "tests/transfer/deal.h"
 
 namespace {
@@ -48,6 +49,16 @@ TEST_F(MarketDeals, APartExchangeMovesBothPlayers)
     EXPECT_TRUE(deal.makeweight.club == &deal.seller);
     EXPECT_EQ(get_contract_club(&deal.makeweight), &deal.seller);
     EXPECT_EQ(deal.received(), cash);
+}
+
+TEST_F(MarketDeals, TheHistoryDoesNotCallASwapAFreeTransfer)
+{
+    TRANSFER_OFFER terms;
+    terms.init_bid(&deal.player, &deal.buyer, 0);
+    terms.exchange = {{ref(&deal.makeweight)}};
+    staff_records->record_transfer(terms);
+    const CAREER_ENTRY entry = staff_records->get_club_history(&deal.buyer, CAREER_ENTRY::TRANSFER).back();
+    EXPECT_TRUE(staff_records->get_club_history_text(entry).text.ends_with("in a player swap deal."));
 }
 
 TEST_F(MarketDeals, APlayerEndsTheTalksWhenAnOfferIsOnlyRepeated)

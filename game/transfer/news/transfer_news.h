@@ -71,7 +71,7 @@ void post_loan_cancelled_news(const TRANSFER_OFFER &offer, int reason);
 
 /// Has to be called while the player still has his contract, and before the market ends the bids for him and takes him out of
 /// part exchanges.
-void post_free_release_news(const STAFF *player);
+void post_free_release_news(const STAFF *player, RELEASE_CAUSE cause);
 void post_work_permit_delay_news(const TRANSFER_OFFER &offer);
 void post_work_permit_granted_news(const STAFF *player, const CLUB *new_club, const TRANSFER_OFFER &offer);
 void post_work_permit_refused_news(const TRANSFER_OFFER &offer, const STAFF *exchange_player, int32_t adjusted_fee);
