@@ -172,7 +172,9 @@ static void set_involvement(MEMBER &member)
                                                  {0, 0.1f, 0.1f, 0.2f, 0.5f, 0.75f, 1}};
     const PLAYER &data = *member.p->player;
     const int wide = member.p->get_role_flags() & WING_LANES ? 1 : 0;
-    const float standing = std::clamp(data.current_ability * 0.01f, 0.6f, 1.4f);
+    // Clubs without a league have players of very different abilities, who often play together for years. If ability counted here,
+    // the best midfielders would score 40 goals in a season.
+    const float standing = member.p->engine->is_simulated() ? 1 : std::clamp(data.current_ability * 0.01f, 0.6f, 1.4f);
     const int flash = brilliance_of(data);
 
     member.scoring = SCORING[wide][member.role] * standing;

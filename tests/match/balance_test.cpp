@@ -316,6 +316,35 @@ TEST(Balance, EveryDivisionOfANationHasTheGoalsOfLeagueFootball)
     }
 }
 
+/// Such clubs often have a man who is far better than the others.
+TEST(Balance, TheBestMidfielderOfAClubWithoutALeagueLeavesTheGoalsToTheForwards)
+{
+    start_match_world();
+    CLUB *home = clubs_of_division()[0], *away = clubs_of_division()[1];
+    const auto simulated_match = [&] {
+        FIXTURE fixture = league_fixture(home, away);
+        fixture.comp = ref<COMP_RECORD>::numbered(FBK_MATCH_ENGINE::SIMULATED_COMP);
+        return fixture;
+    };
+    FIXTURE first = simulated_match();
+    const auto first_match = start_match(first, QUICK_RESULT);
+    const auto midfielder = std::ranges::find_if(first_match->side_players(HOME_SIDE), [](const MATCH_PLAYER &p) {
+        return p.on_pitch() && (p.get_role_flags() & ROLE_MIDFIELDER);
+    });
+    const STAFF *star = midfielder->person;
+    for (const CLUB *club : {home, away})
+        for (const STAFF *person : copy_club_squad(club))
+            person->player->current_ability = person->player->potential_ability = person == star ? 140 : 55;
+    MEANS means;
+    for (int number = 0; number < 600; number++) {
+        FIXTURE fixture = simulated_match();
+        const auto match = play_match(fixture, QUICK_RESULT);
+        for (const MATCH_PLAYER &p : match->side_players(HOME_SIDE))
+            if (p.person == star) means.add("his goals", p.done.goals);
+    }
+    means.expect("his goals", 0.02, 0.4);
+}
+
 /// Outfield players gain more from training than goalkeepers do.
 TEST(Balance, AYearOfTrainingBringsNoMoreGoals)
 {
