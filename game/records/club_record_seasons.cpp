@@ -135,6 +135,28 @@ const STAFF *CLUB_RECORDS::choose_fans_player(const CLUB *club) const
     return nullptr;
 }
 
+/// A player's figures include matches that are only simulated, which `record_match` never sees. Without them a club that has been
+/// away from the leagues would celebrate a record that another of its players has long beaten.
+void CLUB_RECORDS::offer_totals_of_players(const CLUB *club)
+{
+    for (const STAFF *person : club->squad) {
+        if (!is_real_person(person) || !person->player || person->club != club) continue;
+        const auto offer_total = [&](KIND kind, int value) {
+            const RECORD_ENTRY feat{.value = value, .person = make_staff_ref(person)};
+            if (value <= 0) return;
+            if (book_of(club).matches > 0) keep_for_season(club, kind, feat);
+            offer_all_time(club, kind, feat);
+        };
+        const CLASS_STATS season = player_stats->get_season_at_club(person->player, SENIOR_CLUB_STATS);
+        offer_total(TOP_GOALSCORER, season.goals);
+        offer_total(TOP_LEAGUE_GOALSCORER, player_stats->get_season_at_club(person->player, LEAGUE_STATS).goals);
+        offer_total(MOST_ASSISTS, season.assists);
+        offer_total(MOST_MAN_OF_MATCH, season.man_of_the_match);
+        offer_total(MOST_LEAGUE_APPEARANCES, player_stats->get_career_total(person->player, STAT_APPEARANCES));
+        offer_total(MOST_LEAGUE_GOALS, player_stats->get_career_total(person->player, STAT_GOALS));
+    }
+}
+
 void CLUB_RECORDS::close_season(const CLUB *club, const KEY_NATION &entry)
 {
     BOOK &book = book_of(club);
@@ -142,6 +164,7 @@ void CLUB_RECORDS::close_season(const CLUB *club, const KEY_NATION &entry)
     if (book.matches == 0 && year < game_start_date.year) return; // the weeks before the first season belong to that season
     offer_all_time(club, AVERAGE_ATTENDANCE, book.this_season[AVERAGE_ATTENDANCE]);
     offer(club, HIGHEST_AVERAGE_RATING, find_best_average_rating(club));
+    offer_totals_of_players(club);
     if (book.matches > 0) {
         if (const STAFF *chosen = is_national_team(club) ? nullptr : choose_fans_player(club)) {
             const RECORD_ENTRY choice{.value = 0, .person = make_staff_ref(chosen)};

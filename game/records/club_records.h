@@ -124,6 +124,7 @@ private:
 
     RECORD_ENTRY find_best_average_rating(const CLUB *club) const;
     const STAFF *choose_fans_player(const CLUB *club) const;
+    void offer_totals_of_players(const CLUB *club);
     void close_season(const CLUB *club, const KEY_NATION &entry);
     void store_past_set(BOOK &book);
     void seed_caps();
