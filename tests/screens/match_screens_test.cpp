@@ -264,9 +264,8 @@ TEST_F(MatchScreens, TheTeamCheckNamesWhatIsWrong)
     const auto name = [&](int slot) { return format_staff_name(tactics->get_squad_player(&club, slot)); };
 
     tactics->clear_squad(&club);
-    EXPECT_EQ(verdict(),
-              "no: You have not selected any outfield players. You must select eleven outfield players, and may select a "
-              "squad of up to sixteen.");
+    EXPECT_EQ(verdict(), "no: You have not selected any players. You must select eleven players, and may select a "
+                         "squad of up to sixteen.");
     pick_team(&club, fixture);
     tactics->set_captain_from_slot(&club, 11);
     tactics->set_set_piece_taker(&club, CORNERS_LEFT, 0, tactics->get_squad_player(&club, 12));

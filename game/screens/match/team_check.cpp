@@ -164,13 +164,12 @@ private:
         if (starters == PLAYERS_PER_TEAM) return false;
         const std::string squad = in_words(PLAYERS_PER_TEAM + fixture.subs_named());
         if (starters > 1)
-            add_paragraph(
-                format_message("You have only selected <%s - number1> outfield players. You must select eleven outfield "
-                               "players, and may select a squad of up to <%s - number2>.",
-                               in_words(starters), squad));
+            add_paragraph(format_message(
+                "You have only selected <%s - number1> players. You must select eleven players, and may select a squad of up to <%s - number2>.",
+                in_words(starters), squad));
         else
-            add_paragraph(format_message("You have [not selected any outfield players|only selected one outfield player]. You "
-                                         "must select eleven outfield players, and may select a squad of up to <%s - number>.",
+            add_paragraph(format_message("You have [not selected any players|only selected one player]. You "
+                                         "must select eleven players, and may select a squad of up to <%s - number>.",
                                          starters, squad));
         return true;
     }
