@@ -89,7 +89,7 @@ std::string get_position_code_text(uint16_t word)
 }
 
 /// Returns all roles for which the rating reaches the threshold, but only the first of the three midfield roles: defensive midfielder,
-/// attacking midfielder, midfielder.
+/// attacking midfielder, midfielder. The game's rule: nobody has two of them.
 static uint16_t roles_from(const PLAYER &player, int threshold)
 {
     uint16_t roles = 0;

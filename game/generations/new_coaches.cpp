@@ -122,7 +122,8 @@ void PLAYER_REGEN::give_out_spare_non_players()
 /// professional, the first draw rules out nine in ten.
 void PLAYER_REGEN::consider_staff_career(STAFF &person)
 {
-    if (random(100) >= random(person.professionalism) || spare_non_players.size() <= KEPT_BACK) return;
+    const int hurdle = random(100);
+    if (hurdle >= random(person.professionalism) || spare_non_players.size() <= KEPT_BACK) return;
     // Only a famous player goes on, or one with many caps for a good national side.
     const int caps = person.international_caps;
     const int fame = random(caps * caps * caps + person.player->current_reputation);

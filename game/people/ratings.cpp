@@ -134,8 +134,8 @@ int PLAYER_RATER::match_form() const
     if (in_match->squad_no < PLAYERS_PER_TEAM && (picker.engine->period_end == END_OF_FIRST_HALF || humans_choice))
         handicap = -2000;
     if (in_match->position == MATCH_PLAYER::ON_BENCH) {
-        // Substitutes look worse in the first hour and better afterwards. One who has even a little skill as a goalkeeper is held
-        // back further. Real goalkeepers never get here, because `find_base_quality` skips them.
+        // Substitutes look worse in the first hour and better afterwards. The game's rule: one who has even
+        // a little skill as a goalkeeper is held back further. Real goalkeepers never get here: `find_base_quality` skips them.
         handicap += std::min(150 * (60 - minute), 3000);
         handicap = player.goalkeeper > 1 ? handicap + 3500 : std::max(handicap, -2000);
     } else handicap += 40 * std::min(minute - in_match->entry_minute - 60, 0); // favours him in his first hour on the pitch

@@ -112,7 +112,8 @@ void impress_chairman(const MOVE &move)
         set_staff_favoured_staff(chairman, move.person, random(2) ? REPLACE_ONE : KEEP_ALL);
 }
 
-/// Tells the player whose place the newcomer takes that he will play less. Other clubs hear of it if he is well known.
+/// Rates the newcomer for the place that he takes in the club's plan. The player who had it will play less, and other clubs hear of it
+/// if he is well known.
 void displace_holder(MOVE &move)
 {
     const SHORTLIST_ENTRY *entry =
@@ -171,7 +172,7 @@ void fill_vacated_job(CLUB *club, JOB job)
 }
 
 /// Returns the least reputation that a player has after the move. It depends on the value of the deal, on the buyer's reputation,
-/// and on his rating for the place.
+/// and on his rating for the place. The game's rule: a human's club lends him less of its name than others.
 int get_reputation_of_deal(const MOVE &move)
 {
     const double value = move.deal_value;
@@ -298,7 +299,7 @@ void TRANSFER_MANAGER::complete_transfer(TRANSFER_OFFER &offer)
         displace_holder(move);
     }
     offer.state = OFFER_COMPLETED;
-    schedule_offer(offer, 10);
+    schedule_offer(offer, 10); // a closed offer is deleted then
     for (const MOVE &move : moves) leave_old_club(move, kind);
     for (const MOVE &move : moves) {
         join_new_club(move);

@@ -134,7 +134,8 @@ void TRANSFER_LEDGER::process_monthly_instalments()
     for (MONTHLY_INSTALLMENT &installment : installments) {
         pay(installment.payer, installment.payee, installment.amount);
         installment.payments_left--;
-        // The last eight payments take more out of the balances than the first one put in. The limits below then set them to 0.
+        // The game's rule: the last eight payments take more out of the balances than the deal has put in, also at the expense of the
+        // club's other deals. The limits below then set them to 0.
         const double released = by_steps(installment.payments_left, {{7, 0}, {3, 0.1}}, 0.2);
         shift_installment_balances(installment, -int32_t(installment.amount * released));
     }

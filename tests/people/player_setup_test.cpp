@@ -26,7 +26,7 @@ TEST(PlayerSetup, SomeBeginInjuredOnLoanOrRetiredFromTheirNationalSide)
         return '"' + std::string(section) + "\" \"" + person.first_name->text + "\" \"\" \"" + person.second_name->text +
                "\" \"" + person.club->name + '"';
     };
-    // The line about managers must not match anybody else, and the last line may have no line end. The year 0 means 2000.
+    // The line about managers must match only managers, and the last line may have no line end. The year 0 means 2000.
     const std::string file = "# remark\n\"MANAGER_CONF\" \"" + std::string(hurt.first_name->text) + "\" \"\" \"" +
                              hurt.second_name->text + "\" \"\" 5000\n" + named("INJURY", hurt) + " \"GASHED_LEG_2\"\n" +
                              named("INT_RETIREMENT", retired) + "\n" + named("LOAN", lent) + " \"" + borrower.name +

@@ -20,7 +20,7 @@ CURVE steady(float value)
 {
     return [=](float) { return value; };
 }
-/// Rises until `peak`, stays until `fall`, and is silent at `end`. All times are in seconds.
+/// Rises until `peak`, stays until `fall`, and is silent at `end`. The unit is that of the time with which the curve is read.
 CURVE swell(float peak, float fall, float end)
 {
     return [=](float t) { return ramp(0, peak, t) * ramp(end, fall, t); };

@@ -127,7 +127,8 @@ static void set_flight(FBK_MATCH_ENGINE &match, act::CODE type, bool into_space)
 }
 
 constexpr int FAR_OVERHEAD = ball::HIGH + 1;
-/// How high a pass of this type flies past other players: a ball::STATE, or FAR_OVERHEAD.
+/// How high a pass of this type flies past other players: a ball::STATE, or FAR_OVERHEAD. The game's rule: it decides who can cut the
+/// pass out, and is drawn apart from the height at which the ball arrives (`ball_state`).
 static int height_class_of(act::CODE type)
 {
     if (type == act::CLEARANCE || type == act::KEEPER_PUNT || type == act::GOAL_KICK)

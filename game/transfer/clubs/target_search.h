@@ -1,4 +1,4 @@
-// The questions that a club asks while it searches for a target (target_search.cpp). Only the files of that search use this header.
+// The questions that a club asks while it searches for a target (target_search.cpp).
 #pragma once
 
 #include "game/transfer/clubs/candidate_lists.h"
