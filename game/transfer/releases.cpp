@@ -79,9 +79,7 @@ void TRANSFER_MANAGER::release_free_transfer_staff()
         if (!club || is_on_loan(person) || (entry.cause == CONTRACT_TORN_UP && !hear_reactions_to_release(person, club)))
             continue;
         staff_records->record_release(person);
-        // If he retires, the news of that has said already why he goes.
-        const bool retires = runtime_data(person).retirement == STAFF_RUNTIME_DATA::RETIREMENT_ANNOUNCED;
-        if (entry.cause != CONTRACT_RAN_OUT || !retires) post_free_release_news(person, entry.cause);
+        post_free_release_news(person, entry.cause);
         free_transfer_staff(person, club, entry.cause, entry.pay_off);
     }
 }

@@ -147,6 +147,9 @@ void post_free_release_news(const STAFF *player, RELEASE_CAUSE cause)
         piece.new_fee = fee_without(*bid, player);
         tell(piece, piece.target_club);
     }
+    // If he retires, the news of that has said already why he goes.
+    const bool retires = runtime_data(player).retirement == STAFF_RUNTIME_DATA::RETIREMENT_ANNOUNCED;
+    if (cause == CONTRACT_RAN_OUT && retires) return;
     news->send(plain, managers_of(transfer_manager->collect_interested_clubs(player, HIS_CLUB | SHORTLISTING_CLUBS)) & ~told);
 }
 
