@@ -253,7 +253,7 @@ void MANAGER_MANAGER::apply_for_job(CLUB *club, STAFF *human)
     vacancy->score = score;
 }
 
-/// Appoints the candidate when the day has come. If he is on loan or retires, the search starts again. A human gets an offer
+/// Appoints the candidate when the day has come. If he can't come any more, the search starts again. A human gets an offer
 /// instead, and the search for somebody else goes on until he accepts.
 void MANAGER_MANAGER::fill_vacancy(const JOB_VACANCY &vacancy)
 {
@@ -267,8 +267,7 @@ void MANAGER_MANAGER::fill_vacancy(const JOB_VACANCY &vacancy)
         return;
     }
     if (!can_start(candidate)) return add_job_vacancy(club);
-    // If he is about to move elsewhere, the club waits, and `fix_missing_jobs` starts a new search next month.
-    if (transfer_manager->is_player_in_transfer_activity(candidate)) return;
+    if (transfer_manager->is_player_in_transfer_activity(candidate)) return add_job_vacancy(club, candidate);
     appoint_manager(club, candidate);
 }
 
