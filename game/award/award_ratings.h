@@ -66,8 +66,8 @@ private:
     std::map<int32_t, ENTRY> entries; ///< by person number
 };
 
-/// For awards to young players that YEAR_RATINGS does not decide. A young player can win only if at least three older players
-/// were better. Ask once for each candidate, the best first: every call counts.
+/// For awards to young players that YEAR_RATINGS does not decide. The game's rule: a young player can win only if at least three
+/// older players were better. Ask once for each candidate, the best first: every call counts.
 class AGE_LIMIT
 {
 public:

@@ -25,7 +25,7 @@ constexpr int ELEVEN = 11, NUMBERED_BY_POSITION = 20;
 /// a player without a number can get only that of his rank.
 constexpr int FRINGE = 21, OUTER_FRINGE = 40;
 /// A player who is withdrawn no longer counts towards the limit of the European squad, unless fewer players than this would then
-/// count.
+/// count. The game's rule.
 constexpr int FEWEST_COUNTED = 21;
 
 constexpr uint16_t KEEPER = ROLE_GOALKEEPER, ANY_DEFENDER = ROLE_DEFENDER, ANY_MIDFIELDER = ROLE_MIDFIELDER,

@@ -104,7 +104,7 @@ void PLAYER_REGEN::process_regens()
     give_out_spare_non_players();
 }
 
-// ---- The evening check
+// ---- The check of the records, when a game is loaded
 
 std::vector<std::string> PLAYER_REGEN::check_records() const
 {

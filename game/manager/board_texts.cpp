@@ -182,7 +182,7 @@ struct AIM {
 };
 
 /// The first row that fits is used. Where a text has two variants, the second is for clubs outside Europe, or in the title row
-/// for a top division.
+/// for a top division. The game's rule: only the second of the chairman's hopes for a cup is told.
 constexpr AIM AIMS[] = {
     {EXPECT_EUROPEAN_PLACE, EXPECT_CONTINENTAL_GLORY,
      EXPECT "success in [Europe|Continental competition] and an excellent league position at the end of the season."},

@@ -13,7 +13,7 @@ enum EXPECTATION : int16_t {
     EXPECT_TO_STAY_UP = 0x10, ///< also set for a club that has no manager, or whose division is not played
     EXPECT_RELEGATION_FIGHT = 0x20,
     EXPECT_TOP_HALF = 0x40,
-    HOPE_FOR_EUROPE = 0x80, ///< the chairman's hopes for the continental cup, in three strengths
+    HOPE_FOR_EUROPE = 0x80, ///< the chairman's hopes for the continental cup, or for a cup at home, in three strengths
     HOPE_FOR_SOME_OF_EUROPE = 0x100,
     HOPE_FOR_A_LITTLE_OF_EUROPE = 0x200,
     EXPECT_CONTINENTAL_GLORY = 0x400,

@@ -48,7 +48,8 @@ static LEADERSHIP leadership_of(const FBK_MATCH_ENGINE &match, int side)
     return lead;
 }
 
-/// Supporters who like the player help him. Supporters who dislike him spur on a determined player and wear down a weak one.
+/// His own supporters help a player whom they like. Supporters who dislike him spur on a determined player and wear down a weak one. If
+/// the opponent's supporters like him, that helps only a professional player.
 static int lift_from_feelings(const MATCH_PLAYER &p)
 {
     const int grit = std::max(p.person->determination, p.person->pressure) - 10;
@@ -59,8 +60,8 @@ static int lift_from_feelings(const MATCH_PLAYER &p)
 }
 
 /// Returns how much the other side's supporters weigh on a player. One and a half times as much is taken from his ability, which
-/// is 1 to 200. The result is 12 for an average character if there are few of them, and 21 on the most hostile ground. A
-/// goalkeeper has half of that.
+/// is 1 to 200. In an ordinary league match the result is 12 for an average character if there are few of them, and 21 on
+/// the most hostile ground; abroad it is up to 30. A goalkeeper has half of that.
 static double burden_of_crowd(const MATCH_PLAYER &p, double inspiration)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;

@@ -174,7 +174,7 @@ void STAFF_RECORDS::process_day(DATE today)
         period_month = int16_t(tomorrow.get_month());
         period_year = int16_t(tomorrow.year);
     }
-    if (today.day == 0) // the evening of 1 January, so the matches of that day still count for the old year
+    if (today.day == 0) // the evening of 1 January; the game's rule: the matches of that day still count for the old year
         for (auto &[number, stats] : managers) {
             if (hall_of_fame) hall_of_fame->add_year_points(stats.staff, stats.year_points);
             stats.year_points = 0;

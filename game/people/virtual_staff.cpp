@@ -68,7 +68,7 @@ void give_abilities(STAFF &person, const CLUB &club, int8_t PLAYER::*position)
     player.home_reputation = player.current_reputation = player.world_reputation = 1;
     for (int entry = 0; entry < PLAYER_ENTRIES; entry++) {
         int8_t &value = player_entry(person, entry);
-        if (entry < FIRST_FOOT_ENTRY) value = 1; // the caller sets his own position afterwards
+        if (entry < FIRST_FOOT_ENTRY) value = 1; // his own position follows below
         else value = entry >= FIRST_RELATIVE_ENTRY && entry < END_OF_RELATIVE_ENTRIES ? USUAL_SKILL : AVERAGE;
     }
     player.*position = player.centre = player.right_foot = NATURAL;

@@ -134,7 +134,7 @@ SENTENCE france(HEARING &hearing)
     return one_match(true, 3);
 }
 
-/// Five matches without a card remove one booking.
+/// Five matches in a row without a card remove one booking, and so does every further one.
 SENTENCE ireland(HEARING &hearing)
 {
     const auto matches_for = [](int card) { // the 5th, 8th, 11th, 14th ...

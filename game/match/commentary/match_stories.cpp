@@ -241,11 +241,11 @@ static bool has_disappointed(FBK_MATCH_ENGINE &match, int side)
 void announce_full_time(FBK_MATCH_ENGINE &match)
 {
     const int triumphs[] = {triumph_of(match, HOME_SIDE), triumph_of(match, AWAY_SIDE)};
-    if (!match.golden_goal && triumphs[HOME_SIDE] == 0 && triumphs[AWAY_SIDE] == 0)
-        match.add_side_event(ev::FULL_TIME, HOME_SIDE);
     for (int side : {HOME_SIDE, AWAY_SIDE}) {
         if (triumphs[side]) match.add_side_event(triumphs[side], side);
         else if (match.shown && match.tie_state(side).lead() > 0) match.add_side_event(ev::HAVE_WON, side);
         else if (match.shown && has_disappointed(match, side)) match.add_side_event(ev::HAVE_DISAPPOINTED, side);
     }
+    if (!match.golden_goal && triumphs[HOME_SIDE] == 0 && triumphs[AWAY_SIDE] == 0)
+        match.add_side_event(ev::FULL_TIME, HOME_SIDE);
 }

@@ -109,8 +109,8 @@ private:
     std::optional<TEAM_SELECTION> saved_selection;
 };
 
-/// A player's weight among his team-mates: his `influence`, which grows with long service, and a few points more or less for his
-/// reputation, happiness and squad status, and for how much he is at home in the country.
+/// A player's weight among his team-mates: his `influence`, which grows with long service, and some points more or less for his
+/// reputation, happiness and squad status, and for how much he is at home in the country. A player who isn't needed loses most.
 int get_player_authority(const STAFF &person, const PLAYER &player, const CLUB *club);
 /// How well a player would do as the club's captain.
 int get_player_selection_value(const STAFF *person, const CLUB *club);

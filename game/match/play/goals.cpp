@@ -209,7 +209,7 @@ static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side)
     else scale_side_pressure(match, other_side(side), 1.25f);
 }
 
-/// Tells that the match has become a rout, or that a close match has the crowd on edge. Both lines are only told if the opponents
+/// Tells that the match has become a rout, or that a close match has the crowd on edge. The game's rule: only if the opponents
 /// are from an English-speaking nation.
 static void tell_crowd_after_goal(FBK_MATCH_ENGINE &match, int side)
 {

@@ -139,7 +139,7 @@ void PITCH_EDITOR::add_marker(SCREEN_POINT at, int position, bool shared, bool c
     const LOOK look{.box = BOX_CIRCLE | BOX_FILLED | BOX_BORDER, .fill = shirt.fill, .colour = shirt.text};
     if (shared) add_label(around({at.x - 4, at.y - 4}, MARKER_RADIUS), "", look);
     if (custom)
-        add_label(around(at, MARKER_RADIUS + 2), "",
+        add_label(around(at, MARKER_RADIUS + 1), "",
                   {.box = BOX_CIRCLE | BOX_BORDER, .fill = colour_yellow, .colour = colour_yellow});
     const RECT rect = around(at, MARKER_RADIUS);
     if (state.read_only) {
