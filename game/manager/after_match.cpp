@@ -208,8 +208,7 @@ private:
     {
         const bool derby = is_local_rival(&club, &opponent);
         const bool notable = has_as_rival(&club, &opponent) || get_league_match_stake(&club, &opponent);
-        // The board's words on a defeat call the opponent a rival.
-        if (notable && (has_as_rival(&club, &opponent) || !(marks & MATCH_LOST))) marks |= MATCH_WITH_NOTABLE_OPPONENT;
+        if (notable) marks |= MATCH_WITH_NOTABLE_OPPONENT;
         if (derby) marks |= MATCH_WAS_DERBY;
         if (!notable) return;
         importance *= derby ? 2.25 : 1.5;

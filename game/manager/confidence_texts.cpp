@@ -461,8 +461,6 @@ WORD describe_supporters(const BOARD_MOOD &board)
     constexpr int ANGRY = -750, COOL = -500, WARM = 1500;
     constexpr int WEAK_POSITION = 3750, STRONG_POSITION = 5500;
     const int mood = board.pressure, confidence = board.confidence;
-    const bool are_unhappy = board.security <= BAND_OF_THE_DISAPPOINTED;
-    if (mood > WARM && are_unhappy) return {}; // praise would contradict the rest
     if (mood > WARM) return phrase("We are pleased to see that you have built a rapport with the fans.");
     if (mood >= COOL) return {};
     if (mood >= ANGRY) return phrase("We are sad to see that our fans' enthusiastic support for the team appears to be waning.");

@@ -93,7 +93,7 @@ public:
         const int days = game_date.days_between(player->club_joined), fame = player->player->current_reputation;
         switch (code) {
         case PLAYER_CRITICISED: {
-            // The wordings from the fifth on ask why the manager keeps picking the player. A new one hasn't picked him yet.
+            // Some of the later wordings ask why the manager keeps picking the player. A new one hasn't picked him yet.
             constexpr int ABOUT_THE_MANAGER = 5, STILL_NEW = 30; // days at the club
             const int variant = random(12);
             const bool is_new = game_date.days_between(club->manager->club_joined) < STILL_NEW;

@@ -135,23 +135,15 @@ const STAFF *CLUB_RECORDS::choose_fans_player(const CLUB *club) const
     return nullptr;
 }
 
-/// A player's figures include matches that are only simulated, which `record_match` never sees. Without them a club that has been
+/// A player's career includes matches that are only simulated, which `record_match` never sees. Without them a club that has been
 /// away from the leagues would celebrate a record that another of its players has long beaten.
 void CLUB_RECORDS::offer_totals_of_players(const CLUB *club)
 {
     for (const STAFF *person : club->squad) {
         if (!is_real_person(person) || !person->player || person->club != club) continue;
         const auto offer_total = [&](KIND kind, int value) {
-            const RECORD_ENTRY feat{.value = value, .person = make_staff_ref(person)};
-            if (value <= 0) return;
-            if (book_of(club).matches > 0) keep_for_season(club, kind, feat);
-            offer_all_time(club, kind, feat);
+            if (value > 0) offer_all_time(club, kind, {.value = value, .person = make_staff_ref(person)});
         };
-        const CLASS_STATS season = player_stats->get_season_at_club(person->player, SENIOR_CLUB_STATS);
-        offer_total(TOP_GOALSCORER, season.goals);
-        offer_total(TOP_LEAGUE_GOALSCORER, player_stats->get_season_at_club(person->player, LEAGUE_STATS).goals);
-        offer_total(MOST_ASSISTS, season.assists);
-        offer_total(MOST_MAN_OF_MATCH, season.man_of_the_match);
         offer_total(MOST_LEAGUE_APPEARANCES, player_stats->get_career_total(person->player, STAT_APPEARANCES));
         offer_total(MOST_LEAGUE_GOALS, player_stats->get_career_total(person->player, STAT_GOALS));
     }

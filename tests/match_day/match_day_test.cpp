@@ -367,7 +367,8 @@ TEST_F(MatchDay, AMatchThatNobodyStartsIsPlayedAllTheSameAndItsNewsReads)
     EXPECT_NE(latest().find("one English match starting on the 15th January 2000, after being sent off in the "),
               std::string::npos)
         << latest();
-    injury->create_injury(TORN_HAMSTRING, player);
+    STAFF *fit = *std::ranges::find_if(clubs[0]->squad, [](const STAFF *person) { return !injury->get_current_injury(person); });
+    injury->create_injury(TORN_HAMSTRING, fit);
     EXPECT_NE(latest().find("with a torn hamstring from training on Saturday."), std::string::npos) << latest();
     weather->postponement_news(fixture, WEATHER::WATER_LOGGED);
     EXPECT_TRUE(latest().ends_with("has been postponed due to a water-logged pitch.")) << latest();

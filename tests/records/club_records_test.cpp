@@ -229,7 +229,7 @@ TEST(ClubRecords, OfAClubWhoseLeagueDoesNotRunRememberItsTransfers)
     EXPECT_EQ(seasons[2][CLUB_RECORDS::TRANSFER_SPENDING].value, 3'000'000);
 }
 
-TEST(ClubRecords, CountTheGoalsOfMatchesThatWereOnlySimulated)
+TEST(ClubRecords, CountTheCareerGoalsOfMatchesThatWereOnlySimulated)
 {
     start_match_world();
     const std::vector<CLUB *> clubs = clubs_of_division();
@@ -248,9 +248,6 @@ TEST(ClubRecords, CountTheGoalsOfMatchesThatWereOnlySimulated)
     for (int match = 0; match < 10; match++) score(striker, 100, true);
     score(other, 3, false);
     club_records->end_season(entry);
-    const RECORD_ENTRY season = club_records->get_record_history(clubs[0])[1][CLUB_RECORDS::TOP_GOALSCORER];
-    EXPECT_EQ(season.value, 1000);
-    EXPECT_TRUE(season.person.staff == striker);
     const CLUB_RECORD_SET all_time = club_records->get_set(clubs[0], CLUB_RECORDS::MODERN_DAY);
     EXPECT_TRUE(all_time[CLUB_RECORDS::MOST_LEAGUE_GOALS].person.staff == striker);
 }

@@ -157,6 +157,7 @@ TEST(LongBrowsing, TheTableOnTheScreenIsTheLeaguesAndLookingDoesNotChangeIt)
     SCREEN_DRIVER player;
     player.click(format_ordinal(table.find_table_row(&club)->position + 1) + " in " + club.current_division->short_name);
     for (size_t place = 0; place < order.size(); place++) {
+        if (!player.sees(format_ordinal(int(place) + 1))) player.run("wheel 400 350 8"); // the table is longer than the page
         const std::vector<std::string> row = read_row_from(player, format_ordinal(int(place) + 1));
         ASSERT_GE(row.size(), 9u) << "rank, club and seven figures";
         EXPECT_EQ(std::ranges::count(row, to_utf8(order[place]->short_name)), 1) << testing::PrintToString(row);

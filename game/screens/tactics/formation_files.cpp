@@ -36,18 +36,22 @@ void FORMATION_MENU::choose_file(const std::string &title, FILE_CHOICE::MODE mod
                                  std::function<void(const std::string &)> chosen) const
 {
     const FORMATION &formation = state.current.formation;
-    open_file_selector({.title = title,
-                        .prompt = format_message("[Select File|Enter File Name]", mode == FILE_CHOICE::NAME),
-                        .mode = mode,
-                        .folder = HUMAN_MANAGER::get_file_folder(FORMATION_FILES),
-                        .extension = ".tct",
-                        .default_name = mode == FILE_CHOICE::NAME && formation.from_file ? formation.name : "",
-                        .classifier = classify,
-                        .colours = get_shirt_colours(state),
-                        .chosen = [chosen](const std::string &path) {
-                            chosen(path);
-                            return SCREEN::REBUILD;
-                        }});
+    open_file_selector(
+        {.title = title,
+         .prompt = format_message("[Select File|Enter File Name]", mode == FILE_CHOICE::NAME),
+         .mode = mode,
+         .folder = HUMAN_MANAGER::get_file_folder(FORMATION_FILES),
+         .extension = ".tct",
+         .default_name = mode == FILE_CHOICE::NAME && formation.from_file ? formation.name : "",
+         .classifier = classify,
+         .colours = get_shirt_colours(state),
+         .chosen =
+             [chosen](const std::string &path) {
+                 chosen(path);
+                 return SCREEN::REBUILD;
+             },
+         .not_deleted =
+             [](const std::string &file) { return said("The formation \"<%s - file>\" could not be deleted.", file); }});
 }
 
 /// If the present formation isn't saved, asks before `work` replaces it.

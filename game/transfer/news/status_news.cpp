@@ -14,12 +14,8 @@ struct FREE_RELEASE_NEWS : CONTRACT_NEWS<4017> {
     PERSON target;         ///< the player whom his club wanted in return
     int32_t old_fee = 0, new_fee = 0;
     bool from_backroom = false; ///< true for a coach and the like, who has no transfers
-    bool ran_out = false;       ///< true if nobody tore up his contract
 
-    void slots(SLOTS &slot) override
-    {
-        slot(person, club, bidder, target_club, target, old_fee, new_fee, from_backroom, ran_out);
-    }
+    void slots(SLOTS &slot) override { slot(person, club, bidder, target_club, target, old_fee, new_fee, from_backroom); }
     void headline(NEWS_TEXT &text) const override
     {
         text.say("<%s - Player Name> [given free transfer|released]", person, from_backroom);
@@ -28,7 +24,6 @@ struct FREE_RELEASE_NEWS : CONTRACT_NEWS<4017> {
     {
         text.say("<%s - Player Name> has been released [on a free transfer |]by {}<%s - Club Name 1(e.g.Falkirk)>{}.", person,
                  from_backroom, club);
-        if (ran_out) text.say("\n\nHis contract had run out.");
         if (bidder)
             text.say("\n\n{}<%s - Club Name 2(e.g.Hearts)>{s} transfer bid for the player has thus been cancelled.", bidder);
         if (!target_club) return;
@@ -126,7 +121,6 @@ void post_free_release_news(const STAFF *player, RELEASE_CAUSE cause)
     plain.person = player;
     plain.club = contract_of(player)->club;
     plain.from_backroom = !is_playing_job(player->club_job);
-    plain.ran_out = cause == CONTRACT_RAN_OUT;
     HUMANS told;
     const auto tell = [&](FREE_RELEASE_NEWS &piece, const CLUB *club) {
         news->send(piece, manager_of(club));
