@@ -140,7 +140,8 @@ void INJURY::start_afresh()
         if (!person.player) continue;
         draw_weakness(health[person.id]);
         if (!one_in(100)) continue;
-        create_injury(choose_injury_type(random(BODY_PARTS), ANY_INJURY_CLASS, &person), &person, {.already_running = true});
+        if (const int part = random(BODY_PARTS); can_hurt(*person.player, part))
+            create_injury(choose_injury_type(part, ANY_INJURY_CLASS, &person), &person, {.already_running = true});
     }
     set_pre_season_fitness();
 }

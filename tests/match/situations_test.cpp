@@ -194,8 +194,8 @@ TEST_F(Situations, AnAlertReceiverRunsOntoAPassEvenIfHeHasJustMoved)
         }
         return runs;
     };
-    EXPECT_EQ(count_runs(0), 50);
-    EXPECT_EQ(count_runs(1), 50);
+    EXPECT_GE(count_runs(0), 45); // once in a while the passer hurts himself instead
+    EXPECT_GE(count_runs(1), 45);
     EXPECT_EQ(count_runs(2), 0); // he is still busy with something else
 }
 

@@ -127,12 +127,16 @@ void begin_matches()
     }
 }
 
-/// True if the competition's matches interest a manager at the current machine. Those who are away count as the host's.
+/// True if the competition's matches interest a manager at the current machine. A manager without a machine counts only if nobody plays
+/// over the network.
 bool concerns_machine(int group)
 {
+    const auto sits_here = [](const STAFF &human) {
+        const int station = screen_manager.find_station(human.id);
+        return station == screen_manager.current_station() || (station < 0 && !screen_manager.is_hosting());
+    };
     return std::ranges::any_of(human_staff(), [&](const STAFF &human) {
-        return human.kind != STAFF::HUMAN_SLOT_FREE && match_day->concerns(human, group) &&
-               std::max(screen_manager.find_station(human.id), 0) == screen_manager.current_station();
+        return human.kind != STAFF::HUMAN_SLOT_FREE && sits_here(human) && match_day->concerns(human, group);
     });
 }
 
