@@ -440,9 +440,10 @@ private:
     }
     int share_of_way(int point, int from, int to)
     {
-        const double whole = unit(to) - unit(from);
-        return whole == 0 ? place(from)
-                          : place(from) + int(std::lround((unit(point) - unit(from)) * (place(to) - place(from)) / whole));
+        // Doubles, because the figures of a damaged font may be of any size.
+        const double start = unit(from), whole = unit(to) - start, done = unit(point) - start,
+                     way = double(place(to)) - place(from);
+        return whole == 0 ? place(from) : saturated(place(from) + std::llround(done * way / whole));
     }
 
     /// Keeps the white space on both sides of a letter as close to the design as whole pixels allow.
