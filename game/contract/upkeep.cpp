@@ -66,7 +66,7 @@ bool has_signed_lately(const STAFF_CONTRACT &contract)
     return contract.type == STAFF_CONTRACT::FULL && contract.get_days_to_expiry() > 365 * (contract.length - 1);
 }
 
-/// True if there is a role in which the player would sign a new contract with his club. If he hardly plays, he may believe in none.
+/// True if there is a role in which the player would sign a new contract with his club. A player who hardly plays may refuse every role.
 bool would_sign_again(const STAFF_CONTRACT &contract)
 {
     const STAFF *player = contract.staff;

@@ -83,7 +83,7 @@ int32_t told(LIKING liking)
                      ANSWER_REACTION_NEWS::NEITHER);
 }
 
-/// What speaks for the person, as bits of ANSWER_REACTION_NEWS::MERIT. Qualities go up to 20, ability to 200.
+/// Returns the person's merits as bits of ANSWER_REACTION_NEWS::MERIT. Qualities go up to 20, ability to 200.
 uint32_t merits_of(const STAFF *person)
 {
     if (!person || !person->player) return 0;

@@ -518,7 +518,7 @@ constexpr STORY_TEXT ANSWERS[] = {
     {TITLE_FOR_A_CHALLENGER, YES, TO_MANAGER, {}, "You have indicated to the press that you expect your side to be in the running for the title at the end of the season."},
     {TITLE_FOR_A_CHALLENGER, YES, BOASTFUL, {MANAGER_NAME}, THE_MANAGER_ "has told the press that he is confident his team will win the championship this season."},
     {TITLE_FOR_A_CHALLENGER, YES, ALWAYS, {MANAGER_NAME}, THE_MANAGER_ "indicated to the press that he expects his team to be in the running for the title at the end of the season."},
-    // Of the managers who say no, only the boastful and the modest are quoted.
+    // The papers quote a "no" only from boastful and from modest managers.
     {TITLE_FOR_A_CHALLENGER, NO, TO_MANAGER, {}, "You have denied that your team is ready to challenge for the title."},
     {TITLE_FOR_A_CHALLENGER, NO, BOASTFUL, {MANAGER_NAME},
      THE_MANAGER_ "has told the press that while he believes his team is not yet ready to win the championship this season, next season is a different matter."},

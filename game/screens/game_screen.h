@@ -117,7 +117,7 @@ struct ANSWER {
     std::string text;
     TASK task;
 };
-/// Of two buttons the first is three times as wide, as "Back" is beside "Next". Returns what a click on each button does, for hot
+/// Adds the buttons at the bottom of the page. If there are two, the first is three times as wide. Returns what a click on each button does, for hot
 /// keys.
 std::vector<HOT_SPOT> add_bottom_buttons(const std::vector<ANSWER> &answers);
 /// Adds a button. If `hot_spot` is empty, it is drawn as a dead one.

@@ -119,6 +119,18 @@ protected:
         });
     }
 
+    /// The first guest gives up the control of his manager but stays in the game.
+    REMOTE_DRIVER &release_control_of_guest()
+    {
+        screen_manager.for_manager(EVERY_MANAGER, [] { open_person_club_screen(current_human()); });
+        player->begin();
+        REMOTE_DRIVER &guest = *guests[0];
+        guest.settle();
+        guest.click("Game Options");
+        guest.click("Release Control");
+        return guest;
+    }
+
     static FIXTURE arrange_match_of_the_evening(const char *home, const char *away)
     {
         game_time_of_day = EVENING;
@@ -345,7 +357,7 @@ TEST_F(NetworkGame, AManagerWhoGoesOnHolidayInHisMatchLeavesItToHisStaffUntilHeC
     EXPECT_TRUE(is_back);
 }
 
-/// The guest has a match at each stop, and the host has none. The host must continue only once a week.
+/// Only the guest has a match at each stop. The host must continue only once a week.
 TEST_F(NetworkGame, AStopForOneManagerDoesntWaitForTheOthers)
 {
     for (const STAFF *human : seat_managers_of({"Arsenal", "Chelsea"})) news->mark_old_news_read(*human, game_date.add_days(1));
@@ -425,12 +437,7 @@ TEST_F(NetworkGame, AGuestWhoStillChoosesAClubLetsTheOthersFinishTheirMatches)
 TEST_F(NetworkGame, AGuestTakesBackTheControlThatHeHasReleasedWhileOthersPlay)
 {
     const STAFF *human = seat_managers_of({"Arsenal", "Leeds"})[1];
-    screen_manager.for_manager(EVERY_MANAGER, [] { open_person_club_screen(current_human()); });
-    player->begin();
-    REMOTE_DRIVER &guest = *guests[0];
-    guest.settle();
-    guest.click("Game Options");
-    guest.click("Release Control");
+    REMOTE_DRIVER &guest = release_control_of_guest();
     EXPECT_TRUE(human_manager->is_control_released(human));
     guest.click("Alex Leeds");
     guest.click("Resume Control");
@@ -441,12 +448,7 @@ TEST_F(NetworkGame, AGuestTakesBackTheControlThatHeHasReleasedWhileOthersPlay)
 TEST_F(NetworkGame, AGuestWhoseManagerIsTakenOverReadsWhyHisGameEnds)
 {
     seat_managers_of({"Arsenal", "Leeds"});
-    screen_manager.for_manager(EVERY_MANAGER, [] { open_person_club_screen(current_human()); });
-    player->begin();
-    REMOTE_DRIVER &guest = *guests[0];
-    guest.settle();
-    guest.click("Game Options");
-    guest.click("Release Control");
+    REMOTE_DRIVER &guest = release_control_of_guest();
     player->click_all({"Game Options", "Manager Status", "Alex Leeds", "Resume Control"});
     guest.settle();
     EXPECT_EQ(guest.state, CLIENT::SENT_AWAY);
