@@ -25,12 +25,11 @@ constexpr int NEW_HOLDER_OR_SEASON = NEW_HOLDER | NEW_SEASON, ANY_VALUE = INT_MI
 
 // In the order of CLUB_RECORDS::KIND. Each row has: name, stored parts, who keeps it, how feats are compared, seasons and value
 // from which it is news, further conditions for news, text of a line, text of the news, and, if given, `echo_of` and `praise`.
-// National sides have no accounts and no permanent squad, so they lack the records that need them.
 constexpr CLUB_RECORD_RULES RULES[CLUB_RECORDS::LAST_KIND] = {
     {"Highest League Position", VALUE | COMP_OF_MATCH | SEASON, CLUBS_ONLY, BY_PLACE, 5, 0, ALWAYS_NEWS, PLACE_LINE, PLACE_NEWS("high")},
     {"Lowest League Position", VALUE | COMP_OF_MATCH | SEASON, CLUBS_ONLY, BY_PLACE_FROM_BELOW, 5, 0, ALWAYS_NEWS, PLACE_LINE, PLACE_NEWS("low")},
     {"Highest Attendance", VALUE | MATCH, ALL_TEAMS, BY_VALUE, 0, 0, FIFTY_HOME_MATCHES, CROWD_LINE, CROWD_NEWS("high")},
-    {"Highest Gate Receipts", VALUE | MATCH, CLUBS_ONLY, BY_VALUE, 0, 0, FIFTY_HOME_MATCHES,
+    {"Highest Gate Receipts", VALUE | MATCH, ALL_TEAMS, BY_VALUE, 0, 0, FIFTY_HOME_MATCHES,
      {{MONEY_AMOUNT, OPPONENT_NAME, MATCH_TITLE, DAY_OF_MATCH}, "<%s - gate receipts(e.g.£1,000,000)> v {}<%s - opposition team> {}<%s - fixture name e.g. FA Cup Final>{} {}<%s - date>"},
      {{CLUB_NAME, EXACT_AMOUNT, OPPONENT_NAME, MATCH_TITLE}, "{}<%s - club name>{s} gate receipts of <%s - gate receipts> from the game at home to " IN_MATCH " is a new record high."}},
     {"Lowest Attendance", VALUE | MATCH, ALL_TEAMS, LOWEST_FIRST, 0, ANY_VALUE, FIFTY_HOME_MATCHES, CROWD_LINE, CROWD_NEWS("low")},
@@ -68,7 +67,7 @@ constexpr CLUB_RECORD_RULES RULES[CLUB_RECORDS::LAST_KIND] = {
      {{RECORD_VALUE, PLAYER_NAME, CLUB_NAME, MATCH_VENUE, OPPONENT_NAME, MATCH_TITLE}, "The <%d - goals> goals scored by <%s - player name>{} for {}<%s - club name>{} [at home to|away at|against] " IN_MATCH " is a new record."}, 0, 50},
     {"Most Assists", VALUE | SEASON | PERSON, ALL_TEAMS, BY_VALUE, 3, 0, NEW_HOLDER_OR_SEASON,
      {{RECORD_VALUE, PLAYER_NAME, HAS_SEASON, SEASON_NAME}, "<%d - assists> - <%s - player name>" IN_SEASON}, {{RECORD_VALUE, PLAYER_NAME, CLUB_NAME}, "The <%d - assists> assists made by <%s - player name>{}" OF_SEASON}, 0, 50},
-    {"Highest Average Rating", VALUE | SECOND | SEASON | PERSON, CLUBS_ONLY, BY_VALUE, 5, 0, ALWAYS_NEWS,
+    {"Highest Average Rating", VALUE | SECOND | SEASON | PERSON, ALL_TEAMS, BY_VALUE, 5, 0, ALWAYS_NEWS,
      {{MEAN_RATING, PLAYER_NAME, SECOND_VALUE, HAS_SEASON, SEASON_NAME}, "<%4.2f - average rating> - <%s - player name> (<%d - appearances> apps)" IN_SEASON},
      {{MEAN_RATING, PLAYER_NAME, SECOND_VALUE, CLUB_NAME}, "The average rating of <%4.2f - average rating> by <%s - player name>{} from <%d - appearances> appearances" OF_SEASON}},
     {"Most Man of Match", VALUE | SEASON | PERSON, ALL_TEAMS, BY_VALUE, 3, 0, NEW_HOLDER_OR_SEASON,

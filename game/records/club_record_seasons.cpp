@@ -114,10 +114,13 @@ static double rate_as_fans_do(const STAFF *player, const CLASS_STATS &season, co
     return score;
 }
 
-/// Chooses among the players with most of the matches. If there are none, the share is lowered step by step.
+/// Chooses among the players with most of the matches. If there are none, the share is lowered step by step. Where the league isn't
+/// played, only the supporters of a well-known club choose somebody.
 const STAFF *CLUB_RECORDS::choose_fans_player(const CLUB *club) const
 {
+    constexpr int WELL_KNOWN = 3000;
     const int matches = book_of(club).matches;
+    if (is_national_team(club) || (matches == 0 && club->reputation < WELL_KNOWN)) return nullptr;
     for (const int percent : {60, 50, 40, 30, 20}) {
         const STAFF *best = nullptr;
         double best_score = 0;
@@ -157,16 +160,14 @@ void CLUB_RECORDS::close_season(const CLUB *club, const KEY_NATION &entry)
     offer_all_time(club, AVERAGE_ATTENDANCE, book.this_season[AVERAGE_ATTENDANCE]);
     offer(club, HIGHEST_AVERAGE_RATING, find_best_average_rating(club));
     offer_totals_of_players(club);
-    if (book.matches > 0) {
-        if (const STAFF *chosen = is_national_team(club) ? nullptr : choose_fans_player(club)) {
-            const RECORD_ENTRY choice{.value = 0, .person = make_staff_ref(chosen)};
-            book.this_season.entry(FANS_PLAYER) = choice;
-            send_club_record_news(club, FANS_PLAYER, choice);
-            staff_records->record_supporters_award(chosen, club, year, entry.spans_two_years);
-        }
-        book.seasons_completed++;
+    if (const STAFF *chosen = choose_fans_player(club)) {
+        const RECORD_ENTRY choice{.value = 0, .person = make_staff_ref(chosen)};
+        book.this_season.entry(FANS_PLAYER) = choice;
+        send_club_record_news(club, FANS_PLAYER, choice);
+        staff_records->record_supporters_award(chosen, club, year, entry.spans_two_years);
     }
-    // A club whose league isn't played has only its transfer records.
+    if (book.matches > 0) book.seasons_completed++;
+    // A club whose league isn't played has at most its transfer records and the supporters' choice.
     if (!book.this_season.entries.empty()) {
         book.this_season.season_year = uint16_t(year);
         store_past_set(book);

@@ -63,7 +63,7 @@ std::string CLUB_RECORDS::get_record_name(int kind) { return translate(rules_of_
 
 bool CLUB_RECORDS::is_record_applicable(int kind, const CLUB *club, VIEW view)
 {
-    if (view == MODERN_DAY ? kind == FANS_PLAYER : kind == MOST_CAPPED_PLAYER) return false;
+    if (kind == FANS_PLAYER && view == MODERN_DAY) return false;
     const KEPT_BY kept_by = rules_of_club_record(kind).kept_by;
     return kept_by == ALL_TEAMS || (kept_by == NATIONAL_SIDES_ONLY) == is_national_team(club);
 }

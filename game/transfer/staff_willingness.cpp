@@ -249,7 +249,7 @@ private:
 
         const double own_appeal = employer ? get_appeal(employer) : 1.5 * get_mean_reputation() - 5000;
         scale(employer ? 1 / get_nation_factor(years_at(employer), own_appeal) : 2.5);
-        if (!is_national_team(club) && !plays_in_named_division(club)) scale(0.1);
+        if (!plays_in_named_division(club)) scale(0.1); // the game's rule: also for a national side
         weigh_step(appeal - own_appeal, readiness);
         if (employer)
             weigh_continents(*this, person, club, employer, get_league_value(club) / std::max(get_league_value(employer), 500.0));
