@@ -103,7 +103,7 @@ void STATEMENT_NEWS::body(NEWS_TEXT &text) const
     text.add_plain("\n\n");
     const bool to_manager = club->manager == &text.reader;
     if (answer == BACKS_HIM)
-        text.say("[His manager has|You have] indicated to the press that the player may have a point.", to_manager);
+        text.say("[His manager has indicated|You have indicated to the press] that the player may have a point.", to_manager);
     if (answer != CRITICISES_HIM) return;
     if (to_manager) text.say("You have indicated that the player's outburst will be dealt with internally by the club.");
     else text.say("His manager indicated that this matter will be dealt with internally by the club.");

@@ -162,7 +162,7 @@ private:
         for (int number = MOST_TITLES; number <= LAST_RECORD_KIND; number++) {
             const auto kind = RECORD_KIND(number);
             const int view = view_of_record(kind);
-            if (!records.has_record(kind) || (view == 0 && choices.set == COMP_RECORDS::CURRENT)) continue;
+            if (!records.has_record(kind)) continue;
             lines.push_back({COMP_RECORDS::get_record_name(kind), records.format_record_text(kind, set[kind]),
                              on_click_if(view != 0, [this, kind, view] {
                                  choices.view = view;

@@ -99,7 +99,7 @@ private:
         if (!club) return;
         const int64_t funds = std::max<int64_t>(finance->compute_transfer_budget(club), 0);
         add_link({560, 15, 785, 35}, format_message("Funds - <%s - cash>", format_pounds(funds, CASH_COARSE)),
-                 on_click([club] { open_club_screen(club); }),
+                 on_click([club] { open_club_finances_screen(club); }),
                  {.format = TEXT_RIGHT, .font = 1, .colour = get_title_colours(colour_club()).text});
     }
 
