@@ -125,13 +125,18 @@ private:
         put_off.questions.push_back(question.id);
     }
 
+    /// A message that quotes another one is found only by its own words.
+    bool mentions(const NEWS_ITEM &item, const std::string &words) const
+    {
+        const bool is_message = item.type == MESSAGE_NEWS::ID;
+        return text_contains(text_of(item, HEADLINE).text, words) ||
+               text_contains(is_message ? read_news<MESSAGE_NEWS>(item).words : text_of(item, BODY).text, words);
+    }
+
     std::vector<NEWS_ITEM> listed_items() const
     {
         std::vector<NEWS_ITEM> items = news->get_human_items(human, filter);
-        if (!search.empty())
-            std::erase_if(items, [&](const NEWS_ITEM &item) {
-                return !text_contains(text_of(item, HEADLINE).text, search) && !text_contains(text_of(item, BODY).text, search);
-            });
+        if (!search.empty()) std::erase_if(items, [this](const NEWS_ITEM &item) { return !mentions(item, search); });
         return items;
     }
 
