@@ -53,7 +53,7 @@ CLUB_LIST level_at_a_boundary(DIVISION &division, std::initializer_list<int> las
         const auto level = [&, points = rows[upper].total.points](const TABLE_ROW &row) { return row.total.points == points; };
         if (!level(rows[upper + 1]) || !std::ranges::count(last_places, int(upper + 1))) continue;
         const size_t first = size_t(std::ranges::find_if(rows, level) - rows.begin());
-        if (order == BY_MUTUAL_RESULTS)
+        if (order == ALL_BY_MUTUAL_RESULTS || (order == FIRST_BY_MUTUAL_RESULTS && clubs.empty()))
             division.order_by_mutual_results(first, first + size_t(std::ranges::count_if(rows, level)));
         for (TABLE_ROW *row : {&rows[upper], &rows[upper + 1]}) {
             if (row->status == UNSETTLED) row->status = PROMOTION_PLAYOFF; // until the match is over

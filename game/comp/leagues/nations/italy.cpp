@@ -10,14 +10,14 @@ static CLUB_LIST level_in_serie_a(DIVISION &division, int, CLUB_LIST)
 {
     const auto [first_cup, second_cup] = uefa_seeding->get_nation_places(division.comp_record->nation);
     const int europe = first_cup + second_cup, safe = division.team_count - division.zone_sizes[LEAGUE::RELEGATION_ZONE];
-    return level_at_a_boundary(division, {1, first_cup, europe, europe + 2, safe}, BY_MUTUAL_RESULTS);
+    return level_at_a_boundary(division, {1, first_cup, europe, europe + 2, safe}, FIRST_BY_MUTUAL_RESULTS);
 }
 
 static CLUB_LIST level_in_serie_b(DIVISION &division, int, CLUB_LIST)
 {
     const auto &zones = division.zone_sizes;
     return level_at_a_boundary(division, {1, zones[LEAGUE::PROMOTION_ZONE], division.team_count - zones[LEAGUE::RELEGATION_ZONE]},
-                               BY_MUTUAL_RESULTS);
+                               ALL_BY_MUTUAL_RESULTS);
 }
 
 const std::string ITA_C_DAYS = "Sun 5 12 19 26 Sep 3 10 17 24 31 Oct 7 14 21 28 Nov 5 12 19 Dec Thu 6 Jan "
