@@ -124,6 +124,13 @@ void TOURNAMENT::fields(SECTION &section)
         section.require((get_table(stage->stage_index) != nullptr) == phases[phase_of(stage->stage_index)].is_groups());
 }
 
+/// If the matches of the first edition were arranged before the game began, its entrants are known from the first day.
+static bool is_time_to_enter(const PLAN &plan, int season_year, DATE date)
+{
+    const bool is_arranged = season_year == plan.first && !plan.phases[0].tables.given.empty();
+    return is_arranged || !plan.entry.given() || date >= plan.entry.date(season_year);
+}
+
 void TOURNAMENT::update(DATE date, PHASE_OF_DAY phase)
 {
     // A season that ends late in the day is renewed on the next morning.
@@ -134,7 +141,7 @@ void TOURNAMENT::update(DATE date, PHASE_OF_DAY phase)
     }
     stats->announce_new_records();
     if (season_completed) return;
-    if (!entered && (!plan.entry.given() || date >= plan.entry.date(season_year))) choose_entrants();
+    if (!entered && is_time_to_enter(plan, season_year, date)) choose_entrants();
     if (!entered) return;
     if (plan.evening && phase == EVENING_PASS) plan.evening(*this);
 
