@@ -491,14 +491,13 @@ void BOARD_MOOD::slots(SLOTS &slot)
     slot(run.length);
 }
 
-/// True if the club is in the relegation places, even if no more was expected, or if it is far behind its aim. A board may still trust a
-/// manager who is new or plays in a continental cup, but it isn't satisfied with him.
+/// True if the club is far behind its aim. A board may still trust a manager who is new or plays in a continental cup, but it isn't
+/// satisfied with him.
 static bool is_far_from_aim(const CLUB &club, const CLUB_JOB_RECORD &record)
 {
     constexpr int FIRST_MATCHES = 3; // too few for a judgement
     const TEAM_STATS *row = league_row_of(&club);
     if (!row || record.target <= 0 || row->played <= FIRST_MATCHES) return false;
-    if (is_in_relegation_places(club)) return true;
     return !is_within_aim(club, record, row->standing.position) && is_far_behind(club, record);
 }
 

@@ -272,8 +272,8 @@ TEST(Boards, SpeakOfTheTable)
     };
     expect_words(15, 12, 17, "pleased with your general performance as manager."); // just safe, as a club with this aim has to be
     expect_words(4, 12, 20, "are a little disappointed with your performance as manager.");
-    expect_words(30, 19, 19, "are a little disappointed with your performance as manager."); // no more was expected
-    expect_words(3, 12, 20, "pleased with your general performance as manager.");            // the season has only just begun
+    expect_words(30, 19, 19, "pleased with your general performance as manager."); // no more was expected
+    expect_words(3, 12, 20, "pleased with your general performance as manager.");  // the season has only just begun
 
     row.streaks[LOST_IN_ROW] = {.length = 3, .latest = game_date};
     expect_words(30, 1, 1, "concerned about the recent run of defeats");
