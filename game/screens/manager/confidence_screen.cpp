@@ -26,7 +26,7 @@ public:
 private:
     void build_page() override
     {
-        constexpr int FONT = 4;
+        constexpr int FONT = 3;
         add_club_frame(club, format_staff_name(current_human()), agenda.title);
         const int list = add_area(CONTENT_RECT, {.rows = CONTENT_RECT.height() / get_font_height(FONT), .box = BOX_SHADED});
         add_label(in_cell(list, 0, 1, INSET), agenda.introduction, {.format = TEXT_LEFT, .font = FONT, .colour = colour_white});
@@ -88,7 +88,7 @@ private:
         const WORD remarks = board_staff_text(club);
         COMP_TEXT text = said("<%s - Confidence>", board_confidence_text(club, days_in_job(current_human(), club)));
         if (!remarks.text.empty()) text.add("\n\n<%s - Remarks on the squad>", {remarks});
-        constexpr int FONT = 4;
+        constexpr int FONT = 3;
         const RECT room{110, 155, 780, 540};
         draw_text_block(room, text, {.rows = room.height() / get_font_height(FONT), .font = FONT});
     }
