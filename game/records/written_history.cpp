@@ -118,6 +118,15 @@ static std::string path_of(std::string name)
     return make_path(FBK_HISTORY, to_utf8(name) + EXTENSION);
 }
 
+std::string get_history_name(const STAFF &person)
+{
+    const std::string first = person.first_name ? person.first_name->text : "*";
+    const std::string second = person.second_name ? person.second_name->text : "*";
+    const DATE &born = person.birth_date;
+    return first + " " + second + " " + std::to_string(born.get_day_of_month()) + "." + std::to_string(born.get_month() + 1) +
+           "." + std::to_string(born.year);
+}
+
 /// The texts and pictures are on the machine that runs the game, so another machine can't show them.
 bool has_history_text(const std::string &name)
 {
@@ -153,28 +162,19 @@ std::vector<LISTED_HISTORY> list_history_texts(HISTORY_CATEGORY category)
 
 // Checking
 
-static std::string history_name(std::string name)
+/// Makes names comparable with those of files.
+static std::string simplify(std::string name)
 {
     std::ranges::replace(name, '/', '-');
     return to_lower_text(name);
 }
 
-/// A name like "john smith 3.7.1971".
-static std::string history_name(const STAFF &person)
-{
-    const std::string first = person.first_name ? person.first_name->text : "*";
-    const std::string second = person.second_name ? person.second_name->text : "*";
-    const DATE &born = person.birth_date;
-    return history_name(first + " " + second + " " + std::to_string(born.get_day_of_month()) + "." +
-                        std::to_string(born.get_month() + 1) + "." + std::to_string(born.year));
-}
-
 /// Returns the kind of record that does not exist in the database, or null if the subject is there.
 static const char *find_missing_subject(const std::string &name, HISTORY_CATEGORY category)
 {
-    const auto is_subject = [wanted = history_name(name)](const auto &record) {
-        if constexpr (requires { record.name; }) return history_name(std::string(record.name)) == wanted;
-        else return history_name(record) == wanted;
+    const auto is_subject = [wanted = simplify(name)](const auto &record) {
+        if constexpr (requires { record.name; }) return simplify(record.name) == wanted;
+        else return simplify(get_history_name(record)) == wanted;
     };
     if (category == PLAYER_HISTORIES) return std::ranges::any_of(all_staff(), is_subject) ? nullptr : "staff";
     if (category == COMP_HISTORIES || category == LEAGUE_HISTORIES)

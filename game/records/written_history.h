@@ -10,6 +10,8 @@
 #include <string>
 #include <vector>
 
+struct STAFF;
+
 enum HISTORY_CATEGORY { CLUB_HISTORIES, NATION_HISTORIES, COMP_HISTORIES, LEAGUE_HISTORIES, PLAYER_HISTORIES };
 
 struct WRITTEN_HISTORY {
@@ -31,8 +33,10 @@ struct WRITTEN_HISTORY {
     std::string find_fault() const;
 };
 
-/// True if the file `name` + ".his" can be shown. The name is the full name of a club, nation or competition; that of a person
-/// ends with his date of birth. False in every language but English, and at a machine that has joined a network game.
+/// Like "John Smith 3.7.1971", because two players may have the same name.
+std::string get_history_name(const STAFF &person);
+/// True if the file `name` + ".his" can be shown. The name is the full name of a club, nation or competition, or a person's
+/// `get_history_name`. False in every language but English, and at a machine that has joined a network game.
 bool has_history_text(const std::string &name);
 /// Empty if there is no such file.
 std::optional<WRITTEN_HISTORY> read_history_text(const std::string &name);

@@ -45,15 +45,6 @@ void move_between_squads(STAFF *person, const CLUB *club, bool to_reserves)
                     club);
 }
 
-/// Two players may have the same name, so the file name of a player's written history also has his date of birth.
-std::string get_history_name(const STAFF *person)
-{
-    const DATE born = person->birth_date;
-    return format_message("<%s - first name> <%s - second name> <%d - day>.<%d - month>.<%d - year>",
-                          std::string(person->first_name->text), std::string(person->second_name->text), born.get_day_of_month(),
-                          born.get_month() + 1, int(born.year));
-}
-
 struct ACTION_MENU {
     STAFF *person;
     const CLUB *club; ///< the manager's club, or null
@@ -182,7 +173,7 @@ struct ACTION_MENU {
         if (person->player && !is_employee) add_scouting();
         if (award_manager->get_vote_candidate(current_human(), person))
             add(format_message("Vote For Award"), [](STAFF *nominee) { open_award_vote_screen(nominee); });
-        const std::string history = get_history_name(person);
+        const std::string history = get_history_name(*person);
         if (has_history_text(history))
             add(format_message("History<%s - COMMENT - written history screen>"),
                 [history](STAFF *) { open_history_screen(history); });
