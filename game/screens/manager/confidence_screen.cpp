@@ -88,7 +88,7 @@ private:
         const WORD remarks = board_staff_text(club);
         COMP_TEXT text = said("<%s - Confidence>", board_confidence_text(club, days_in_job(current_human(), club)));
         if (!remarks.text.empty()) text.add("\n\n<%s - Remarks on the squad>", {remarks});
-        constexpr int FONT = 3;
+        constexpr int FONT = 4;
         const RECT room{110, 155, 780, 540};
         draw_text_block(room, text, {.rows = room.height() / get_font_height(FONT), .font = FONT});
     }
