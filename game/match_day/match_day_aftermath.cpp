@@ -175,7 +175,6 @@ void take_over_reputations(const MATCH_STATS_RECORD &match)
         const MATCH_TEAM_STATS &team = match.teams[side];
         for (const MATCH_PLAYER_STATS &entry : team.players)
             if (const STAFF *person = entry.person(); person && person->player) {
-                person->player->morale = entry.morale;
                 person->player->current_reputation = entry.current_reputation;
                 person->player->home_reputation = entry.home_reputation;
                 person->player->world_reputation = entry.world_reputation;
@@ -204,6 +203,7 @@ void update_players_after_match(const FIXTURE &fixture, const MATCH_STATS_RECORD
                 somebody_spoke = true;
             }
             if (performance.feels_persecuted()) make_unhappy(*person, club, UNHAPPY_WITH_REFEREES);
+            person->player->morale = entry.morale; // only now: he disappoints if he was downcast before the match
         }
     }
 }
