@@ -131,7 +131,7 @@ private:
     static void add_place(LISTING &list, const std::string &heading, const AWARD_PLACE &place, bool shows_value)
     {
         list.add_row({index_cell(heading), winner_cell(place.person), short_club_cell(place.club),
-                      shows_value ? result_cell(std::to_string(place.value)) : CELL()});
+                      result_cell(shows_value && place.person.staff ? std::to_string(place.value) : "")});
     }
 
     static void add_year_heading(const RECT &rect, const std::string &text)
@@ -148,7 +148,7 @@ private:
         add_year_heading({rect.x1, rect.y1, rect.x2, rect.y1 + HEADING_HEIGHT}, yearly.format_season(history.back().year));
         rect.y1 += HEADING_HEIGHT + GAP;
         const int bottom = rect.y1 + LISTING::height_of(PLACES, NAME_FONT);
-        LISTING latest({rect.x1, rect.y1, rect.x2, bottom}, {3, 11, 10, 3}, NAME_FONT);
+        LISTING latest({rect.x1, rect.y1, rect.x2, bottom}, {2, 12, 10, 3}, NAME_FONT);
         for (int place = 1; const AWARD_PLACE &winner : history.back().places)
             add_place(latest, format_ordinal(place++, ORDINAL_POSITION), winner, yearly.shows_value());
 
@@ -191,14 +191,14 @@ private:
 
     static void list_team(const RECT &rect, const TEAM_AWARD &award_team, const AWARD_TEAM &team)
     {
-        LISTING list(rect, {5, 26, 19}, LIST_FONT);
+        LISTING list(rect, {14, 7, 60, 45}, LIST_FONT);
         for (int index = 0; index < award_team.team_size(); index++) {
             const AWARD_TEAM_PLACE &place = team.players[index];
             const bool substitute = index >= AWARD_TEAM::STARTERS;
             CELL number = index_cell(get_number(team, index)), name = winner_cell(place.person);
             if (substitute) number.look.fill = colour_dark_navy;
             if (substitute && name.look.colour == colour_light_grey) name.look.colour = colour_grey;
-            if (place.taken()) list.add_row({number, name, short_club_cell(place.club)});
+            if (place.taken()) list.add_row({number, CELL(), name, short_club_cell(place.club)});
             else list.add_row({number});
         }
     }
