@@ -333,6 +333,15 @@ TEST(Tournaments, TheIntertotoCupIsDrawnOnTheFirstDayOfItsSeason)
     EXPECT_EQ(cup.get_tree(-1)->ties[0].back().draw_state, CUP_TIE::ARRANGED);
 }
 
+/// They were arranged before the game begins.
+TEST(Tournaments, EuropesFirstWorldCupQualifiersAreKnownOnTheFirstDay)
+{
+    start_world();
+    TOURNAMENT &section = tournament(plans::WC_EUROPE_LEAGUE);
+    section.update(game_date, COMP::MAIN_PASS);
+    EXPECT_EQ(fixture_manager->get_fixtures(game_date, day(31, DECEMBER, 2001), {.comp = section.comp_record}).size(), 230U);
+}
+
 TEST(LongTournaments, FirstEditionsHaveTheirFigures)
 {
     start_world();
