@@ -261,7 +261,7 @@ TEST_F(Search, ThroughTheScreensAndIntoAnotherGame)
     manager->click("Age");
     EXPECT_TRUE(manager->sees(shown_name(found().size() - 1))) << "turned round";
     manager->click("Age");
-    const int pages = (int(found().size()) + 11) / 12;
+    const int pages = (int(found().size()) + 10) / 11;
     const RECT turner = manager->place_of("Pg 1/" + std::to_string(pages));
     manager->click(turner.x2 + 12, turner.y1 + 8);
     EXPECT_FALSE(manager->sees(shown_name(0)));

@@ -74,16 +74,16 @@ private:
         draw_list(make_tabs(), top, bottom);
         const SEARCH_RESULTS &results = find_results(*session);
         add_menus(top, results);
-        const RECT title{VIEW_FRAME::LEFT, top + 50, VIEW_FRAME::RIGHT, top + 80};
+        const RECT title{VIEW_FRAME::LEFT, top + 50, VIEW_FRAME::RIGHT, top + 85};
         add_label(title, search().title,
                   {.box = BOX_SHADED, .font = fitting_font(search().title, 450, 4), .colour = colour_yellow});
         if (!search().password.empty())
             add_label({VIEW_FRAME::LEFT, title.y1, VIEW_FRAME::LEFT + 100, title.y1 + 20}, format_message("  LOCKED"),
                       {.format = TEXT_LEFT, .colour = colour_orange});
         const int pages =
-            add_result_list({VIEW_FRAME::LEFT, title.y2 + 4, VIEW_FRAME::RIGHT, bottom - 36}, *session, make_picker());
+            add_result_list({VIEW_FRAME::LEFT, title.y2 + 5, VIEW_FRAME::RIGHT, bottom - 40}, *session, make_picker());
         add_second_line(top + 25, results.entries.empty() ? 1 : pages);
-        add_label({VIEW_FRAME::LEFT, bottom - 32, VIEW_FRAME::RIGHT, bottom}, count_results(results),
+        add_label({VIEW_FRAME::LEFT, bottom - 35, VIEW_FRAME::RIGHT, bottom}, count_results(results),
                   {.box = BOX_SHADED, .font = 3, .colour = colour_yellow});
 
         const auto accept = [this] {
