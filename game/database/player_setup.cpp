@@ -111,6 +111,8 @@ void complete_nation(STAFF &person)
 {
     if (!person.nation && person.national_side) person.nation = person.national_side->nation;
     if (!person.nation && person.club) person.nation = person.club->nation;
+    if (!person.nation && person.second_name)
+        if (const auto origin = ref<NATION>::numbered(person.second_name->nation); origin.sound()) person.nation = origin;
     if (!person.nation) person.nation = &db_nations[random(db_nation_count)];
 }
 

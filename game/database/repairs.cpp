@@ -165,7 +165,7 @@ void repair_people()
     for (STAFF &person : computer_staff()) {
         if (person.kind == STAFF::BLANK_KIND) continue;
         repair_club_job(person);
-        // People who still have no nation get a random one in `initialise_players`, after the random generator was seeded.
+        // People who still have no nation get one in `initialise_players`, after their names were drawn.
         if (!person.nation && person.club) person.nation = person.club->nation;
         if (!person.nation && person.national_side) person.nation = person.national_side->nation;
         repair_national_job(person);

@@ -143,6 +143,9 @@ TEST(PlayerSetUp, EverythingThatIsLeftOpenIsDrawn)
     EXPECT_EQ(check_world(true), std::vector<std::string>());
     for (const STAFF &person : computer_staff()) {
         ASSERT_TRUE(person.first_name && person.nation && is_valid_attribute(person.temperament)) << person.id;
+        if (person.id % 10 == 0 && !person.club && !person.national_side) {
+            EXPECT_EQ(person.nation.number(), person.second_name->nation) << person.id;
+        }
         for (int attribute = 1; attribute <= NON_PLAYER_ATTRIBUTE_COUNT && person.non_player; attribute++)
             ASSERT_TRUE(is_valid_attribute(get_non_player_attribute(&person, attribute)));
     }
