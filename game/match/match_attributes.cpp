@@ -297,7 +297,7 @@ static void apply_bonuses(MATCH_PLAYER &p, const STAFF_CONTRACT &contract)
 {
     const auto pull = [&](int bonus) {
         const double share = contract.wage > 0 ? 40.0 * bonus / contract.wage : 0;
-        return share > 1.01 ? float(std::min(share * (25 - p.person->professionalism) * 0.1333, 20.0)) : 0;
+        return share > 1.01 ? float(share * (25 - p.person->professionalism) * 0.1333) : 0;
     };
     p.match_teamwork += pull(contract.assist_bonus) - pull(contract.goal_bonus);
 }

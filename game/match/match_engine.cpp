@@ -395,10 +395,7 @@ static FBK_MATCH_ENGINE::RESULT next_step(FBK_MATCH_ENGINE &match)
     if (match.abandoned_now()) return abandon_match(match);
     if (match.restart != RESTART::PENALTY && match.clock >= match.period_end + match.stoppage) return end_period(match);
 
-    if (!ball_is_dead(match) && review_advantage(match)) {
-        stop_play(match);
-        return FBK_MATCH_ENGINE::RUNNING;
-    }
+    if (!ball_is_dead(match) && review_advantage(match)) return FBK_MATCH_ENGINE::RUNNING; // this takes no time
     if (ball_is_dead(match)) {
         if (match.kickoff_announced) check_off_ball_incident(match);
         if (const int side = side_with_too_few(match); side != NO_SIDE) {

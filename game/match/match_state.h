@@ -67,8 +67,8 @@ struct MATCH_TIME {
 /// Counts for the statistics (match_statistics.cpp).
 struct MATCH_FIGURES {
     SIDE_STATS side_stats[2];
-    int steps[STRETCH_COUNT] = {};                  ///< steps in which a side had the ball
-    int third_steps[3][STRETCH_COUNT] = {};         ///< steps with the ball in rows 0 to 3, 4 to 7 and 8 to 11
+    int steps[STRETCH_COUNT] = {};                  ///< steps with the ball in play; not counted for STRETCH_RECENT
+    int third_steps[3][STRETCH_COUNT] = {};         ///< steps in which a side had the ball in rows 0 to 3, 4 to 7 and 8 to 11
     int possession_steps[2][3][STRETCH_COUNT] = {}; ///< the same, by the side that had the ball
     struct RECENT_STEP {
         int8_t side = NO_SIDE;

@@ -19,10 +19,11 @@ void count_possession(FBK_MATCH_ENGINE &match)
         if (by_side == NO_SIDE) return;
         match.third_steps[in_third][stretch] += change;
         match.possession_steps[by_side][in_third][stretch] += change;
-        match.steps[stretch] += change;
     };
-    count(present_period(match), third, side, 1);
-    count(STRETCH_MATCH, third, side, 1);
+    for (const MATCH_STRETCH stretch : {present_period(match), STRETCH_MATCH}) {
+        match.steps[stretch]++;
+        count(stretch, third, side, 1);
+    }
 
     FBK_MATCH_ENGINE::RECENT_STEP &oldest = match.recent_steps[match.recent_position];
     count(STRETCH_RECENT, oldest.third, oldest.side, -1);
@@ -40,13 +41,14 @@ void make_percentages(FBK_MATCH_ENGINE &match)
         other = uint8_t(100 - own);
     };
     for (int stretch = 0; stretch < STRETCH_COUNT; stretch++) {
-        int home_steps = 0;
+        int home_steps = 0, all_steps = 0;
         for (int third = 0; third < 3; third++) {
             const int steps = match.possession_steps[HOME_SIDE][third][stretch];
             share(steps, match.third_steps[third][stretch], home.third_share[third][stretch], away.third_share[third][stretch]);
             home_steps += steps;
+            all_steps += match.third_steps[third][stretch];
         }
-        share(home_steps, match.steps[stretch], home.possession[stretch], away.possession[stretch]);
+        share(home_steps, all_steps, home.possession[stretch], away.possession[stretch]);
     }
 }
 
@@ -87,7 +89,7 @@ void FBK_MATCH_ENGINE::choose_player_of_match()
     const MATCH_PLAYER *best = nullptr;
     for (const MATCH_PLAYER &p : players) {
         // A starter who has been taken off can't be chosen.
-        const bool may_be_chosen = p.person && p.done.dismissals == 0 && (p.on_pitch() || p.entry_minute >= 0);
+        const bool may_be_chosen = p.person && (p.on_pitch() || p.entry_minute >= 0);
         if (may_be_chosen && (!best || p.get_judged_rating() > best->get_judged_rating())) best = &p;
     }
     player_of_match = best && !cannot_play ? best->person->id : -1;

@@ -110,8 +110,8 @@ struct [[gnu::packed]] MATCH_STATS_RECORD {
 
     ref<CLUB> clubs[2]; ///< home, away
     uint16_t day = 0, year = 0;
-    int16_t steps[STATS_PERIODS] = {};             ///< steps in which either side had the ball
-    int16_t steps_in_third[3][STATS_PERIODS] = {}; ///< the same by third of the pitch, from the home goal on
+    int16_t steps[STATS_PERIODS] = {};             ///< steps with the ball in play; 0 for IN_LAST_MINUTES
+    int16_t steps_in_third[3][STATS_PERIODS] = {}; ///< steps in which a side had the ball there, from the home goal on
     int32_t attendance = 0;
     int32_t gate_receipts = 0;
     int32_t man_of_the_match = -1; ///< a `player_id`

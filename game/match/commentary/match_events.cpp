@@ -107,12 +107,14 @@ void MATCH_EVENT_HANDLER::record(EVENT_RECORD event, FBK_MATCH_ENGINE &engine)
         next_segment = 0;
     }
     const bool opens = shows_all || type.priority == KEY_EVENT || (display_mode == HIGHLIGHTS && type.priority == HIGHLIGHT);
-    if (opens || type.follow_on || follow_side != NO_SIDE) {
+    // The first event of the other side is still shown, and the one after it only goes into the log.
+    if (type.follow_on) follow_side = event.side;
+    else if (run_ends) follow_side = NO_SIDE;
+    run_ends = follow_side != NO_SIDE && follow_side != event.side;
+    if (opens || follow_side != NO_SIDE) {
         pending = true;
         show_until = write_pos;
     }
-    if (type.follow_on) follow_side = event.side;
-    else if (follow_side != event.side) follow_side = NO_SIDE;
 }
 
 void MATCH_EVENT_HANDLER::copy_to_log(int span)

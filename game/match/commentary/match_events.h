@@ -127,6 +127,7 @@ private:
     int period_start = 0;      ///< the first event of this period
     int period_mark = -1;      ///< the engine's `period_end` in this period; when it changes, a new period has begun
     int follow_side = NO_SIDE; ///< the side whose move is shown until the other side has the ball
+    bool run_ends = false;     ///< the other side has had its event, so the next one ends the move
     EVENT_RECORD shown_event;
     int next_segment = 0;
     uint32_t wording; ///< a random generator of its own, so that the language of the commentary does not change the match

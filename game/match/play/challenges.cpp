@@ -335,7 +335,6 @@ static void tell_penalty_refused(const CHALLENGE &challenge, const MATCH_PLAYER 
 {
     FBK_MATCH_ENGINE &match = *holder.engine;
     match.add_event(foul_event(challenge.kind), *challenge.by, holder);
-    tell_penalty_appeal(*challenge.by);
     const int verdict = by_steps<int>(roll(50), {{5, ev::NO_PENALTY}, {0, ev::LUCKY_NO_PENALTY}}, ev::PENALTY_WRONGLY_REFUSED);
     match.add_side_event(verdict, holder.side);
 }

@@ -119,9 +119,13 @@ static bool lets_play_go_on(const FBK_MATCH_ENGINE &match, int odds)
     return odds > 0 && match.shootout == FBK_MATCH_ENGINE::SHOOTOUT::NONE && chance_1_in(odds);
 }
 
-void tell_penalty_appeal(const MATCH_PLAYER &accused)
+/// The attackers want a penalty if a challenge in the box was aimed at the opponent, if he went down, or if they dislike the
+/// challenger. The decision, or simply play, follows.
+static void tell_penalty_appeal(const MATCH_PLAYER &accused, act::CODE kind, bool exaggerated)
 {
-    if (accused.engine->shown && !chance_1_in(3)) accused.engine->add_event(ev::PENALTY_APPEAL, accused);
+    if (!accused.engine->shown || !in_own_box(accused)) return;
+    const bool suspicious = is_contact_challenge(kind) || exaggerated || roll(accused.opposition_feeling) < -10;
+    if (suspicious && !chance_1_in(3)) accused.engine->add_event(ev::PENALTY_APPEAL, accused);
 }
 
 DUEL_VERDICT judge_duel(const CHALLENGE &challenge, MATCH_PLAYER &victim, int advantage_odds, DUEL_MOMENT moment)
@@ -132,9 +136,9 @@ DUEL_VERDICT judge_duel(const CHALLENGE &challenge, MATCH_PLAYER &victim, int ad
     const FBK_MATCH_ENGINE::ADVANTAGE foul = {&offender, &victim, challenge.kind, call, victim.cell()};
     const bool whistle = call && (challenge.clear_chance || !lets_play_go_on(match, advantage_odds));
 
+    tell_penalty_appeal(offender, challenge.kind, call.exaggerated);
     if (whistle) {
         match.add_event(foul_event(challenge.kind), offender, victim);
-        if (in_own_box(offender) && call.kick == FOUL_CALL::DIRECT) tell_penalty_appeal(offender);
         award_foul(foul, challenge.clear_chance);
     } else if (call) set_advantage(match, foul);
     return {whistle, bool(call), !call && call.exaggerated};

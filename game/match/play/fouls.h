@@ -61,8 +61,6 @@ DUEL_VERDICT judge_duel(const CHALLENGE &challenge, MATCH_PLAYER &victim, int ad
 DUEL_VERDICT judge_contest(const CHALLENGE &challenge, MATCH_PLAYER &holder, bool beaten);
 /// The same for a handball. True if play has stopped.
 bool judge_handball(MATCH_PLAYER &p, act::CODE kind, int advantage_odds, bool stopped_goal = false);
-/// Usually adds the line that the attackers want a penalty. Call it after a challenge in the box, before the referee's decision.
-void tell_penalty_appeal(const MATCH_PLAYER &accused);
 /// The line of commentary for a foul of this kind.
 int foul_event(act::CODE kind);
 void give_offside(MATCH_PLAYER &p, GRID_CELL cell, int event);

@@ -167,14 +167,14 @@ static void tell_carry(const MATCH_PLAYER &p, GRID_CELL to, act::CODE action, co
     FBK_MATCH_ENGINE &match = *p.engine;
     if (action == act::TURN) return beaten ? match.add_event(ev::TURNS_AWAY, p, *beaten) : match.add_event(ev::TURNS, p);
     const bool run_in = match.shootout != FBK_MATCH_ENGINE::SHOOTOUT::NONE;
-    if (run_in && action == act::DRIBBLE && !beaten)
-        return match.add_event(p.last_action == act::TURN ? ev::MOVES_ON : ev::SETS_OFF, p);
+    if (run_in && action == act::DRIBBLE) return match.add_event(p.last_action == act::TURN ? ev::MOVES_ON : ev::SETS_OFF, p);
 
     const bool away =
         through && !run_in && !in_target_box(p) &&
         (action == act::DRIBBLE ? !in_own_half(p) && space_around(p, p.cell()) > 1.5f : beaten && in_attacking_third(p));
     if (beaten) match.add_event(line_for_beating(p, *beaten), p, *beaten);
-    if (away) match.add_event(opponents_are_told(p, TEAM_OFFSIDE_TRAP) ? ev::BEATS_OFFSIDE_TRAP : ev::THROUGH, p);
+    const bool trap = opponents_are_told(p, TEAM_OFFSIDE_TRAP);
+    if (away && (action == act::DRIBBLE || !trap || coin_toss())) match.add_event(trap ? ev::BEATS_OFFSIDE_TRAP : ev::THROUGH, p);
     if (away || beaten) return;
     const int line = line_for_free_run(p, to);
     if (line == ev::RUNS_CHASED) match.add_event(line, p, *p.markers[0]);

@@ -31,6 +31,7 @@ struct SHOT {
     int own_work = 0; ///< the momentum of his run
     int yards = 0;
     MATCH_PLAYER *deflected_by = nullptr;
+    bool stopped_on_line = false;
 
     bool is(act::CODE type) const { return attempt.type == type; }
     bool is_penalty() const { return is(act::PENALTY_KICK); }
@@ -95,7 +96,7 @@ static void set_the_scene(const SHOT &shot)
     const bool just_received = touch == act::BRING_DOWN || touch == act::TRAP || touch == act::JUMP || touch == act::CLIMB;
     if (in_target_box(p) && shot.pressing.count == 0 && just_received) shot.match.add_event(ev::ALONE_IN_BOX, p);
     else if (!in_target_box(p) && is_goal_column(p.grid_x) && shot.yards >= 20 && shot.yards <= 35 && chance_1_in(10))
-        tell_place(p);
+        shot.match.add_event(ev::FORWARD_IN_MIDDLE, p, shot.yards);
 }
 
 static void tell_shot(SHOT &shot, MATCH_PLAYER::FOOT foot)
@@ -197,6 +198,7 @@ static bool walk_shot_path(SHOT &shot)
                 const BLOCK block = try_block(*in_way, shot);
                 if (block == BLOCK::NONE) continue;
                 if (block == BLOCK::DEFLECTED) shot.deflected_by = in_way;
+                else shot.stopped_on_line = cell == goal;
                 return block == BLOCK::STOPPED;
             }
     }
@@ -221,6 +223,15 @@ static void count_shot(const SHOT &shot, bool on_target)
     else shot.match.unjudged_shots.push_back({&shot.p, on_target});
 }
 
+/// A miss costs the player more if the chance was good, and perhaps his morale, too.
+static void regret_miss(const SHOT &shot)
+{
+    MATCH_PLAYER &p = shot.p;
+    const int waste = std::clamp(p.shot_estimate - shot.attempt.score + 240, 0, 200);
+    p.match_rating -= waste;
+    if (chance_1_in(p.person->pressure)) p.adjust_temperament(-waste / 50);
+}
+
 static void rate_shot(const SHOT &shot, bool on_target)
 {
     MATCH_PLAYER &p = shot.p;
@@ -230,11 +241,7 @@ static void rate_shot(const SHOT &shot, bool on_target)
     if (on_target) {
         const int clean_strike = roll(shot.attempt.score) < 10 ? 1 : 2;
         p.match_rating += clean_strike * (shot.is_penalty() ? 200 : 110);
-        return;
-    }
-    const int waste = std::clamp(p.shot_estimate - shot.attempt.score + 240, 0, 200);
-    p.match_rating -= waste;
-    if (chance_1_in(p.person->pressure)) p.adjust_temperament(-waste / 50);
+    } else regret_miss(shot);
 }
 
 /// A shot from a distance gives the other players time to act.
@@ -367,14 +374,16 @@ static void miss(const SHOT &shot)
     if (close && !shot.deflected_by && !shot.is_penalty() && !shot.is(act::TAP_IN)) tell_keeper_goes_across(shot.save);
     if (shot.deflected_by) match.add_event(shot.is_header() ? ev::HEADER_DEFLECTED_BEHIND : ev::SHOT_DEFLECTED_BEHIND, p);
     else match.add_event(line_for_miss(shot), p);
+    const bool hopeless = shot.attempt.score < HOPELESS_SHOT;
+    const bool poor_penalty = shot.is_penalty() && shot.limit() - shot.attempt.score > 25;
+    if (!shot.deflected_by && (hopeless || poor_penalty)) tell_quiet_game(p);
     if (shot.shootout) return end_shootout_attempt(shot);
 
     if (!shot.deflected_by && hits_woodwork(shot)) {
         tell_near_thing(shot);
         return rebound_from_woodwork(shot.save, p.side, !shot.is_penalty());
     }
-    if (shot.is_penalty()) tell_quiet_game(p);
-    else if (!shot.deflected_by) tell_waste(shot, shot.attempt.score < HOPELESS_SHOT);
+    if (!shot.is_penalty() && !shot.deflected_by) tell_waste(shot, hopeless);
     match.ball = {CENTRE_COL + (coin_toss() ? 2 : -2), target_net(p.side).row};
     ball_out_of_play(match, match.last_touch_side);
 }
@@ -413,11 +422,9 @@ static int line_for_goal(const SHOT &shot)
     if (shot.is_penalty()) return ev::PENALTY_GOAL;
     if (shot.deflected_by) return ev::GOAL;
     if (shot.after_great_run) return ev::GOAL_OF_THE_SEASON;
-    if (shot.is(act::FREE_KICK_SHOT)) return ev::WELL_TAKEN_GOAL;
     if (own_work > 1400) {
         if (move > GREAT_MOMENTUM) return ev::BRILLIANT_GOAL;
-        if (move > FINE_MOMENTUM) return ev::FINE_MOVE_BRILLIANT_FINISH;
-        return shot.own_work >= 400 ? ev::SOLO_GOAL : ev::WELL_TAKEN_GOAL;
+        return move > FINE_MOMENTUM ? ev::FINE_MOVE_BRILLIANT_FINISH : ev::SOLO_GOAL;
     }
     if (own_work > 900) return move > FINE_MOMENTUM ? ev::GOOD_GOAL : ev::WELL_TAKEN_GOAL;
     return move > GREAT_MOMENTUM ? ev::TEAM_GOAL : ev::GOAL;
@@ -493,7 +500,9 @@ void shoot(MATCH_PLAYER &p, ATTEMPT attempt, const PRESSING &pressing)
     const bool was_going_in = shot.attempt.score > shot.limit();
     if (!shot.is_penalty() && !shot.shootout && walk_shot_path(shot)) {
         match.rebound = !match.ball_holder;
-        count_shot(shot, false);
+        count_shot(shot, was_going_in && shot.stopped_on_line);
+        if (shot.counts && shot.stopped_on_line) rate_shot(shot, was_going_in);
+        else if (shot.counts && !was_going_in) regret_miss(shot);
         return;
     }
     if (shot.deflected_by) deflect(shot);
