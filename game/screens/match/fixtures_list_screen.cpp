@@ -17,14 +17,17 @@ std::string format_group_name(const MATCH_DAY_GROUP &group)
     return group.comp ? group.comp->name : "";
 }
 
-static std::string format_category_name(const MATCH_DAY_CATEGORY &category)
+static std::string format_category_name(const MATCH_DAY_CATEGORY &category, LISTED_GROUPS listed)
 {
     const KEY_NATION &entry = key_nations[category.key_nation];
     switch (category.key_nation) {
     case KEY_WORLD_CUP: return format_message("World Cup");
     case KEY_OTHER_INTERNATIONAL: return format_message("International<%s - COMMENT - international competitions>");
     case KEY_WORLD_CLUB: return format_message("Worldwide Club<%s - COMMENT - world club competitions>");
-    default: return entry.nation ? entry.nation->name : format_continent_adjective(entry.continent, BEFORE_COMPETITIONS);
+    default:
+        if (entry.nation) return entry.nation->name;
+        return listed == WATCHED_GROUPS ? format_message("Continental<%s - COMMENT - continental competitions>")
+                                        : format_continent_adjective(entry.continent, BEFORE_COMPETITIONS);
     }
 }
 
@@ -36,7 +39,8 @@ void list_match_day_groups(int menu, LISTED_GROUPS listed, int current, const st
     for (const MATCH_DAY_CATEGORY &category : match_day->categories) {
         if (only_shown && !category.shown) continue;
         const int groups =
-            several ? add_drop_down(add_entry(menu, format_category_name(category), {}, false, look(category.shown)), 0) : menu;
+            several ? add_drop_down(add_entry(menu, format_category_name(category, listed), {}, false, look(category.shown)), 0)
+                    : menu;
         for (int index = category.first_group; index <= category.last_group; index++)
             if (const MATCH_DAY_GROUP &group = match_day->groups[index]; group.shown || !only_shown)
                 add_entry(groups, format_group_name(group), on_click([show, index] { show(index); }), index == current,

@@ -67,7 +67,7 @@ void add_share_bar(const MATCH_PICTURE &match, const RECT &rect, int home_share,
 static std::string scoreboard_name(const MATCH_PICTURE &match, int side)
 {
     const CLUB *club = match.club(side);
-    if (!match.reserves(side)) return "  " + brief(club, match.fixture.comp).text;
+    if (!match.live || !match.reserves(side)) return "  " + brief(club, match.fixture.comp).text;
     return is_national_team(club) ? format_message("  {}<%s - nation name>{} 'B'", brief(club))
                                   : format_message("  {}<%s - Club Name(e.g.Falkirk)>{} Res.", brief(club));
 }
@@ -105,9 +105,7 @@ void MATCH_SCREEN::add_scoreboard(const MATCH_PICTURE &match)
 RECT MATCH_SCREEN::add_frame(const MATCH_PICTURE &match, const std::vector<LIST_BUTTON> &more_tabs)
 {
     const FIXTURE &fixture = match.fixture;
-    const bool at_home = fixture.stadium == fixture.home->stadium;
-    if (!set_stadium_background(fixture.stadium, ONLY_ITS_OWN) && !(at_home && set_club_background(fixture.home, ONLY_ITS_OWN)) &&
-        !set_competition_background(fixture.comp, ONLY_ITS_OWN))
+    if (!set_stadium_background(fixture.stadium, ONLY_ITS_OWN) && !set_competition_background(fixture.comp, ONLY_ITS_OWN))
         set_club_background(fixture.home);
     add_scoreboard(match);
 

@@ -4,7 +4,7 @@
 namespace {
 
 using STATS = MATCH_PLAYER_STATS;
-constexpr int STARTERS = MATCH_TEAM_STATS::STARTERS;
+constexpr int STARTERS = MATCH_TEAM_STATS::STARTERS, ROWS = MATCH_TEAM_STATS::PLAYERS;
 
 struct COUNT_COLUMN {
     const char *heading;
@@ -33,12 +33,6 @@ constexpr COUNT_COLUMN COUNTS[] = {
     {"Fld", &STATS::fouls_suffered, colour_orange},
 };
 constexpr size_t COUNTS_ON_A_PAGE = 12; ///< the first and the last twelve: both pages have those in the middle
-
-/// Returns at least 16, so that the rows have their usual height if there are few substitutes.
-int count_rows(const MATCH_PICTURE &match)
-{
-    return std::clamp(STARTERS + match.fixture.subs_named(), 16, MATCH_TEAM_STATS::PLAYERS);
-}
 
 /// Writes one player's row in an area, from left to right.
 class PLAYER_ROW
@@ -141,13 +135,13 @@ void draw_team_stats_panel(const MATCH_PICTURE &match, const RECT &band, int sid
     int column = int(weights.size());
     weights.insert(weights.end(), counts.size() + 1, 14);
     weights.insert(weights.end(), {9, 8});
-    const int rows = count_rows(match), table = add_area(band, {.columns = weights, .rows = rows + 1, .box = BOX_SHADED});
+    const int table = add_area(band, {.columns = weights, .rows = ROWS + 1, .box = BOX_SHADED});
 
     add_page_arrow(band.x1 + 185, band.y1 + 8, "*", "<<", 0, page);
     add_page_arrow(band.x1 + 207, band.y1 + 8, "+", ">>", 1, page);
     for (const COUNT_COLUMN &count : counts) add_label(in_cell(table, column++, 0), translate(count.heading), BUTTON_LOOK);
     add_label(in_cell(table, column, 0), format_message("Con<%s - COMMENT - condition>"), BUTTON_LOOK);
-    for (int index = 0; index < rows; index++) {
+    for (int index = 0; index < ROWS; index++) {
         const STATS &player = match.record.teams[side].players[index];
         PLAYER_ROW row(match, side, index, table, 0, index + 1);
         row.add_identity(130);
@@ -162,12 +156,12 @@ void draw_player_ratings_panel(const MATCH_PICTURE &match, const RECT &band)
 {
     std::vector<int> weights = PLAYER_ROW::identity_columns(76);
     weights.insert(weights.end(), {10, 10});
-    const int rows = count_rows(match), middle = (band.x1 + band.x2) / 2;
+    const int middle = (band.x1 + band.x2) / 2;
     for (const int side : {HOME_SIDE, AWAY_SIDE}) {
         const RECT half =
             side == HOME_SIDE ? RECT{band.x1, band.y1, middle - 2, band.y2} : RECT{middle + 2, band.y1, band.x2, band.y2};
-        const int table = add_area(half, {.columns = weights, .rows = rows, .box = BOX_SHADED});
-        for (int index = 0; index < rows; index++) {
+        const int table = add_area(half, {.columns = weights, .rows = ROWS, .box = BOX_SHADED});
+        for (int index = 0; index < ROWS; index++) {
             PLAYER_ROW row(match, side, index, table, 0, index);
             row.add_identity(175);
             row.add_rating_and_goals();

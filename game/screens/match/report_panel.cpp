@@ -48,7 +48,7 @@ void draw_match_report_panel(const MATCH_PICTURE &match, const RECT &band, std::
             const std::string line =
                 MATCH_EVENT_HANDLER::format_event_text(event, match.record, match.fixture.comp.number(), part);
             if (line.empty()) break;
-            if (!report) report.emplace(band, std::vector{1, 8}, 2, top_row);
+            if (!report) report.emplace(band, std::vector{1, 5}, 2, top_row);
             if (event.minute != last_minute) report->put(0, figure_cell(format_minute(event.minute + 1), colour_yellow));
             last_minute = event.minute;
             report->add_text(1, COMP_TEXT(line), colour_of_event(event.id));
