@@ -155,7 +155,7 @@ void TACTICS_LIST::add_instruction(const PLACEMENT &place, int slot)
         marked ? format_message("Man (<%s - initials>)<%s - COMMENT - man to man marking>", format_staff_name(marked, INITIALS))
                : translate(group.options[chosen].text);
     const auto take_next = [this, position] { view == MARKING ? set_next_marking(position) : set_next_option(position); };
-    add_link(place, text, on_click(take_next), {.colour = plain ? colour_silver : colour_yellow});
+    add_link(place, text, on_click(take_next), {.colour = plain ? colour_grey : colour_yellow});
 }
 
 void TACTICS_LIST::set_next_option(int position)
