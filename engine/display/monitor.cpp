@@ -13,7 +13,6 @@
 #include <utility>
 
 static constexpr int PASS_MILLISECONDS = 10; ///< the pause after each pass of a loop
-static constexpr uint32_t DOUBLE_CLICK_MILLISECONDS = 700;
 
 static std::vector<platform::headless::SHOWN_TEXT> list_texts()
 {
@@ -254,7 +253,7 @@ void SCREEN_MANAGER::toggle_done(SCREEN::CODE code)
 {
     seat().was_done_before_popup = false;
     const uint32_t now = platform::ticks();
-    const bool is_double_click = seat().done && now - seat().done_at < DOUBLE_CLICK_MILLISECONDS;
+    const bool is_double_click = seat().done && now - seat().done_at < platform::DOUBLE_CLICK_MILLISECONDS;
     if (code == SCREEN::CONTINUE_AND_LEAVE) seat().done = seat().away = true;
     else if (!seat().away && !is_double_click) seat().done = !seat().done;
     if (seat().done && !is_double_click) seat().done_at = now;

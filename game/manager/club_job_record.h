@@ -50,7 +50,7 @@ struct [[gnu::packed]] CLUB_JOB_RECORD {
     // Money
     int8_t finance_at_start = 0;   ///< the club's FINANCIAL_STATE when he came or the last aim was set
     double transfer_allowance = 0; ///< the sum that he may spend before the board holds it against him
-    double transfer_spending = 0;  ///< the value of the players bought, less that of the players sold
+    double transfer_spending = 0;  ///< the value of the players bought for a fee, less that of the players sold for one
 
     // The requests that he has made since the last aim was set, and what was granted
     uint8_t board_requests = 0;

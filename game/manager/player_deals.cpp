@@ -63,7 +63,7 @@ void judge_purchase(const STAFF *player, const CLUB *buyer, int64_t fee)
     const int value = std::max(contract_manager->calculate_player_value(
                                    player, valued_at, {.ignores_playing_time = has_human_manager(buyer) || player->club}),
                                1);
-    manager_manager->get_job_record(buyer).transfer_spending += value;
+    if (fee > 0) manager_manager->get_job_record(buyer).transfer_spending += value;
     apply(buyer, CHANGE_BY_PRICE[for_the_buyer(judge_price(fee, value, buyer, {0.2, 0.5, 2, 6}))]);
     if (club_favours_staff(player, buyer) || staff_favours_staff(player, buyer->chairman)) apply(buyer, {0, 0, 50});
     else if (club_dislikes_staff(player, buyer) || staff_dislikes_staff(player, buyer->chairman)) apply(buyer, {0, -50, -100});
@@ -72,7 +72,7 @@ void judge_purchase(const STAFF *player, const CLUB *buyer, int64_t fee)
 void judge_sale(const STAFF *player, const CLUB *seller, int64_t fee)
 {
     const int value = contract_manager->calculate_player_value(player, seller, {.ignores_playing_time = true});
-    manager_manager->get_job_record(seller).transfer_spending -= value;
+    if (fee > 0) manager_manager->get_job_record(seller).transfer_spending -= value;
     // While receivers run the club, it can't refuse a reasonable offer. So nobody blames the manager for the price.
     if (is_national_team(seller) || finance->is_in_receivership(seller)) return;
     // A player without a value has a fair price.

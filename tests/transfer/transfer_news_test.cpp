@@ -139,6 +139,11 @@ TEST_F(TransferNews, EachStepIsToldAndAsksOnlyWhoseTurnItIs)
          },
          "Coventry have rejected the offer of a delay from Arsenal for the transfer of PLAYER.\n\nThe transfer has now been cancelled.",
          "", nullptr, ""},
+        {[&] {
+             make_bid();
+             transfer_manager->reject_bid(*bid, REASON_CALLED_OFF);
+         },
+         "Coventry have cancelled the £900K transfer offer for PLAYER from Arsenal.", "", nullptr, ""},
     };
     for (int number = 0; const auto &row : STORY) {
         SCOPED_TRACE(++number);

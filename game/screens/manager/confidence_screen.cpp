@@ -52,7 +52,7 @@ void open_board_meeting_dialog(CLUB *club)
     screen_manager.open<MEETING_SCREEN<BOARD_REQUEST>>(
         club, MEETING_SCREEN<BOARD_REQUEST>::AGENDA{
                   format_message("Meet with Board"),
-                  format_message("Specify the details of requests from the board:"),
+                  format_message("Specify the details of requests to the board:"),
                   {EXPAND_STADIUM, INVEST_IN_YOUTH, MORE_TRANSFER_FUNDS, MORE_WAGE_FUNDS, TIME_TO_REBUILD},
                   get_board_request_name,
                   process_board_request});
@@ -62,7 +62,7 @@ void open_fa_meeting_dialog(CLUB *club)
 {
     screen_manager.open<MEETING_SCREEN<FA_REQUEST>>(
         club, MEETING_SCREEN<FA_REQUEST>::AGENDA{format_message("Meet with the Football Association"),
-                                                 format_message("Specify the details of requests from the Football Association:"),
+                                                 format_message("Specify the details of requests to the Football Association:"),
                                                  {COMPLAIN_ABOUT_REFEREE, POSTPONE_MATCH},
                                                  get_fa_request_name,
                                                  process_fa_request});

@@ -110,13 +110,9 @@ FIGURE days(const CLUB *club, int count)
 
 FIGURE reputation(const MANAGER_STATS &stats, const NATION *nation)
 {
-    constexpr int PROVEN = 3750, GAMES_TO_PROVE_IT = 50, AGE_TO_PROVE_IT = 35;
-    const STAFF *person = stats.staff;
-    const int value = nation ? person->non_player->current_reputation : person->non_player->world_reputation;
-    const bool proven =
-        value >= PROVEN || (is_human_staff(person) ? stats.played >= GAMES_TO_PROVE_IT : person->age >= AGE_TO_PROVE_IT);
-    // Those who have not proved themselves come last.
-    return {proven ? value : -1, describe_reputation(value)};
+    const NON_PLAYER &data = *stats.staff->non_player;
+    const int value = nation ? data.current_reputation : data.world_reputation;
+    return {value, describe_reputation(value)};
 }
 
 FIGURE manager_points(const MANAGER_STATS &stats, const NATION *nation)

@@ -353,8 +353,12 @@ private:
             screen_manager.stop_sound(SOUND_PLAYER::NO_SLOT);
             return CLOSE_POPUP;
         }
+        const bool pauses = state == PLAYING && !is_paused();
+        // The second click of a double click on "Kick Off Match" must not pause the match.
+        if (pauses && platform::ticks() - went_on_at < platform::DOUBLE_CLICK_MILLISECONDS) return STAY;
+        if (!pauses) went_on_at = platform::ticks();
         if (state != PLAYING) slot.status = FBK_MATCH_ENGINE::RUNNING;
-        set_paused(state == PLAYING && !is_paused());
+        set_paused(pauses);
         state = PLAYING;
         return REBUILD;
     }
@@ -507,7 +511,8 @@ private:
     /// `away_by_link`: the match goes on by itself when he comes back from another page. `held_elsewhere`: the page says that
     /// another machine has stopped the match.
     bool away_by_link = false, held_elsewhere = false;
-    int shown_speed = 0; ///< another manager in this match may change the speed
+    uint32_t went_on_at = 0; ///< when he last kicked off or resumed the match, in `platform::ticks`
+    int shown_speed = 0;     ///< another manager in this match may change the speed
     COMMENTARY commentary;
     LATEST_SCORES scores;
     int table_top = -1; ///< -1 until the table is shown for the first time

@@ -90,7 +90,7 @@ void open_transfer_confirmation_screen(TRANSFER_OFFER &offer)
             if (decision == DECIDE_ACCEPT) transfer_manager->confirm_deal(bid, club);
             else if (decision == DECIDE_DELAY) transfer_manager->delay_deal(bid, club, check.reason);
             else if (buys) transfer_manager->withdraw_bid(bid, check.reason);
-            else transfer_manager->reject_bid(bid, NO_REASON_GIVEN);
+            else transfer_manager->reject_bid(bid, REASON_CALLED_OFF);
             return SCREEN::CLOSE_POPUP;
         });
     };
