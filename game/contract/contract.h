@@ -141,14 +141,15 @@ struct [[gnu::packed]] STAFF_CONTRACT {
                                     uint32_t *reasons = nullptr, double *score = nullptr);
 
     enum AGE { SIGNED_TODAY, SIGNED_BEFORE_THE_GAME };
-    /// Returns the usual weekly wage for this job at this club. Contracts that are running when a game begins are older, and so
-    /// their wages are lower.
+    /// Despite the name: returns the usual weekly wage for this job at this club. Contracts that are running when a game begins
+    /// are older, and so their wages are lower.
     static int32_t default_staff_contract(const STAFF *person, const CLUB *club, int status = ANY_STATUS, JOB job = JOB_PLAYER,
                                           AGE age = SIGNED_TODAY);
     /// Sets the usual wage, in the person's record too.
     void set_default_wage(STAFF *person);
 
-    /// Neither of these changes `happiness`. A new reason may make the person ask for a transfer.
+    /// A new reason may make the person ask for a transfer. When his last other reason is gone, he withdraws that request. Only a
+    /// refused request changes `happiness`.
     void add_unhappiness_reason(uint32_t reasons);
     void clear_unhappiness_reason(uint32_t reasons);
     /// Returns 0 (content) to 4.
@@ -177,7 +178,7 @@ enum CLAUSE_EVENT { BY_MISSED_PROMOTION, BY_RELEGATION };
 /// Formats any weekly amount like `STAFF_CONTRACT::format_wage`.
 std::string format_weekly_wage(int32_t wage, WAGE_TEXT length = WHOLE_FIGURE);
 
-/// How an offer fails. With TALKS_DROPPED the person would have listened to a better one, but the club did not make it.
+/// How an offer fails. TALKS_DROPPED ends the talks for good, mostly because the club hasn't improved its terms.
 enum REFUSAL { TURNED_DOWN, TALKS_DROPPED };
 
 /// A club's offer to a person. A club can make him only one at a time.
@@ -197,7 +198,8 @@ struct [[gnu::packed]] CONTRACT_OFFER {
 
     STAFF_CONTRACT terms;
     JOB job = JOB_PLAYER;
-    /// The bid to which the offer belongs, or -1. Numbers of bids are used again: the bid must also have this `transfer_id`.
+    /// The bid to which the offer belongs, or -1. A club's next bid for the same person keeps the number, so the bid must also
+    /// have this `transfer_id`.
     int32_t offer_index = -1;
     int32_t transfer_id = -1;
     STATE state = INACTIVE;

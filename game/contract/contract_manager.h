@@ -65,10 +65,11 @@ public:
     STAFF_CONTRACT *get_second_staff_contract(const STAFF *person);
     STAFF_CONTRACT *get_staff_contract_for_club(const STAFF *person, const CLUB *club);
     int32_t get_staff_wage(const STAFF *person);
-    static int get_staff_morale(const STAFF *person); ///< 0 to 20
+    static int get_staff_morale(const STAFF *person); ///< 1 to 20
     static std::string get_staff_morale_text(const STAFF *person);
-    /// Despite the name: returns the month in which the club's contracts end, usually June; 0 is January. Where a season lies within
-    /// one year it is January, although most contracts there end on 31 December (`get_end_of_contracts`).
+    /// Despite the name: returns the month in which the club's contracts end, usually June; 0 is January. July for a nation
+    /// without a calendar of its own. Where a season lies within one year it is January, although most contracts there end on 31
+    /// December (`get_end_of_contracts`).
     static int get_season_start_month(const CLUB *club);
     /// Despite the name: returns the `STAFF::FLAG` of the squad in which the club lists the person, even while he is lent to
     /// another club.

@@ -46,9 +46,9 @@ int STAFF_CONTRACT::get_unhappiness_level() const
 void STAFF_CONTRACT::add_unhappiness_reason(uint32_t reasons)
 {
     constexpr int DAYS_BEFORE_HE_ASKS = 121; // at the club
-    // A player doesn't leave a club because of what a team-mate has told the papers, or because he learns a position that is close
-    // to his own: he would take that back the next day. A bad match or a journalist's question makes him ask only if he was unhappy
-    // before.
+    // A player doesn't leave a club because of what a team-mate has told the papers, or because he learns a position that is
+    // close to his own: he would take that back the next day. A bad match or criticism in the papers makes him ask only if he was
+    // unhappy before.
     constexpr uint32_t QUARRELS_OF_A_DAY = UNHAPPY_AT_PUBLIC_QUARREL | UNHAPPY_WITH_TEAM_MATE;
     const bool was_content = !unhappiness_reasons && happiness >= 0;
     uint32_t too_little = QUARRELS_OF_A_DAY;
@@ -86,7 +86,8 @@ void STAFF_CONTRACT::clear_unhappiness_reason(uint32_t reasons)
 bool CONTRACT_MANAGER::computer_grants_transfer_request(const STAFF *player)
 {
     const STAFF_CONTRACT *contract = get_staff_contract(player);
-    // The price tells how much the club needs him: for a key player it is one and a half times his value.
+    // Clubs ask less for a player who wants to leave, so the price is lower than this even for a key player. Only one who was
+    // bought in the last 200 days, or for whom a human asks more, can reach it.
     return contract && calculate_transfer_value(contract->club, contract->club, player) < 1.5 * calculate_player_value(player);
 }
 

@@ -64,8 +64,8 @@ int get_disappointment(int squad_status)
     case STATUS_UNDEFINED:
     case STATUS_ROTATION: return 3;
     case STATUS_YOUNGSTER:
-    case STATUS_NOT_NEEDED: return 2; // after a season he knows that he must find another club
-    default: return 1;                // a substitute stays content if he plays in one match out of five
+    case STATUS_NOT_NEEDED: return 2; // after a season without a match he feels that he isn't needed
+    default: return 1;                // a backup stays content if he starts one match out of five
     }
 }
 

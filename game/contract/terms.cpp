@@ -34,7 +34,7 @@ int64_t usual_playing_wage(const PLAYER &player, const CLUB *club, int status)
     int64_t wage = int64_t(money_for_squad(club) * get_wage_share(player, club) / finance->get_weighted_squad_size(club));
     if (status == STATUS_KEY) wage = scaled(wage, 1.25);
     if (status == STATUS_FIRST_TEAM) wage = scaled(wage, 1.1);
-    if (status == STATUS_ROTATION) wage = std::min<int64_t>(wage, 45000); // finance/wages.cpp has the same limit for offers
+    if (status == STATUS_ROTATION) wage = std::min(wage, MOST_FOR_ROTATION);
     return cut_wage_of_fringe_player(wage, status);
 }
 

@@ -93,7 +93,8 @@ public:
         return true;
     }
 
-    /// The owners of a bigger club pay some of its debts. A rich chairman who is good at business does so most readily.
+    /// The owners of a bigger club pay some of its debts. A rich chairman who is good at business does so most readily. At a
+    /// reputation of 6,000 they pay 2 to 4 million pounds.
     bool offer_debt_payment()
     {
         if (reputation < 4750 || club->plc || is_minor_british_nation(club->nation)) return false;
@@ -153,7 +154,7 @@ private:
         return (reputation <= 4250 ? 0.0125 : 0.05) * (benefactor ? 2 : 1);
     }
 
-    /// Returns 0 if no investor is found.
+    /// Returns 0 if no investor is found. At a reputation of 6,000 he brings 7 to 13 million pounds, and the debts on top.
     int64_t draw_investment() const
     {
         const double urgency = urgency_of_investment();

@@ -146,7 +146,8 @@ public:
     // ---- Grounds and boards
 
     enum EXPANSION { AS_ORDERED, IF_BOARD_AGREES };
-    /// Enlarges the ground to `places`, `seats` of them seats, as a division demands. False if the board may decline and does.
+    /// Despite the name: enlarges the ground to `places`, `seats` of them seats, as a division demands. Returns false if the club
+    /// has no ground, or if the board may decline and does.
     bool check_stadium_expansion(const CLUB *club, int seats, int places, const COMP_RECORD *comp, EXPANSION expansion);
     /// Carries out an improvement that the board has granted.
     void improve_training_facilities(CLUB *club);

@@ -35,6 +35,7 @@ int64_t usual_weekly_merchandising(const CLUB *club)
 
 int facilities_upkeep(const CLUB *club)
 {
+    // Training costs from 400 pounds a month up to 32,000, and 40,000 for the best facilities of a great club.
     const int training = club->training_facilities;
     int upkeep = training < 16 ? 1000 * (training - 2) : 4000 * (training - 12);
     if (training < 6) upkeep = 400 * training;
@@ -46,11 +47,13 @@ int facilities_upkeep(const CLUB *club)
 
 int64_t usual_ground_costs(const CLUB *club, bool in_receivership)
 {
-    if (!club->stadium) return is_professional(club) ? 2500 : damped(1000, 750, 0.1);
-    const int capacity = club->stadium->capacity, reputation = club->reputation;
     const bool professional = is_professional(club);
-    if (!club->owns_stadium) return professional ? scaled(capacity, 1.5) : damped(capacity, 750, 0.1);
-    if (!professional) return damped(scaled(capacity, in_receivership ? 0.45 : 0.5), 750, 0.1);
+    // A club without professionals pays only a tenth of what exceeds 750 pounds.
+    const auto for_part_timers = [](int64_t costs) { return damped(costs, 750, 0.1); };
+    if (!club->stadium) return professional ? 2500 : for_part_timers(1000);
+    const int capacity = club->stadium->capacity, reputation = club->reputation;
+    if (!club->owns_stadium) return professional ? scaled(capacity, 1.5) : for_part_timers(capacity);
+    if (!professional) return for_part_timers(scaled(capacity, in_receivership ? 0.45 : 0.5));
     const double splendour = by_steps(reputation, {{7250, 1.35}, {5750, 1.25}, {4250, 1.15}, {1250, 1.05}}, 1.0);
     return scaled(scaled(capacity, in_receivership ? 0.725 : 0.775), splendour);
 }

@@ -278,13 +278,14 @@ int64_t as_the_chairman_sees_it(int64_t wage, const CLUB *club, const STAFF *pla
     return with_money_of_chairman(wage, club, fame);
 }
 
+/// Fits the offer to the player's role. A computer club treats a star among its regular players like a key player.
 int64_t for_squad_status(int64_t wage, int status, int fame, bool human_run)
 {
     constexpr int STAR = 6750;
     const bool regular = status == STATUS_FIRST_TEAM || status == STATUS_ROTATION;
     if (status == STATUS_KEY || (regular && !human_run && fame > STAR)) return scaled(wage, 1.25);
     if (status == STATUS_FIRST_TEAM) return damped(wage, 60000, 0.2);
-    if (status == STATUS_ROTATION) return std::min<int64_t>(scaled(wage, 0.95), 45000);
+    if (status == STATUS_ROTATION) return std::min(scaled(wage, 0.95), MOST_FOR_ROTATION);
     return cut_wage_of_fringe_player(wage, status);
 }
 

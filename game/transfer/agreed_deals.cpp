@@ -49,7 +49,7 @@ static bool was_price_allowed(const TRANSFER_OFFER &offer)
 
 /// Returns what the club's board or physios have against the deal. A veto costs the manager some of the board's confidence, a
 /// failed medical costs the player a tenth of his reputation.
-static TRANSFER_REASON check_board_approval(const TRANSFER_OFFER &offer, const CLUB *club)
+static TRANSFER_REASON ask_board_and_physios(const TRANSFER_OFFER &offer, const CLUB *club)
 {
     if (!offer.player->player || !is_playing_job(offer.kind)) return NO_OBJECTION;
     const bool buys = offer.buying_club == club;
@@ -73,7 +73,7 @@ COMPLETION_CHECK TRANSFER_MANAGER::check_with_board(TRANSFER_OFFER &offer, const
 {
     bool &agrees = offer.buying_club == club ? offer.buyers_board_agrees : offer.sellers_board_agrees;
     if (!agrees && (offer.state == OFFER_AGREED || moves_today(offer))) {
-        if (const TRANSFER_REASON objection = check_board_approval(offer, club)) return {COMPLETION_CHECK::CANCEL, objection};
+        if (const TRANSFER_REASON objection = ask_board_and_physios(offer, club)) return {COMPLETION_CHECK::CANCEL, objection};
         agrees = true;
     }
     return check_transfer_can_complete(offer, club);

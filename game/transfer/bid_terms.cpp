@@ -365,6 +365,8 @@ int convert_fee_to_add_on(TRANSFER_OFFER &offer, int least_reputation)
     const PLAYER *player = person->player;
     if (player->potential_ability - player->current_ability < 25) return 0;
 
+    // On a scale from 0 to 20. A small club promises a star a share of his next sale, and a great club pays for a lesser player's
+    // appearances.
     const int club_rank = offer.buying_club->reputation / 500;
     const int player_rank = player->current_reputation / 500;
     int liking = 0;

@@ -20,7 +20,8 @@ public:
 
     enum SWAP_RULE { NOT_WHILE_IN_A_SWAP, EVEN_IN_A_SWAP };
     /// Checks whether the player can be signed at all. With a `club`, also whether it signs players like him: some clubs take
-    /// only players of their own region or nation.
+    /// only players of their own region or nation. If a deal for him is about to go through, the club that asks learns of it, so
+    /// that the deal becomes public.
     static TRANSFER_REASON check_can_sign_player(const STAFF *player, const CLUB *club, SWAP_RULE rule = NOT_WHILE_IN_A_SWAP);
     /// HUMANS_CAN_MAKE_ROOM ignores a full quota for a human's club, because he can still let somebody go.
     enum QUOTA_RULE { QUOTAS_MUST_HOLD, HUMANS_CAN_MAKE_ROOM };

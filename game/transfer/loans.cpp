@@ -95,6 +95,7 @@ void TRANSFER_MANAGER::setup_future_transfer(STAFF *player, CLUB *club, DATE dat
     contract.set_to_desired_contract(player, club, STATUS_FIRST_TEAM);
     if (!contract.club) contract = get_usual_contract(player, club, JOB_PLAYER);
     contract.wage = wage >= 0 ? wage : std::min<int32_t>(contract.wage, finance->compute_club_wage_offer(club, player));
+    // A release fee is well above what the club pays for him.
     if (contract.release_fee_applies()) contract.minimum_fee = to_amount(std::max(terms.fee + 250'000.0, 1.5 * terms.fee));
     contract.length = uint8_t(years < 1 ? 2 + random(4) : std::min(years, 10));
     contract.start = date;

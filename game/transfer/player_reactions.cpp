@@ -158,6 +158,7 @@ static void resent_demotion(STAFF *person, CLUB *club, STAFF_CONTRACT &contract,
     }
     // At a big club even a regular accepts rotation.
     if (status == STATUS_ROTATION && contract.squad_status == STATUS_FIRST_TEAM && club->reputation >= 5750) return;
+    // A player who has just joined the club always minds.
     if (game_date.days_between(contract.start) < 5 * person->ambition + 30)
         return contract.add_unhappiness_reason(TREATED_UNFAIRLY);
 
@@ -184,7 +185,7 @@ static void hear_new_status(STAFF *person, CLUB *club, STAFF_CONTRACT &contract,
     if (demoted)
         contract.change_happiness(
             present == STATUS_ROTATION && status == STATUS_BACKUP ? -50 : std::max((present - status) * 25, -125));
-    // In the first week of a game a manager may change the squad statuses freely.
+    // In the first week of a game a demotion only lowers his happiness. A manager may then still sort out his squad.
     if (game_date.days_between(game_start_date) <= 6) return;
 
     if (demoted) resent_demotion(person, club, contract, status);

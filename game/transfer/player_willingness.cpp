@@ -11,7 +11,7 @@
 // - The difference between the two clubs' appeal (`weigh_step`). 6,200 points more make the score four times as high, or twice as
 //   high for a loan.
 // Four things rule a move out: he hasn't settled in his present country and the new club's has the same language, he is too
-// young to go abroad, he has just joined his club, or he is a young talent in mid-season.
+// young to go abroad, he has just joined his club, or he is a happy young talent in the last months of a season.
 //
 // With AT_THE_CLUBS_WAGE the wage counts as well (`weigh_wage`).
 #include "game/comp/comp_util.h"
@@ -454,7 +454,7 @@ private:
         return days_left >= 0 && days_left < 150 && contract->expiry > calendar->season_end;
     }
 
-    /// Returns how much of his wage the player will give up to get away from his club, from 0 (nothing) to 20.
+    /// Returns how much of his wage the player will give up to get away from his club, from 0 (nothing) to 20 (half of it).
     double get_urge_to_leave() const
     {
         if (!contract) return 0;

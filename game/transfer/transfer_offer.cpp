@@ -122,7 +122,8 @@ double expected_add_ons(const TRANSFER_OFFER &offer, bool with_sell_on)
     const int ability = judge_player_ability(judge, player, seller, JUDGE_CURRENT_ABILITY, player->player->current_reputation);
     const int potential = judge_player_ability(judge, player, seller, JUDGE_POTENTIAL, 50 * ability);
     sum += std::max(offer.international_appearance_fee, 0) * chance_of_caps(player, potential, offer.international_appearances);
-    // A share of the next sale is worth something only if the player can still become much better.
+    // A share of the next sale is worth something only if the player can still become much better: with
+    // 33 points to go, what it would bring today.
     if (with_sell_on && ability < 0.8 * potential)
         sum += player->value * 0.01 * offer.sell_on_percentage * (potential - ability) / 33;
     return sum;

@@ -328,7 +328,7 @@ BID_VERDICT SHORTLIST_MANAGER::judge_bid(const CLUB *seller, const STAFF *player
     const double offered = double(fee);
     if (offered >= price) return BID_ACCEPT;
     const bool sells_cheaply = set_by_human && contract->is_listed() && offered > price - DISCOUNT_OF_LISTED_PLAYER;
-    return offered >= price / 1.4 || sells_cheaply ? BID_NEGOTIATE : BID_REFUSE;
+    return offered >= price / MOST_TO_BRIDGE || sells_cheaply ? BID_NEGOTIATE : BID_REFUSE;
 }
 
 bool SHORTLIST_MANAGER::work_permit_likely(const STAFF *player, const CLUB *buyer)
