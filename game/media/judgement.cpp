@@ -227,10 +227,12 @@ bool slides_down(const SEASON_SO_FAR &s)
            s.place >= s.safe() && s.now.best < s.safe();
 }
 
+/// Nobody writes off a club that could still finish half a table above the relegation places.
 bool looks_doomed(const SEASON_SO_FAR &s)
 {
-    return s.relegates && s.played > random(15) + 15 && s.is_in_crisis(1, random(3) + 2) && random(2) + s.place > s.safe() &&
-           s.now.position >= s.safe() && s.now.best < s.safe();
+    return s.relegates && s.now.best > s.safe() - s.places.teams / 2 && s.played > random(15) + 15 &&
+           s.is_in_crisis(1, random(3) + 2) && random(2) + s.place > s.safe() && s.now.position >= s.safe() &&
+           s.now.best < s.safe();
 }
 
 bool has_lost_its_supporters(const SEASON_SO_FAR &s)
