@@ -27,7 +27,8 @@ struct [[gnu::packed]] TACTICS_VIEW_STATE {
 
 /// Settings of the squad screen. These defaults hold for a new manager, and for every club that he does not run.
 struct [[gnu::packed]] CLUB_VIEW_STATE {
-    uint32_t view = 0x41, sort = 0x8, filter = 0x154A21; ///< traditional view, by position, whole first team (club_views.h)
+    /// Traditional view, by position, whole first team. The bits are explained in club_views.h and player_list.h.
+    uint32_t view = 0x41, sort = 0x8, filter = 0x154A21;
     uint8_t stats_class = 6, sort_stat = 1, sort_attribute = 1;
 };
 static_assert(sizeof(CLUB_VIEW_STATE) == 15);
@@ -53,7 +54,7 @@ public:
     FORMATION *get_current_formation(const STAFF *human = nullptr);
     TACTICS_VIEW_STATE &get_tactics_view_state(const STAFF *human = nullptr);
 
-    // ---- The order in which he lists the squad of the current team. First team and reserves share one list.
+    // ---- Despite the names: his penalty takers for the current team, in their order. First team and reserves share one list.
 
     STAFF *get_selected_player(int slot, const STAFF *human = nullptr) const;
     void set_selected_player(int slot, const STAFF *person, const STAFF *human = nullptr);

@@ -195,7 +195,7 @@ int LISTING::left_edge(int column) const
     return rect.x1 + (rect.width() - SCROLL_BAR_WIDTH) * before / std::accumulate(weights.begin(), weights.end(), 0);
 }
 
-/// Figures and boxes are one size smaller than names, so that a full row is easier to read.
+/// Names have the font of the list, figures at most font 2, and boxes the smallest. So a full row is easier to read.
 static int usual_font(const CELL &cell, int font_of_list)
 {
     if (cell.look.box) return 1;

@@ -38,7 +38,8 @@ struct VIEW_FRAME {
 void add_title_between_buttons(const std::string &text, TITLE_COLOURS colours);
 /// Adds a button with a drop-down list in the title's right corner, and returns the list.
 int add_title_menu(const std::string &text, TITLE_COLOURS colours);
-/// Adds the button there for the one thing that the manager can do now. It is wider and stands at the title's upper edge.
+/// Adds the button for the one thing that the manager can do now, in the same corner but wider and higher up. If `is_on`, it is
+/// drawn as pressed.
 int add_title_action(const std::string &text, TITLE_COLOURS colours, HOT_SPOT hot_spot, bool is_on = false);
 /// Adds the small button in the title's left corner, and returns its list.
 int add_title_switcher(TITLE_COLOURS colours);
@@ -91,7 +92,7 @@ template <class VALUE> LIST_BUTTON make_tab(VALUE &chosen, const CHOICE<std::typ
 }
 /// Takes the place of a list that would be empty.
 void add_message(const RECT &rect, const std::string &text);
-/// Shortens a text that is too wide even in the smallest font: "Wolverhampton Wand.."
+/// Shortens a text that is wider than `width` pixels: "Wolverhampton Wand.."
 std::string cut_to_width(const std::string &text, int font, int width);
 
 struct CELL {

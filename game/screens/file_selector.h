@@ -26,5 +26,6 @@ struct FILE_CHOICE {
 /// Returns false if it doesn't open, for example because the current human may not use the folder.
 bool open_file_selector(FILE_CHOICE choice);
 
-/// Adds the files that the manager has used last to a menu, below a line. `load` returns the work of a click on the entry for `path`.
+/// Adds the files that the manager has used last to a menu, below a line. `load` returns the work of a click on the entry for
+/// `path`.
 void add_recent_files(int menu, USER_FILE_KIND kind, const std::function<TASK(const std::string &path)> &load);

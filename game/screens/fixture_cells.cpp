@@ -78,14 +78,15 @@ static CELL conference_cell(const CLUB *club, const COMP &league)
     return {};
 }
 
-/// True if the match belongs to an earlier season than the table. A new season's first matches may be brought forward by some days.
+/// True if the match belongs to an earlier season than the table. A new season's first matches may be brought forward by some
+/// days.
 static bool is_from_last_season(const FIXTURE &fixture, const LEAGUE &table)
 {
     constexpr int BROUGHT_FORWARD = 7;
     return !table.matchdays.empty() && fixture.date().add_days(BROUGHT_FORWARD) < table.matchdays.front().date(table.season_year);
 }
 
-/// In a league, shows the club's place instead of its origin.
+/// In a league, shows the club's place instead of its origin, or in America its conference.
 static CELL fixture_origin_cell(const CLUB *club, const FIXTURE &fixture)
 {
     if (fixture.team_of(club) == FIXTURE::RESERVE_TEAM) return {};

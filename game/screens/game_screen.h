@@ -78,10 +78,10 @@ private:
     std::vector<DROP_TASK> drops;
     int unread_news = 0;      ///< the number that the column shows
     bool others_wait = false; ///< true if the column says so
-    /// True if he has typed or chosen something here since the page was last opened, and not only gone to another one. So Continue
-    /// leads him back once: if he then leaves the page as it is, the game goes on.
+    /// True if the manager has typed or chosen something here since the page was last opened. A click that led to another page
+    /// doesn't count. So Continue leads him back to a popup once: if he then leaves it as it is, the game goes on.
     bool has_been_used = false;
-    bool was_left = false; ///< true from the moment when another page took its place
+    bool was_left = false; ///< true from the moment when another page took this one's place
 };
 
 /// Gives an object of the screen that is being built its task. Outside a build the result is empty.
@@ -117,8 +117,8 @@ struct ANSWER {
     std::string text;
     TASK task;
 };
-/// Adds the buttons at the bottom of the page. If there are two, the first is three times as wide. Returns what a click on each button does, for hot
-/// keys.
+/// Adds the buttons at the bottom of the page. If there are two, the first is three times as wide. Returns what a click on each
+/// button does, for hot keys.
 std::vector<HOT_SPOT> add_bottom_buttons(const std::vector<ANSWER> &answers);
 /// Adds a button. If `hot_spot` is empty, it is drawn as a dead one.
 int add_button_or_dead(const PLACEMENT &place, const std::string &text, HOT_SPOT hot_spot, const LOOK &look = BUTTON_LOOK);

@@ -30,7 +30,7 @@ MENU_COLUMN::MENU_COLUMN(const std::string &picture)
     else add_label(WHOLE_COLUMN, "", {.box = BOX_FILLED, .fill = colour_navy});
 }
 
-/// Where a word can go on in the next line: after its hyphen, or between two syllables near its middle.
+/// Returns the place at which a word can be broken: after its hyphen, or between two syllables near its middle.
 static size_t find_break(const std::string &word)
 {
     if (const size_t hyphen = word.find('-'); hyphen != word.npos) return hyphen + 1;
@@ -41,7 +41,8 @@ static size_t find_break(const std::string &word)
     return middle;
 }
 
-/// Breaks words that are wider than the column, such as "Wilhelmshaven". Only their last letter would be in the next line otherwise.
+/// Breaks words that are wider than the column, such as "Wilhelmshaven". Otherwise only their last letter would be in the next
+/// line.
 static std::string break_long_words(std::string text)
 {
     for (size_t begin = 0, end; begin < text.size(); begin = end + 1) {
@@ -285,8 +286,8 @@ const STAFF *human_in_control()
     return human && human_manager->is_control_released(human) ? nullptr : human;
 }
 
-/// True if he can't press Continue yet. On a match day he can: he can't take a club that plays today, so he lets the others finish
-/// their matches first.
+/// True if he can't press Continue yet. On a match day he can: he can't take a club that plays today, so he lets the others
+/// finish their matches first.
 bool must_choose_a_club(const STAFF &human) { return human.kind == STAFF::HUMAN_WITHOUT_CLUB && !match_day; }
 
 /// Returns some short words that a manager should read before he presses Continue, or nothing.

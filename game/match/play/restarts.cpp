@@ -16,7 +16,7 @@ static int rank_as_taker(const MATCH_PLAYER &p, SET_PIECE_KIND from_left, SET_PI
     return -1;
 }
 
-/// During the match, a human's side leaves penalties to the player who is first in his list of the squad.
+/// During the match, a human's side leaves penalties to the player who is first in his list of penalty takers.
 static float value_as_penalty_taker(const MATCH_PLAYER &p, bool shootout)
 {
     constexpr int LIST_LENGTH = 50;

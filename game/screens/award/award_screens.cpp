@@ -43,7 +43,6 @@ std::string get_award_name(const AWARD &award)
 
 bool is_with_a_human(const STAFF &person)
 {
-    const auto is_run_by_present_human = [](const CLUB *club) { return club && is_club_run_by_human(club); };
     return is_human_staff(&person) || is_run_by_present_human(person.club) || is_run_by_present_human(person.national_side);
 }
 

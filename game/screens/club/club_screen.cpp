@@ -172,7 +172,7 @@ private:
     {
         const std::string text =
             format_message("No stats are available for the last [|reserve |'B' international ]match.", team.kind());
-        if (const auto place = team.find_last_record(format_message("No Stats Available"), text))
+        if (const auto place = team.find_last_record_or_tell(format_message("No Stats Available"), text))
             open_match_details_screen(*place);
     }
 

@@ -60,7 +60,9 @@ static void offer_to_cancel(std::vector<CELL> &cells, std::function<void()> ask)
     link_whole_row(cells, on_click(std::move(ask)));
 }
 
-/// The row of a friendly, tour or tournament that has no fixture yet. A click leads to the screen on which opponents are invited.
+/// The row of a friendly, tour or tournament that has no fixture yet, or an empty one. A click on a tour or tournament leads to
+/// the screen on which its opponents are invited. With `cancelling`, it offers to cancel the plan, unless another club organises
+/// the tournament.
 static std::vector<CELL> make_plans_row(SHOWN_TEAM team, DATE day, bool cancelling)
 {
     const CLUB *club = team.club;

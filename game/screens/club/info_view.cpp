@@ -210,7 +210,7 @@ struct SQUAD_FIGURES {
         add_extreme(format_message("Lowest Capped Player"), squad, LEAST, caps_of, his_caps);
     }
 
-    void add_origins()
+    void add_value_and_nationalities()
     {
         add_extreme(format_message("Highest Valued Player"), squad, MOST, get_shown_value,
                     [](const STAFF *person) { return CASH(get_shown_value(person)).format(CASH_FULL | CASH_COARSE); });
@@ -245,7 +245,7 @@ struct SQUAD_FIGURES {
         add_extreme(format_message("Oldest Player"), squad, MOST, days_lived, his_age);
         add_extreme(format_message("Youngest Player"), squad, LEAST, days_lived, his_age);
         if (is_national_team(club)) add_caps();
-        else add_origins();
+        else add_value_and_nationalities();
     }
 };
 

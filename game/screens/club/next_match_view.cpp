@@ -35,7 +35,8 @@ WORD describe_date(DATE date)
     return phrase("<%s - date> (<%d - days> days)", date.format_long_no_year(), days);
 }
 
-/// Empty if the match is not the second leg of a tie.
+/// Tells how a tie of two legs or a series of three games stands before this match. Empty for a first leg, and for all other
+/// matches.
 WORD describe_aggregate(const FIXTURE &match)
 {
     const int home = match.home_first_leg, away = match.away_first_leg;
@@ -110,7 +111,7 @@ WORD describe_last_meeting(const FIXTURE &match)
 
 WORD describe_referee(const OFFICIAL &referee)
 {
-    const std::string name = format_official_name(&referee);
+    const std::string name = format_official_name(&referee); // his `harshness` is 1 to 20
     if (referee.harshness == 20) return phrase("<%s - referee> (Harsh)", name);
     if (referee.harshness > 14) return phrase("<%s - referee> (Strict)", name);
     return referee.harshness < 6 ? phrase("<%s - referee> (Lenient)", name) : WORD{name};
@@ -232,7 +233,7 @@ std::string describe_opponent(const CLUB *club, const FIXTURE &match)
 
 } // namespace
 
-/// If the manager looks at another club, a second button shows the meetings of his own club with that opponent.
+/// If the manager looks at another club, the button is a menu: that club's meetings with `opponent`, or with his own club.
 static void add_past_meetings_button(const RECT &rect, SHOWN_TEAM team, const CLUB *opponent)
 {
     const std::string text = format_message("Past Meetings");

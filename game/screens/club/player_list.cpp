@@ -162,7 +162,8 @@ static SORT_KEY get_sort_key(const STAFF *person, const PLAYER_LIST_REQUEST &req
     case SORT_REGISTRATION: return by_registration(person);
     case SORT_FORM: return rising(-player_stats->get_recent_form(person->player), is_real_person(person));
     case SORT_MORALE: return falling(CONTRACT_MANAGER::get_staff_morale(person));
-    case SORT_CONDITION: return {1000.0 * int(injury->get_injury_status(person)) - injury->get_fitness_percent(person)};
+    case SORT_CONDITION: // the fit before those in light training, and the injured last
+        return {1000.0 * int(injury->get_injury_status(person)) - injury->get_fitness_percent(person)};
     case SORT_STAT: return falling(player_stats->get_player_stat(person->player, request.stats_class, request.stat));
     case SORT_ATTRIBUTE: return falling(get_player_attribute(person, request.attribute));
     case SORT_NATION: return by_nation(person);

@@ -40,7 +40,7 @@ std::optional<FIXTURE> SHOWN_TEAM::find_last_match() const
     return {};
 }
 
-std::optional<int> SHOWN_TEAM::find_last_record(const std::string &heading, const std::string &text) const
+std::optional<int> SHOWN_TEAM::find_last_record_or_tell(const std::string &heading, const std::string &text) const
 {
     const std::optional<FIXTURE> match = find_last_match();
     if (match && match_stats->find_match_record(*match)) return int(match->match_stats);
@@ -58,7 +58,7 @@ void SHOWN_TEAM::show_last_tactics() const
 {
     const std::string text =
         format_message("No tactics are available for the last [match|reserve match|'B' international].", kind());
-    if (const auto place = find_last_record(format_message("No Tactics Available"), text))
+    if (const auto place = find_last_record_or_tell(format_message("No Tactics Available"), text))
         open_match_tactics_screen(club, *place, reserves);
 }
 

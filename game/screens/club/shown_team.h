@@ -30,7 +30,7 @@ struct SHOWN_TEAM {
     std::optional<FIXTURE> find_last_match() const;
     /// The place of the last match in `match_stats`. If it is not kept there, tells the manager so with `heading` and `text`, or
     /// that no match was played.
-    std::optional<int> find_last_record(const std::string &heading, const std::string &text) const;
+    std::optional<int> find_last_record_or_tell(const std::string &heading, const std::string &text) const;
     void show_last_tactics() const;
     std::optional<FIXTURE> find_next_match() const;
 };

@@ -66,7 +66,8 @@ private:
         add_answers({{format_message("Back"), give_up}, {format_message("Submit"), [this] { submit(); }}});
     }
 
-    /// Key players don't stand out here, and players on loan have one colour wherever they are.
+    /// Unlike in the squad view, key players don't stand out, players on loan have one colour wherever they are, and nobody is
+    /// marked as absent without leave.
     void complete_row(const STAFF *player, SQUAD_ROW &row) const
     {
         row.first = make_cell(player);

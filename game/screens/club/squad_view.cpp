@@ -66,7 +66,8 @@ constexpr OPTION ROLE_FILTERS[] = {{ALL_ROLES, "All Positions"},
 constexpr OPTION SIDE_FILTERS[] = {
     {ALL_SIDES, "All Sides"}, {ONLY_LEFT, "Left Sided"}, {ONLY_CENTRAL, "Central"}, {ONLY_RIGHT, "Right Sided"}};
 
-/// The three players whom the club can least do without. Of equals, the one who comes first in the squad.
+/// The three players whom the club can least do without. Of equals, the one who comes first in the squad. Reputation goes up to
+/// 10,000 and ability to 200, so ability counts for a fifth as much.
 std::vector<STAFF *> find_key_players(const CLUB *club)
 {
     std::vector<STAFF *> players;

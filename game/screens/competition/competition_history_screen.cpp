@@ -139,7 +139,7 @@ private:
             const ref<CLUB> best[] = {line.winner, line.runner_up, line.third};
             for (size_t place = 0; place < places; place++) cells.push_back(winner_cell(best[place]));
             if (has_hosts) {
-                cells.push_back(winner_cell(line.fourth));
+                cells.push_back(winner_cell(line.fourth)); // such a competition stores the host there
                 cells.back().look.colour = colour_orange;
             }
             list.add_row(cells);

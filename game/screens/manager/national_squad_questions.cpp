@@ -151,7 +151,8 @@ void national_replacement_news_action(STAFF &human, int32_t item)
         const NATION *nation = open.change.side->nation;
         const SQUAD_INDEX squad = NATIONAL_TEAMS::squad_index_of(open.change.side, open.change.b_squad);
         for (const STAFF *player : NATIONAL_TEAMS::list_squad(nation, squad))
-            if (player->national_job_start == game_date) send_call_up_news(player, nation, squad);
+            if (player->national_job_start == game_date) // he has been called up today
+                send_call_up_news(player, nation, squad);
         national_teams->get_squad(nation, squad).pending_replacements = 0;
         open.answered = true;
     });

@@ -127,8 +127,8 @@ void begin_matches()
     }
 }
 
-/// True if the competition's matches interest a manager at the current machine. A manager without a machine counts only if nobody plays
-/// over the network.
+/// True if the competition's matches interest a manager at the current machine. A manager without a machine counts only if nobody
+/// plays over the network.
 bool concerns_machine(int group)
 {
     const auto sits_here = [](const STAFF &human) {

@@ -29,8 +29,8 @@ SCREEN::CODE continue_for_absent_human(const STAFF &human);
 /// Takes a manager who was sent on holiday out of his match, so that nobody there waits for him. Does nothing if somebody else
 /// watches it at his machine.
 void take_from_match(const STAFF &human);
-/// Brings a manager who has come back during his match into it again, if somebody else has kept it going. True if he has a match to
-/// play. The human must have the turn at this machine.
+/// Brings a manager who has come back during his match into it again, if somebody else has kept it going. True if he has a match
+/// to play. The human must have the turn at this machine.
 bool return_to_match(const STAFF &human);
 
 /// Shows the fixtures of one group of the match day, or its results if they have been played.

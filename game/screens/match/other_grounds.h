@@ -47,6 +47,6 @@ private:
 
 /// The table for which the match counts, or null.
 const LEAGUE *find_live_league(const FIXTURE &fixture);
-/// Shows the table as it would be if all matches ended now. With -1, `top_row` is set so that the sides of the watched match are
-/// in sight.
+/// Shows the table as it would be if all matches ended now. If `top_row` is -1, it is set so that the manager's side is in sight,
+/// or the home side if he only watches.
 void draw_live_league_table_panel(const LEAGUE &league, const MATCH_SLOT &watched, const RECT &band, int *top_row);

@@ -248,6 +248,7 @@ const COLUMN COLUMNS[] = {
     {VIEW::BY_FORM, "Form", KEY(double(player_stats->get_recent_form(who.person.player))), squad_cell<SORT_FORM>},
     {VIEW::BY_MORALE, "Morale", KEY(double(CONTRACT_MANAGER::get_staff_morale(&who.person))), squad_cell<SORT_MORALE>},
     {VIEW::BY_CONDITION, "Cond.", key_of_condition, squad_cell<SORT_CONDITION>},
+    // The game's rule: people without a contract come first, then the lowest wages and the contracts that end first.
     {VIEW::BY_WAGE, "   Basic Wage", KEY(who.contract() ? -double(who.contract()->wage) : BEFORE_ALL),
      CELL_OF(detail(who.contract() ? format_wage_for_column(*who.contract()) : "-"))},
     {VIEW::BY_EXPIRY, "   Contract Expiry", KEY(who.contract() ? in_order_of_time(who.contract()->expiry) : BEFORE_ALL),

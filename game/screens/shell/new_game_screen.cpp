@@ -19,6 +19,7 @@ const char *lower_divisions_of(const NATION *nation)
     return nullptr;
 }
 
+/// The game's rule. Every present machine has more.
 int needed_memory_mb(size_t running_nations) { return 32 + 4 * int(running_nations); }
 
 class NEW_GAME_SCREEN : public GAME_SCREEN

@@ -76,6 +76,7 @@ SCREEN_POINT get_position_point(uint16_t position, const RECT &playing, bool cen
     const int role = role_index(position), lane = lane_index(position);
     if (role < 0 || lane < 0) report_error("a position without a role or a lane");
     if (role <= 0 || lane < 0) return {playing.x1 + width / 2, playing.y2 - 10};
+    // How far the line of each role is above the own goal line. The lanes are at tenths or eighths of the width.
     const int up[ROLE_COUNT] = {
         0, height / 12 + 15, height / 6 + 20, 2 * height / 6 + 10, 3 * height / 6, 4 * height / 6, 5 * height / 6};
     constexpr int EIGHTHS[LANE_COUNT] = {1, 3, 4, 5, 7};

@@ -225,7 +225,8 @@ std::string TACTICS_SCREEN_STATE::format_squad_slot_name(int slot, NAME_STYLE st
 {
     const SQUAD_SLOT man = get_squad_slot(slot, whose);
     if (man.person) return format_staff_name(man.person, style == SURNAME ? telling_style(man.person, occasion.club) : style);
-    // A player of a stored match whose record has a new owner. Nothing asks for such a name of the opponents, so `whose` is ignored.
+    // A player of a stored match whose record has a new owner. Nothing asks for such a name of the opponents, so `whose` is
+    // ignored.
     if (const MATCH_PLAYER_STATS *entry = record ? &record->teams[side].players[slot] : nullptr; entry && entry->person_id >= 0)
         return format_name_by_ids(entry->first_name.number(), entry->second_name.number(), entry->common_name.number(), style);
     return otherwise == NOTHING_INSTEAD || !man.plays() ? "" : get_position_text(current.formation.get_position(man.position));

@@ -109,7 +109,8 @@ private:
         draw_pitch(CONTENT_RECT, LYING, 4, add_area(CONTENT_RECT));
         const int table = add_area(CONTENT_RECT, {.columns = {30, 14, 14, 14, 14, 14}, .rows = int(coaches.size()) * 2 + 1});
         int row = 1;
-        // In `ratings`, any number but 0 means that he takes the category. How good he is at it is worked out when the training is stored.
+        // In `ratings`, any number but 0 means that he takes the category. How good he is at it is worked out when the training
+        // is stored.
         for (TRAINING_COACH &entry : coaches) {
             if (entry.coach)
                 add_link(in_cell(table, 0, row), " " + format_staff_name(entry.coach), link_to(entry.coach),

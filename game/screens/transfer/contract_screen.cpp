@@ -189,9 +189,9 @@ private:
         return deal;
     }
 
-    /// Works out whether he would come on these terms, and what the board allows. The club can promise only what it may spend, but
-    /// always the fee that he asks for himself. Bonuses that are better than he asks for count as wage, or they would get round its
-    /// limit.
+    /// Works out whether he would come on these terms, and what the board allows. The club can promise only what it may spend,
+    /// but always the fee that he asks for himself. Bonuses that are better than he asks for count as wage, or they would get
+    /// round its limit.
     void assess_terms(const TRANSFER_OFFER &deal)
     {
         STAFF_CONTRACT wanted;

@@ -26,8 +26,8 @@ static int32_t guess_price(const STAFF *player, const CLUB *club)
                                         : contract_manager->calculate_transfer_value(holder, club, player);
 }
 
-/// Sometimes starts a rumour, if the player would come and isn't too expensive for the club. He must also be well known, or play for
-/// a human manager. The better known he is, the likelier is the rumour: from 1 in 37 to 1 in 4.
+/// Sometimes starts a rumour, if the player would come and isn't too expensive for the club. He must also be well known, or play
+/// for a human manager. The better known he is, the likelier is the rumour: from 1 in 37 to 1 in 4.
 static void start_speculation(STAFF *player, CLUB *club)
 {
     if (!club || !player->player) return;

@@ -158,7 +158,8 @@ void open_status_screen(STAFF *player, int32_t item)
     screen_manager.open<STATUS_SCREEN>(player, get_own_club(), *contract, item);
 }
 
-/// Being taken off the list upsets an unhappy player who isn't very loyal, because he had hoped to leave.
+/// Being taken off the list upsets an unhappy player who isn't very loyal, because he had hoped to leave. Loyalty is 1 to 20, and
+/// happiness -100 to 100.
 void take_off_transfer_list(STAFF *player)
 {
     if (!SHORTLIST_MANAGER::remove_from_transfer_list(player)) return;
