@@ -132,6 +132,8 @@ static int get_squad_strength(const CLUB *club)
     return strength;
 }
 
+/// The greatest clubs reach about 800,000: 100,000 for money, 150,000 for reputation and 550,000 for players. A small league club
+/// has about 270,000, nearly all of it for players.
 int32_t get_club_strength(const CLUB *club)
 {
     if (!club) return -10000000; // weaker than any club
@@ -143,7 +145,7 @@ int32_t get_club_strength(const CLUB *club)
 void sort_team_array(CLUB_LIST &clubs)
 {
     std::vector<std::pair<int32_t, CLUB *>> rated;
-    for (CLUB *club : clubs) rated.emplace_back(club ? get_club_strength(club) : 0, club);
+    for (CLUB *club : clubs) rated.emplace_back(get_club_strength(club), club);
     std::ranges::stable_sort(rated, [](const auto &a, const auto &b) { return a.first > b.first; });
     for (size_t i = 0; i < clubs.size(); i++) clubs[i] = rated[i].second;
 }
@@ -157,7 +159,7 @@ double get_likely_place(const TEAM_STATS &row)
         double rank = 1, position = 1, limits = 0.5;
     } weight;
     const int played = row.played;
-    // At the start only the rank counts. The weights move evenly from there to those above.
+    // At the start only the rank counts. The weights move evenly from there to those above. 24.99 is the game's number.
     if (played < TABLE_IS_SETTLED) weight = {4 - 3 * played / 24.99, 0.04 * played, 0.02 * played};
     const STANDING now = row.standing;
     return (row.expected_place * weight.rank + now.position * weight.position + (now.best + now.worst) * weight.limits) /

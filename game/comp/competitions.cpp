@@ -104,8 +104,8 @@ bool start_new_seasons()
         if (!entry.in_use()) continue;
         const bool rollover = entry.rollover_day == game_date.day;
         if (rollover) {
-            // Keep this order. All three read the season that ends, and the first two also need figures
-            // that the later ones clear.
+            // All three close the season that ends, so they come before the new one begins. The clubs' records are first,
+            // because they need the players' figures, which the last of the three clears.
             club_records->end_season(entry);
             finance->start_nation_season(entry);
             player_stats->start_new_season(entry);

@@ -98,7 +98,7 @@ template <int TYPE> void send_host_news(HOST_NEWS<TYPE> &piece, const HOST_RECOR
     piece.year = record.year;
     piece.host = record.hosts().host;
     piece.co_host = record.hosts().co_host;
-    // The Inter-American Cup is played home and away, so its hosts are no news.
+    // The game's rule: the Olympic hosts are no news. The Inter-American Cup is played at the clubs' own grounds.
     const bool silent = is_one_of(record.comp, {FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES, INTER_AMERICAN_CUP});
     if (piece.host && !silent) news->send(piece);
 }

@@ -7,7 +7,7 @@ struct COMP_RECORD;
 struct FIXTURE;
 
 enum class MATCH_KIND : uint8_t {
-    COMPETITIVE, ///< also a match without a competition, which belongs to a league that does not run
+    COMPETITIVE, ///< also a match without a competition, which is only simulated for the players' statistics
     FRIENDLY,
     RESERVE, ///< matches of reserves, 'B' teams and under-21s, and of the French and Spanish leagues in which second teams play
 };

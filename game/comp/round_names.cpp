@@ -63,6 +63,7 @@ static int usual_grammar_class(int code)
 {
     if (get_language() == language::FRENCH) return class_in(FRENCH_CLASSES, code);
     if (get_language() != language::GERMAN) return 0;
+    // In German a round is feminine (2), its legs and replays are neuter (3).
     if (code >= ROUND_1 && code < QUARTER_FINAL) return round_code_leg(code) == SINGLE_MATCH ? 2 : 3;
     return class_in(GERMAN_CLASSES, code);
 }

@@ -52,8 +52,8 @@ consteval DAY::DAY(const char *text)
     if (*text) throw "text after the day";
 }
 
-/// How a tie is played. `days` is the time from one match to the next; `first`, `second` and `third` are the
-/// `FIXTURE::tie_rules` of its matches.
+/// How a tie is played. `days` is the time between its legs, or the least wait for a replay (`CUP_ROUND::days_between_legs`).
+/// `first`, `second` and `third` are the `FIXTURE::tie_rules` of its matches.
 struct TIE {
     int legs, days, replays, first, second = 0, third = DECIDE;
 };
@@ -78,7 +78,7 @@ enum VENUE {
     SIZED = 0x20,        ///< a ground that suits the expected crowd
     GROUND_1 = 0x40,
     GROUND_2 = 0x80,
-    /// For the European Super Cup: the ground of Monaco's club, or the national stadium if that club plays.
+    /// For the European Super Cup: the ground of Monaco's club, or any national stadium of Europe if that club plays.
     MONACO = 0x8000,
 };
 /// All flags that name a ground by its number.

@@ -21,7 +21,7 @@ namespace {
 
 const char SECTION_NAME[] = "squad_manager.dat";
 constexpr int ELEVEN = 11, NUMBERED_BY_POSITION = 20;
-/// Ranks in the squad. From FRINGE on, players without a future at the club lose their numbers. From OUTER_FRINGE on,
+/// Ranks in the squad, counted from 0. From FRINGE on, players without a future at the club lose their numbers. From OUTER_FRINGE on,
 /// a player without a number can get only that of his rank.
 constexpr int FRINGE = 21, OUTER_FRINGE = 40;
 /// A player who is withdrawn no longer counts towards the limit of the European squad, unless fewer players than this would then

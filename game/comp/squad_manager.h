@@ -45,7 +45,8 @@ public:
     STAFF *find_holder(const CLUB *club, int number) const;
     /// Gives a free number to a player who has none, if possible one that suits his position.
     void give_free_squad_number(const CLUB *club, const STAFF *player);
-    /// Players keep their numbers. A player without one gets the number of his rank in the squad, if it is free.
+    /// Players keep their numbers, unless the club has no future for them. A player without one gets the number of his rank in the
+    /// squad, if it is free.
     void assign_squad_numbers(const CLUB *club);
     /// Turns the provisional numbers into registered ones.
     void submit_squad_numbers(const CLUB *club);
@@ -55,7 +56,7 @@ public:
 
     // The European cups
 
-    /// Registers the squads of computer clubs, and asks the humans to register theirs.
+    /// Registers the squads of computer clubs, and asks the humans to register theirs. FOR_QUALIFYING first clears all lists.
     void request_registration(REGISTRATION_PHASE phase);
     /// Registers the squad of a human's club on the evening before a European match, if he has not answered the request. Otherwise
     /// nobody could play.

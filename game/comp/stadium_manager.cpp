@@ -187,7 +187,8 @@ STADIUM *STADIUM_MANAGER::choose_neutral_ground(const FIXTURE &fixture, int flag
     return stadium ? stadium : fixture.home->stadium;
 }
 
-/// Looks among the largest grounds of `nation`. If it is null, those of the competition's continent, or of the world.
+/// Chooses among the largest grounds of `nation` and books the one that it returns. If `nation` is null, those of the competition's
+/// continent count, or of the world.
 STADIUM *STADIUM_MANAGER::pick_stadium(int flags, const NATION *nation, const FIXTURE &fixture)
 {
     const CONTINENT *continent = fixture.comp->continent;

@@ -73,7 +73,7 @@ WINNER note_outcome(FIXTURE &match, VERDICT verdict)
     return verdict.winner;
 }
 
-/// Counts a match in a series of up to three. If nobody wins it, it counts for the away side.
+/// Counts a match in a series of up to three. Such a match always has a winner, because its rules include a shoot-out.
 WINNER count_series_win(FIXTURE &match)
 {
     const WINNER winner = match_verdict(match).winner == HOME ? HOME : AWAY;
@@ -283,6 +283,7 @@ void CUP::update_team_standing(int team, int round)
     if (!entry.club) return;
     int place = entry.status; // from CUP_WINNER on, the status is the place
     if (entry.status == KNOCKED_OUT || entry.status == CUP_RUNNER_UP) place = rounds[round].loser_position;
+    // The game's rule: if there is a match for third place, the finalists too are shown as fourth until they have played.
     if (entry.status == STILL_IN) place = losers_play_on(*this, round) ? int(CUP_FOURTH) : rounds[round + 1].loser_position;
     const uint8_t worst = uint8_t(place), best = entry.status == STILL_IN ? uint8_t(1) : worst;
     whole().set_team_standing(entry.club, stage_index, {worst, best, worst});

@@ -224,10 +224,10 @@ private:
         }
     }
 
-    /// Two clubs in three go abroad, for three or four matches against ever weaker clubs.
+    /// Of the clubs without a tournament or visitors, two in three go abroad, for three or four matches against ever weaker clubs.
     void plan_tour(CLUB_PLAN &plan)
     {
-        if (!plan.opponents.empty() || plan.matches > 4 || random(3) == 0) return;
+        if (!plan.opponents.empty() || random(3) == 0) return;
         const NATION *nation = choose_tour_nation(plan.club);
         if (!nation) return;
         int level = plan.level + random(2) + 1;
@@ -269,7 +269,7 @@ private:
     /// Plans four to six matches in all. Stronger clubs are invited, weaker ones are visited.
     void plan_friendlies(CLUB_PLAN &plan)
     {
-        int above = random(3) + 1;
+        int above = random(3) + 1; // levels by which the first opponent may be stronger
         if (above == 3 && random(4) == 0) above = 2;
         int level = plan.level + above;
         const int target = random(3) + 4;

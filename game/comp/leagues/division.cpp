@@ -356,7 +356,7 @@ void DIVISION::update(DATE date, PHASE_OF_DAY phase)
 {
     if (rules().seasons_averaged && !season_completed) refresh_combined_table();
     LEAGUE::update(date, phase);
-    if (phase == EVENING_PASS && is_first_season_ahead(date)) pay_television_money();
+    if (phase == EVENING_PASS && is_first_payment_day(date)) pay_television_money();
     const bool aims_are_due = phase == EVENING_PASS && awaits_new_aims(date) && !awaits_new_aims(date.add_days(1));
     if (aims_are_due && !pyramid.regional) notify_managers(); // a club is judged in its national division
 }
@@ -374,9 +374,10 @@ int DIVISION::days_since_rollover(DATE today) const
     return today.day - key_nations[comp_is_in_key_nation(comp_record)].rollover_day;
 }
 
-/// True on the day after the clubs have opened the books of the season with which the game begins. A club that was in the middle
-/// of its season when the humans began has the television money in its first balance.
-bool DIVISION::is_first_season_ahead(DATE today) const
+/// True on the day on which the clubs get the television money of the season with which the game begins: the day after they have
+/// opened its books. A club that was in the middle of its season when the humans began has the television money in its first
+/// balance.
+bool DIVISION::is_first_payment_day(DATE today) const
 {
     const KEY_NATION &calendar = key_nations[comp_is_in_key_nation(comp_record)];
     return today >= game_start_date && season_year == get_initial_game_date().year &&

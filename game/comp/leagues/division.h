@@ -89,7 +89,7 @@ private:
     LEAGUE &make_table(int index);
     void start_period(int index);
     void bar_reserve_sides();
-    bool is_first_season_ahead(DATE today) const;
+    bool is_first_payment_day(DATE today) const;
     int days_since_rollover(DATE today) const;
     void pay_television_money() const;
     void split_table();

@@ -190,7 +190,8 @@ struct DIVISION_RULES {
     bool ignores_internationals = false;                    ///< its matches are not moved for internationals
     std::array<NAME, 2> never_at_home_together{NONE, NONE}; ///< two clubs that must not both play at home on a match day
     /// Limits of the professional status of clubs that stay, and of relegated ones. 1: at least professional, 2: at least
-    /// semi-professional, -2: at most semi-professional. They hold for the clubs of the division's own table, not for other groups.
+    /// semi-professional, -2: at most semi-professional. Promoted clubs count as staying, but no upper limit holds for them. The
+    /// clubs of the regional groups beside the division's own table have no limits.
     int8_t status_of_stayers = 0, status_of_relegated = 0;
     /// The only places that may be expected of a club before the season. One between two of them gets the better. Empty: all.
     std::vector<uint8_t> strengths{};

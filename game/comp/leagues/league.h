@@ -90,6 +90,7 @@ public:
         KEEPS_SLOTS = 0x0100,          ///< `team_group_index` gives each club its place in the scheme of fixtures
         RETURNS_AT_ONCE = 0x0200,      ///< the second half begins with the return matches of the round before it
     };
+    /// OWNER_PAYS is respected, but nothing sets it.
     enum PRIZE_MODE : uint8_t { PRIZES_BY_PLACE = 1, NO_PRIZES = 2, OWNER_PAYS = 3 };
 
     // Rules
@@ -108,7 +109,7 @@ public:
     // Season
 
     TABLE_ROWS rows;                     ///< in order of place
-    std::vector<LEAGUE_ROUND> matchdays; ///< in order of date
+    std::vector<LEAGUE_ROUND> matchdays; ///< in order of date; after them the days of matches between groups
     bool season_finished = false;        ///< all its matches have been played
     /// A match must still decide between level teams. No prize is paid before `decider_played`.
     bool decider_pending = false;
@@ -166,9 +167,9 @@ public:
     void decider_played();
     /// Returns the fund from which the last team gets `unit`, and each place above it the same amount more.
     int32_t prize_fund_total(int32_t unit) const;
-    /// Tells the human managers in a small group who their opponents are.
+    /// Despite the name: tells the human managers in a small group who their opponents are.
     void post_standings_news() const;
-    /// Asks the boards of its clubs to review their managers.
+    /// Despite the name: asks the boards of its clubs to review their managers.
     void notify_managers() const;
 
     // Rules that a division overrides
@@ -180,7 +181,7 @@ public:
     virtual CLUB_LIST get_team_list() const;
     /// Writes division and final place into the clubs' records, as those of last season.
     virtual void update_positions();
-    /// Returns a club's fixed place in the scheme of fixtures, or -1.
+    /// Despite the name: returns a club's fixed place in the scheme of fixtures, or -1.
     virtual int team_group_index(const CLUB *club) const;
     virtual void set_team_group_index(const CLUB *club, int slot);
     /// True if the two clubs must never both play at home on a match day, as if they shared a ground.
@@ -225,7 +226,7 @@ private:
     std::vector<ZONE> get_zones() const;
     void update_reachable_places(size_t place);
     void settle_status(TABLE_ROW &row, const std::vector<ZONE> &zones, int champion_place);
-    void give_continental_place(const TABLE_ROW &row) const;
+    void note_continental_place(const TABLE_ROW &row) const;
     void pay_prize_money();
     void evening_work(DATE date);
     void announce_first_fixtures() const;

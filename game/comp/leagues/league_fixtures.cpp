@@ -219,7 +219,7 @@ void LEAGUE::create_fixtures(CLUB_LIST clubs, int meetings, int first_day, int d
 
 /// Rates how suitable a match is for a moved date. In a tournament the hosts get the first dates. Television wants famous
 /// clubs, but none that has another match near the new day.
-static int get_appeal(const FIXTURE &fixture, const MATCHDAY_ENTRY &entry, DATE new_date)
+static int draw_appeal(const FIXTURE &fixture, const MATCHDAY_ENTRY &entry, DATE new_date)
 {
     if (entry.kind == MATCHDAY_ENTRY::AT_ONCE) {
         const CITY *city = fixture.stadium ? fixture.stadium->city : ref<CITY>();
@@ -248,7 +248,7 @@ void LEAGUE::reschedule_matchday(DATE date)
             moves.push_back(entry);
             entry.kind = MATCHDAY_ENTRY::END;
         }
-    // In a tournament the first move takes the hosts' match (`get_appeal`). This order gives it the first of the numbered grounds.
+    // In a tournament the first move takes the hosts' match (`draw_appeal`). This order gives it the first of the numbered grounds.
     if (std::ranges::any_of(moves, [](const MATCHDAY_ENTRY &entry) { return entry.venue_rule & NUMBERED_GROUNDS; }))
         std::ranges::stable_sort(moves, {}, [](const MATCHDAY_ENTRY &entry) { return int(entry.venue_rule); });
 
@@ -261,7 +261,7 @@ void LEAGUE::reschedule_matchday(DATE date)
         if (entry.weekday >= 0) new_date.move_to_weekday(entry.weekday);
 
         std::vector<int> appeal;
-        for (const FIXTURE &fixture : candidates) appeal.push_back(get_appeal(fixture, entry, new_date));
+        for (const FIXTURE &fixture : candidates) appeal.push_back(draw_appeal(fixture, entry, new_date));
         const FIXTURE &picked = candidates[size_t(std::ranges::max_element(appeal) - appeal.begin())];
         if (entry.kind != MATCHDAY_ENTRY::AT_ONCE) post_television_news(picked, new_date, entry.time_of_day, entry.kind);
 

@@ -14,7 +14,8 @@
 #include <algorithm>
 
 constexpr int LAST_EUROPEAN_PLACE = 8;
-constexpr int SMALLEST_PRIZE_IN_NEWS = 1001; ///< in pounds
+/// In pounds. `prize_money_news` also passes over prizes that are small for the club.
+constexpr int LARGEST_PRIZE_WITHOUT_NEWS = 1000;
 constexpr int DIRECT_PROMOTION_POINTS = 100; ///< how much it counts for the manager (staff_records.h)
 
 static bool is_out_of_the_race(const TABLE_ROW &row)
@@ -76,7 +77,7 @@ void LEAGUE::update_team_zones()
     for (size_t place = 0; place < rows.size(); place++) update_reachable_places(place);
     for (TABLE_ROW &row : rows) {
         settle_status(row, zones, champion_place);
-        give_continental_place(row);
+        note_continental_place(row);
         set_team_standing(row.club, stage_index, {uint8_t(row.position + 1), row.best_position, row.worst_position});
     }
 }
@@ -124,7 +125,7 @@ void LEAGUE::settle_status(TABLE_ROW &row, const std::vector<ZONE> &zones, int c
 /// As soon as a club's final position is certain, notes the European cup for which it has qualified. The note only raises the
 /// club's rating and its appeal to players: after the season, uefa_allocation.cpp gives out the places without it. The last place
 /// in the UEFA Cup is left for the cup winner. The game's rule: nothing is noted for Scotland's league.
-void LEAGUE::give_continental_place(const TABLE_ROW &row) const
+void LEAGUE::note_continental_place(const TABLE_ROW &row) const
 {
     const int place = row.best_position;
     if (place != row.worst_position || place > LAST_EUROPEAN_PLACE || owner || link_above) return;
@@ -158,7 +159,7 @@ void LEAGUE::pay_prize_money()
     for (const TABLE_ROW &row : rows) {
         const int32_t amount = unit * (team_count - row.position);
         finance->add_receipts(row.club, amount);
-        if (amount >= SMALLEST_PRIZE_IN_NEWS) prize_money_news(row.club, amount, {.position = row.position + 1});
+        if (amount > LARGEST_PRIZE_WITHOUT_NEWS) prize_money_news(row.club, amount, {.position = row.position + 1});
     }
 }
 

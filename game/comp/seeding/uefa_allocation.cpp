@@ -18,7 +18,8 @@ using namespace key;
 namespace {
 
 /// For nations up to the rank `last_rank`, counted from 0: the number of clubs that enter at stage 1 (the latest), 2, 3 and 4.
-/// uefa_seeding.cpp has each nation's total, which leagues and boards use. Change both together.
+/// uefa_seeding.cpp has each nation's total, which leagues and boards use. Change both together. The last nations have a club here
+/// but a total of 0 there, because all places are taken before it is their turn.
 struct NEEDS {
     int last_rank;
     std::array<int, 4> at_stage;

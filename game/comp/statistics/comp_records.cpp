@@ -136,7 +136,8 @@ std::vector<RECORD_SET> COMP_RECORDS::build_history_table() const
 {
     RECORD_SET current = this_season;
     current.season_year = owner.season_year;
-    current[HIGHEST_AVERAGE_ATTENDANCE] = best_average_attendance();
+    // These two are entered only when the season is over.
+    if (current[HIGHEST_AVERAGE_ATTENDANCE].empty()) current[HIGHEST_AVERAGE_ATTENDANCE] = best_average_attendance();
     if (current[HIGHEST_AVERAGE_RATING].empty()) current[HIGHEST_AVERAGE_RATING] = best_average_rating();
     std::vector<RECORD_SET> table = {best_ever, current};
     table.insert(table.end(), past.rbegin(), past.rend());

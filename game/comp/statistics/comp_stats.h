@@ -126,10 +126,12 @@ public:
     static std::string get_team_stat_name(TEAM_STAT stat);
     static std::string get_player_stat_name(PLAYER_STAT stat);
     /// Return the value as it is printed. Without a row they return a sign for "no value". The number in brackets is the
-    /// appearances as substitute, a club's penalties or a player's penalty goals.
+    /// appearances as substitute. The game's rule: a club's penalties stand in brackets behind the goals from them, a player's
+    /// penalties stand before these goals.
     static std::string format_team_stat(const TEAM_STATS *row, TEAM_STAT stat);
     std::string format_player_stat(const PLAYER_COMP_STATS *row, PLAYER_STAT stat) const;
-    /// Return the best rows first, without those whose value is 0. A negative `limit` means no limit.
+    /// Return the best rows first. Players whose value is 0 are left out, clubs with 0 only at the end of the list. A negative
+    /// `limit` means no limit.
     std::vector<TEAM_STATS> rank_teams_by_stat(TEAM_STAT stat, int limit = -1) const;
     std::vector<PLAYER_COMP_STATS> rank_players_by_stat(PLAYER_STAT stat, int limit = -1, int positions = ALL_POSITIONS) const;
 

@@ -33,7 +33,8 @@ std::string with_decimals(double value, int decimals)
 
 std::string with_detail(int value, int detail) { return std::to_string(value) + " (" + std::to_string(detail) + ")"; }
 
-/// True if the player has played enough for a table of averages.
+/// True if the player has played enough for a table of averages. For percentages he must also have tried many passes or shots, or a
+/// fair number for his minutes.
 bool qualifies(const PLAYER_COMP_STATS &row, PLAYER_STAT stat, int team_games)
 {
     constexpr int MINUTES_PER_TEAM_GAME = 35;

@@ -157,7 +157,7 @@ private:
 
     std::unique_ptr<COMP> first_stage;
     bool entered = false;             ///< the entrants of this edition have been chosen
-    std::vector<ENTRANT> entrants;    ///< in playing order
+    std::vector<ENTRANT> entrants;    ///< in the order in which they join
     std::vector<ref<CLUB>> arrivals;  ///< sent by other competitions before the entrants are chosen
     std::vector<ref<CLUB>> finalists; ///< in a qualifying competition: hosts and holders, who are in the finals already
     int8_t phases_over = 0, phases_begun = 0;

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int FULL_WEIGHT = 100; ///< for reaching the finals
+constexpr int FULL_WEIGHT = 100; ///< for reaching the finals, or another cup
 
 /// Returns the code that a club's records use for the whole phase.
 int code_of_phase(const PHASE &phase)
