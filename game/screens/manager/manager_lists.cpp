@@ -227,7 +227,8 @@ class MANAGER_STATS_SCREEN : public MANAGER_LIST_SCREEN
             if (is_human_staff(&person) && person.kind == STAFF::HUMAN_SLOT_FREE) continue;
             if (!person.non_player || !(is_manager_job(person.club_job) || is_manager_job(person.national_job))) continue;
             const MANAGER_STATS stats = staff_records->look_at_manager_stats(&person);
-            if (!nation || stats.season[0].nation == nation || stats.season[1].nation == nation)
+            if (!nation || stats.season[MANAGER_STATS::WITH_CLUB].nation == nation ||
+                stats.season[MANAGER_STATS::WITH_NATIONAL_SIDE].nation == nation)
                 entries.push_back({&person, STATISTICS[statistic].of(stats, nation)});
         }
         const auto surname_of = [](const ENTRY &entry) { return format_staff_name(entry.manager, SURNAME_FIRST); };

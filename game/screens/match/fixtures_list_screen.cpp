@@ -17,6 +17,7 @@ std::string format_group_name(const MATCH_DAY_GROUP &group)
     return group.comp ? group.comp->name : "";
 }
 
+/// The game's rule: the menu beside a watched match doesn't name the continents.
 static std::string format_category_name(const MATCH_DAY_CATEGORY &category, LISTED_GROUPS listed)
 {
     const KEY_NATION &entry = key_nations[category.key_nation];

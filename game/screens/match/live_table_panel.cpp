@@ -40,6 +40,7 @@ static TABLE_ROWS make_live_table(const LEAGUE &league, const MATCH_SLOT &watche
         if (const MATCH_SLOT &slot = match_day->slots[index];
             slot.fixture.stage_index == watched.fixture.stage_index || is_conference_match(slot.fixture))
             in_play.push_back(compute_live_fixture_score(watched, slot));
+    // While the kicks of a shoot-out are being taken, only the record of the match has their score.
     if (const MATCH_STATS_RECORD *record = watched.record.get(); record->shoot_out && !record->quick_result) {
         const auto own = std::ranges::find(in_play, watched.fixture.home, &FIXTURE::home);
         own->home_shoot_out = int8_t(record->teams[HOME_SIDE].shoot_out_goals);
