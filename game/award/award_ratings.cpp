@@ -135,6 +135,7 @@ double YEAR_RATINGS::score(const STAFF &person, const ENTRY &entry, AWARD_BY by)
     case AWARD_BY::WORLD_FORM:
         return (entry.goals + ratings + entry.international) / games * get_position_factor(player) * ability * 0.00625;
     case AWARD_BY::POPULAR: return figures * (person.club ? person.club->reputation * 0.0002 : 1) * ability * 0.02;
+    case AWARD_BY::SCORING: return entry.goals / games;
     case AWARD_BY::CARDS: return entry.card_points / games;
     case AWARD_BY::CHARACTER: {
         constexpr int DECENT = 10;

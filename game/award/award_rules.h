@@ -25,7 +25,7 @@ enum class AWARD_BY : uint8_t {
     // The best of each month: by the players' ratings or the managers' points
     MONTH_RATING,
     MONTH_POINTS,
-    // The ratings of the whole year, ranked in six ways: see YEAR_RATINGS. An award that is given in December reads those
+    // The ratings of the whole year, ranked in seven ways: see YEAR_RATINGS. An award that is given in December reads those
     // of the calendar year, any other one those of the season, which are deleted around 20 June. They are collected only for
     // some players: for a new award, see whether `AWARD_MANAGER::add_match_ratings` has to admit more.
     FORM,       ///< domestic matches count more than in the next two
@@ -34,6 +34,7 @@ enum class AWARD_BY : uint8_t {
     POPULAR,    ///< goals, assists and international form, at a great club
     CARDS,      ///< the most cards per match
     CHARACTER,  ///< like POPULAR, but for a well-known player with a good character
+    SCORING,    ///< the most goals per match
 };
 
 /// The players who can win an award, seen from the nation of its set. NATIONALS: its citizens at any club. AT_CLUBS: all players
