@@ -339,13 +339,10 @@ static void tell_near_thing(const SHOT &shot)
 /// Tells that a penalty has failed. The next line tells how.
 static void tell_failure(const SHOT &shot)
 {
-    if (shot.shootout) shot.match.add_event(ev::SHOOTOUT_MISS, shot.p);
-    else if (shot.is_penalty()) shot.match.add_event(ev::PENALTY_MISSED, shot.p);
-}
-
-static void end_shootout_attempt(const SHOT &shot)
-{
-    if (shot.match.run_in_shootout) shot.match.add_event(ev::RUN_IN_FAILED, shot.p);
+    if (shot.shootout) {
+        shot.match.add_event(ev::SHOOTOUT_MISS, shot.p);
+        if (shot.match.run_in_shootout) shot.match.add_event(ev::RUN_IN_FAILED, shot.p);
+    } else if (shot.is_penalty()) shot.match.add_event(ev::PENALTY_MISSED, shot.p);
 }
 
 static bool hits_woodwork(const SHOT &shot) { return shot.limit() - shot.attempt.score <= 14; }
@@ -377,7 +374,7 @@ static void miss(const SHOT &shot)
     const bool hopeless = shot.attempt.score < HOPELESS_SHOT;
     const bool poor_penalty = shot.is_penalty() && shot.limit() - shot.attempt.score > 25;
     if (!shot.deflected_by && (hopeless || poor_penalty)) tell_quiet_game(p);
-    if (shot.shootout) return end_shootout_attempt(shot);
+    if (shot.shootout) return;
 
     if (!shot.deflected_by && hits_woodwork(shot)) {
         tell_near_thing(shot);
@@ -400,7 +397,7 @@ static void be_saved(const SHOT &shot, SAVE_KIND kind)
         tell_save(shot.save, kind);
         if (kind == SAVE_KIND::CATCH && !shot.save.is_good() && !shot.save.is_great()) tell_quiet_game(p);
     }
-    if (shot.shootout) return end_shootout_attempt(shot);
+    if (shot.shootout) return;
 
     if (!shot.is_penalty() && kind != SAVE_KIND::PARRY) {
         int easy_chance = shot.save.is_good() ? 500 : 300;

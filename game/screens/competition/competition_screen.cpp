@@ -4,6 +4,7 @@
 #include "game/comp/comp_util.h"
 #include "game/comp/cups/cup.h"
 #include "game/comp/friendly/friendly.h"
+#include "game/comp/round_names.h"
 #include "game/comp/seeding/uefa_seeding_news.h"
 #include "game/database/key_nations.h"
 #include "game/database/names.h"
@@ -156,7 +157,12 @@ private:
         if (choices.stage == COMP_CHOICES::RUNNERS_UP && has_runners_up_table(comp)) return draw_runners_up_view(page);
         if (const LEAGUE *table = comp.get_table(choices.stage)) return draw_league_stage_view(page, *table);
         if (CUP *tree = comp.get_tree(choices.stage)) return draw_cup_stage_view(page, *tree);
-        add_draw_notice(page.frame.below_controls(add_stage_round_selectors(page) > 0), {});
+        RECT room = page.frame.below_controls(add_stage_round_selectors(page) > 0);
+        if (const int code = comp.get_stage_code(choices.stage)) {
+            const int phase = map_stage_code(code);
+            VIEW_FRAME::add_title_in(room, get_round_name(phase == -1 ? code : phase));
+        }
+        add_draw_notice(room, get_draw_date(comp));
     }
 
     void draw_view(const COMP_PAGE &page)

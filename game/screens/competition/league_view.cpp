@@ -100,8 +100,7 @@ static void add_table(const RECT &rect, const LEAGUE &table, const TABLE_ROWS &r
     }
 }
 
-/// The day on which the first groups are drawn. Unset if it is over.
-static std::optional<DATE> get_draw_date(const COMP &comp)
+std::optional<DATE> get_draw_date(const COMP &comp)
 {
     const TOURNAMENT *tournament = get_tournament(comp.comp_record);
     const DAY draw = tournament ? tournament->plan.phases[0].tables.draw : DAY();
