@@ -146,6 +146,9 @@ public:
     void take_back_promotion(const CLUB *club);
     /// For a club that goes up without a play-off after all: takes the play-off place that it had been sure of out of its history.
     void take_back_round(const CLUB *club, const COMP_RECORD *comp);
+    /// Only raises the reputation. For a club that comes up from a division that isn't played: without it, the leagues would lose
+    /// reputation with every club that is relegated to such a division.
+    void raise_after_promotion(const CLUB *club);
 
     // ---- People. The first three are to be called while the person is still at his old club.
 

@@ -263,11 +263,21 @@ TEST(Nations, InviteEveryDivisionToTheirCup)
     }
 }
 
-/// A promotion raises the club's reputation. In Finland and Turkey one group decides on both the title and the promotion.
-TEST(Nations, CountAPromotionOnce)
+/// The clubs that go down lose as much reputation as those that come up gain. Otherwise the clubs sink a little every year, and in
+/// the end their players want to leave for bigger ones.
+TEST(Nations, KeepTheReputationOfTheirClubs)
 {
     start_all_nations(true);
+    const auto add_up = [] {
+        int64_t sum = 0;
+        for (const CLUB &club : ordinary_clubs()) sum += club.reputation;
+        return sum;
+    };
+    const int64_t before = add_up();
     ASSERT_TRUE(STAND_IN_SEASONS{}.play_until(day(1, AUGUST, 2002)));
+    EXPECT_NEAR(double(add_up()) / double(before), 1, 0.002);
+
+    // A club goes up only once in a season, even if a group decides on the title and the promotion, as in Finland and Turkey.
     for (const CLUB &club : ordinary_clubs()) {
         std::set<std::pair<int, const COMP_RECORD *>> promotions;
         for (const CAREER_ENTRY &entry : staff_records->get_club_history(&club, CAREER_ENTRY::PROMOTION))

@@ -231,6 +231,7 @@ private:
     {
         const COMP_RECORD *division = levels[level].first().comp_record;
         const bool from_pool = std::ranges::none_of(levels, [club](const LEVEL &other) { return other.contains(club); });
+        if (from_pool) staff_records->raise_after_promotion(club);
         if (pyramid.regional) {
             club->regional_division = division;
             if (!club->manager) manager_manager->add_job_vacancy(club);
