@@ -62,7 +62,7 @@ class RESCUE
 public:
     RESCUE(CLUB_FINANCE &club_account, FINANCIAL_STATE club_state) : account(club_account), state(club_state) {}
 
-    /// A small club gets money for its running costs.
+    /// The club gets money for its running costs. The smaller it is, the more often.
     bool offer_cash_injection()
     {
         constexpr int OFTEN = 3, SELDOM = 15;

@@ -40,7 +40,8 @@ void close_offer(TRANSFER_OFFER &offer, OFFER_STATE state, int days);
 void withdraw_contract_offers(TRANSFER_OFFER &offer);
 /// Ends the buyer's pursuit of the player, so that it looks for somebody else.
 void give_up_target(const TRANSFER_OFFER &offer);
-/// Makes the player unhappy if his club stands in the way of a move that he wants.
+/// Makes the player unhappy if his club stands in the way of a move that he wants. He only knows of a public bid, and that of a
+/// big club may become public here.
 void unsettle_player(TRANSFER_OFFER &offer);
 /// Makes the player unhappy if his club's asking price (`demanded`, in pounds) has driven the buyer away.
 void resent_asking_price(const TRANSFER_OFFER &offer, int32_t demanded);

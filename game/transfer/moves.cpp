@@ -102,7 +102,8 @@ void give_up_manager_jobs(const MOVE &move)
     if (person->club && is_manager_job(person->club_job)) give_up(person->club);
 }
 
-/// A chairman who likes to interfere grows fond of a player who has cost the club a lot.
+/// A chairman who likes to interfere grows fond of a player who has cost the club a lot: at a reputation of 5,000, about 4
+/// million pounds.
 void impress_chairman(const MOVE &move)
 {
     const STAFF *chairman = move.to->chairman;

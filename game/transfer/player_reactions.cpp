@@ -144,6 +144,8 @@ static int draw_age_of_acceptance(const STAFF *person)
 
 static bool keeps_his_temper(const STAFF *person) { return random(person->professionalism) != 0 && random(person->loyalty) != 0; }
 
+/// Lets the player react to a smaller role. A key player who isn't too old to accept it may complain openly. Anybody else at most
+/// feels treated unfairly.
 static void resent_demotion(STAFF *person, CLUB *club, STAFF_CONTRACT &contract, int status)
 {
     const bool young_enough = person->age < draw_age_of_acceptance(person);

@@ -87,6 +87,7 @@ private:
             return;
         score = as_manager() ? 2.25 : 1.5;
         if (employer || game_date < game_start_date) return;
+        // The longer he has been without a job, the keener he is, above all if he is little known.
         const double idle = std::min({days_at_club(person), game_date.days_between(game_start_date), 500});
         score += std::min(idle * idle / (person->non_player->current_reputation + 900), 12.0);
     }

@@ -165,7 +165,8 @@ struct TRANSFER_OFFER {
     DATE decision_date, move_date;
     uint8_t decision_time = 0;
 
-    // Each of these fills the whole offer.
+    // Each of these fills the whole offer. The last two also draw whether a bid for a well-known player of the same division is
+    // public.
     void init_loan(const STAFF *person, const CLUB *club);
     void init_bid(const STAFF *person, const CLUB *club, int32_t amount);
     /// Fills in the first terms of a human, or the bid of a computer club for the target of its `entry`. If a computer club goes

@@ -11,8 +11,8 @@ public:
     SCOUTING(const CLUB *searching, const SHORTLIST_ENTRY &place);
 
     /// True if the club has noticed the candidate. It knows most people in its own country, international players, and foreigners
-    /// who are famous enough. Chance adds a few others: the numbers of club and person decide this, so that it does not change
-    /// from day to day.
+    /// who are famous enough. The fame that a foreigner needs is drawn each time. A few others are known too: the numbers of club
+    /// and person decide this, so that it does not change from day to day.
     bool knows(const CANDIDATE &candidate) const;
 
 private:
