@@ -86,7 +86,7 @@ inline std::span<CLUB> national_sides() { return all_clubs().last(2 * db_nation_
 inline std::span<STAFF> all_staff() { return all<STAFF>(); } ///< includes the human managers, but not the fill-in players
 inline std::span<STAFF> computer_staff() { return all_staff().first(db_staff_count - HUMAN_MANAGER_SLOTS); }
 inline std::span<STAFF> human_staff() { return all_staff().last(HUMAN_MANAGER_SLOTS); }
-/// The records for fill-in players. One that is in use has its number as `id`, and each is linked to a player record of its own.
+/// The records for fill-in players. Each is linked to a player record of its own. One that is in use names a club.
 inline std::span<STAFF> virtual_staff_records() { return {db_staff + db_staff_count, size_t(VIRTUAL_PLAYER_SLOTS)}; }
 inline std::span<COMP_RECORD> all_comps() { return all<COMP_RECORD>(); }
 inline std::span<COMP_RECORD> extra_comps() { return all_comps().last(EXTRA_COMP_RECORDS); } ///< one without a name is free

@@ -2,6 +2,7 @@
 
 #include "engine/files/file.h"
 #include "engine/files/section.h"
+#include "engine/language/language.h"
 #include "game/database/database.h"
 
 #include <algorithm>
@@ -33,7 +34,6 @@ const TABLE_FORMAT TABLE_FORMATS[INDEX_ENTRIES] = {
 };
 
 constexpr int RESERVED_BYTES = 460;
-constexpr int LAST_LANGUAGE = 10; // language::SWEDISH
 constexpr int32_t NO_SOURCE_NUMBERS = -1;
 
 /// True if the name can only be a file in the folder itself.
@@ -84,7 +84,7 @@ static std::string parse_extension(DATABASE_INDEX &index, SECTION &section)
     for (int i = 0; i < numbers && section.sound(); i++) section(index.club_source_numbers.emplace_back());
     section(index.language);
     if (!section.sound()) return "it is cut short";
-    return index.language < 0 || index.language > LAST_LANGUAGE ? "it names an unknown language" : "";
+    return index.language < 0 || index.language >= language::COUNT ? "it names an unknown language" : "";
 }
 
 std::string DATABASE_INDEX::parse(std::string_view bytes)

@@ -17,7 +17,7 @@ class COMP;
 
 enum KEY_NATION_INDEX {
     KEY_WORLD_CUP = 0,
-    KEY_OTHER_INTERNATIONAL = 1, ///< includes everything that national sides do
+    KEY_OTHER_INTERNATIONAL = 1, ///< all other competitions of national sides, and the sides themselves
     KEY_WORLD_CLUB = 2,
     KEY_EUROPE = 3,
     KEY_NORTH_AMERICA = 4, ///< also used for nations without an entry

@@ -82,6 +82,7 @@ void set_staff_favoured_staff(const STAFF *person, const STAFF *other, WHEN_FULL
 
 void set_staff_disliked_staff(const STAFF *person, const STAFF *other, WHEN_FULL when_full)
 {
+    // The game's rule: nobody dislikes himself, but a player-manager may be his own favourite.
     if (person != other) add(enemies(person), friends(person), other, when_full);
 }
 

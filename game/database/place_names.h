@@ -15,7 +15,7 @@ constexpr int REGION_COUNT = 14;
 
 /// Returns an empty text if `region` is not a REGION.
 std::string format_region_name(int region, int form = NOUN_FORM);
-int8_t region_adjective_form(int region); ///< grammar code of that adjective
+int8_t region_adjective_form(int region); ///< grammar code of the region's adjective
 /// Returns all regions, sorted by name.
 std::vector<int> regions_by_name(int form = NOUN_FORM);
 std::string format_nationality_adjective(const NATION *nation, int form = PLAIN_ADJECTIVE);

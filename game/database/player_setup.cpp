@@ -34,7 +34,7 @@ void complete_dates(STAFF &person, DATE start)
     const NATION *workplace = person.club ? person.club->nation.get() : nullptr;
     const DATE some_time_ago(1, 1996); // the date in data files if the real one is not known
 
-    // The game's rule: a missing date becomes the day before `some_time_ago`.
+    // The game's rule: if the date is missing, a person at a club gets the day before `some_time_ago`.
     if (person.club_joined.year < 1970) person.club_joined = person.club ? DATE(0, 1996) : start;
     else if (person.club_joined == some_time_ago && workplace && workplace->continent == key::EUROPE &&
              !staff_counts_as_eu_national(&person, workplace))
@@ -45,7 +45,7 @@ void complete_dates(STAFF &person, DATE start)
     constexpr int FIRST_POSSIBLE_END = 1995, LAST_POSSIBLE_END = 2006;
     for (DATE *end : {&person.contract_expiry, &person.national_job_end})
         if (end->year < FIRST_POSSIBLE_END || end->year > LAST_POSSIBLE_END)
-            *end = DATE(31, 1900); // a date in 1900 means a missing date
+            *end = DATE(31, 1900); // any date in 1900 means a missing one
 }
 
 void complete_personality(STAFF &person)
@@ -107,6 +107,7 @@ void apply_national_character(STAFF &person)
     person.temperament = int8_t(std::clamp(temperament, 1, 20));
 }
 
+/// Free managers are created with nothing but names (trimming.cpp), so they get the nation of their surname.
 void complete_nation(STAFF &person)
 {
     if (!person.nation && person.national_side) person.nation = person.national_side->nation;

@@ -82,7 +82,8 @@ struct PLAYER_STANDING {
         age = get_staff_age(&person, start);
     }
 
-    /// Lowers most draws above `rare_from`, because few gifted players become really great.
+    /// Lowers most draws above `rare_from`, because few gifted players become really great. One draw in twenty is lowered by up to 49
+    /// wherever it is.
     static int temper(int drawn, int rare_from)
     {
         if (random(20) == 0) return drawn - random(50);

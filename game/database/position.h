@@ -64,5 +64,5 @@ std::string get_position_code_text(uint16_t word);
 /// Returns the text for a single role or lane bit.
 std::string get_position_part_text(uint16_t bit);
 /// Returns the roles and lanes that a player can play in, but only one of the three midfield roles. A player who isn't good in any role
-/// still gets his best one.
+/// gets his best one, from a rating of 10.
 uint16_t get_player_position_flags(const PLAYER *player);

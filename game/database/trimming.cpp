@@ -157,6 +157,7 @@ bool person_matters(const STAFF &person, GAME_SIZE size)
     const CLUB *club = person.club;
     const ref<NATION> workplace = club ? get_league_nation(*club) : ref<NATION>();
     const bool plays_high_enough = club && club->current_division != key::A_LOWER_DIVISION;
+    // In a small game, hardly anybody stays who plays below the named divisions or has no club.
     for (const NATION *nation : {person.nation, person.second_nation, workplace})
         if (is_run(nation) && (!small || plays_high_enough || random(20) == 0)) return true;
 

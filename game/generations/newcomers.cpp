@@ -89,6 +89,7 @@ void raise_reputation(PLAYER &player, double factor, int below)
     player.current_reputation = raised(player.current_reputation);
 }
 
+/// Returns a reputation, up to 10,000. It grows with his ability, and is two to three times as high after his eighteenth year.
 int draw_world_reputation(const PLAYER &player, int age)
 {
     const int ability = player.current_ability, chance = random(200);
@@ -96,7 +97,7 @@ int draw_world_reputation(const PLAYER &player, int age)
     return chance + (ability < 140 ? ability * 15 + 1 : ability * 20 + 250);
 }
 
-/// A small nation's players often become known only as adults. Returns his age.
+/// Draws his ability and his reputations, and returns his age. A small nation's players often become known only as adults.
 int shape_player_of_small_nation(const NATION &nation, PLAYER &player)
 {
     const int rarity = random(nation.world_player_count);
@@ -125,6 +126,7 @@ int shape_player_of_small_nation(const NATION &nation, PLAYER &player)
     return age;
 }
 
+/// Also limits his ability to what is likely at that age.
 int draw_youth_age(PLAYER &player)
 {
     const int chance = random(10000);
@@ -142,6 +144,7 @@ int draw_youth_age(PLAYER &player)
     return age;
 }
 
+/// Draws his ability and his reputations, and returns his age.
 int shape_youth_player(PLAYER &player)
 {
     const int potential = player.potential_ability;

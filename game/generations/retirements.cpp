@@ -59,6 +59,7 @@ bool is_board_job(JOB job) { return job >= JOB_CHAIRMAN && job <= JOB_DIRECTOR_O
 int last_working_age(const STAFF &person)
 {
     const JOB job = person.club_job ? person.club_job : person.national_job;
+    // The game's rule: a general manager doesn't stay as long as the others on the board.
     if (job == JOB_CHAIRMAN || job == JOB_MANAGING_DIRECTOR || job == JOB_DIRECTOR_OF_FOOTBALL) return 70 + random(10);
     if (job == JOB_COACH || job == JOB_SCOUT) return 60 + random(5);
     return person.club || person.national_side ? 61 + random(5) : 55 + random(10);

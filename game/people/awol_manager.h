@@ -31,10 +31,11 @@ public:
     void go_awol(STAFF *person, const CLUB *denied_move = nullptr);
     /// Does nothing if the person is not absent.
     void end_awol(const STAFF *person);
-    /// The player misses a day of training. If he is deeply unhappy, he may stay away for weeks instead.
+    /// Despite the name: the player misses a day of training. If he is deeply unhappy, he may stay away for weeks instead.
     void check_missed_training(STAFF *person);
     /// Lowers the player's match fitness.
     void lose_fitness(STAFF *person);
+    /// Notes that the player has let himself go, and tells his manager. The manager of a computer club may punish him.
     void post_fitness_worry(STAFF *person, CLUB *club);
     /// Forgets everything about the person, because his record will belong to somebody else.
     void forget_person(const STAFF *person);

@@ -224,8 +224,8 @@ void process_dressing_room()
         if (person.player && person.preferences) create_feud_news(&person);
 }
 
-/// Every day, looks at one in 250 of the players with a poor attitude. The poorer it is, the likelier he has missed training. If
-/// only the very worst did, half of them would call every fine for it unfair.
+/// Every day, looks at one in 250 of all players. The poorer a player's attitude is below 10, the likelier he has missed training. The
+/// limit isn't lower, because the players with the very worst attitude often call a fine for it unfair.
 void process_missed_training()
 {
     constexpr int ONE_IN = 250, POOR_ATTITUDE = 10, PERCENT_FOR_EACH_POINT_BELOW = 3;

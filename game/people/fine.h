@@ -29,6 +29,7 @@ public:
     /// To be called every evening.
     void process_day();
     void apply_fine(STAFF *player, int level, REASON reason);
+    /// Partly decided by chance, so do not ask twice.
     bool is_action_justified(const STAFF *player, int level, REASON reason) const;
 
     /// Halves the number of unjust actions that the board holds against the club's manager. To be called when it reviews him.

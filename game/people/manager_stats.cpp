@@ -30,8 +30,8 @@ static MANAGER_STATS::POST post_at(const CLUB *club)
 /// Returns the nation whose season the points count for. A Welsh club in an English division plays the English season.
 static const NATION *nation_of_season(const CLUB *club)
 {
-    const bool plays_abroad = !is_national_team(club) && club->current_division && club->current_division->nation;
-    return plays_abroad ? club->current_division->nation : club->nation;
+    const COMP_RECORD *division = is_national_team(club) ? nullptr : club->current_division.get();
+    return division && division->nation ? division->nation : club->nation;
 }
 
 static void start_job(MANAGER_STATS &stats, const CLUB *club, DATE start)

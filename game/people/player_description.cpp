@@ -112,7 +112,8 @@ uint32_t get_player_weakness_bits(const STAFF *person, const CLUB *club)
     note(WEAKNESS_HOT_HEAD, person->temperament < random(4) + 5 && (value(ATTRIBUTE_AGGRESSION) > 15 || player->volatility < 6) &&
                                 cards > league(STAT_APPEARANCES) / 2);
     const int tiredness = injury->get_fitness_points(person);
-    const int range = (tiredness > random(1000) + 500 ? 8 : 4) + (player->recovery < random(12) ? 3 : 0);
+    int range = tiredness > random(1000) + 500 ? 8 : 4;
+    if (player->recovery < random(12)) range += 3;
     note(WEAKNESS_STAMINA, !keeper && value(ATTRIBUTE_STAMINA) < random(range) + 8);
     // Without flags, a rating depends on little more than how well he knows the position and how fit he is.
     // A natural who is fit has at least 190.

@@ -14,9 +14,10 @@
 
 /// True if the judge notices a quality. Judges who are good with people notice more, and everybody notices more about famous
 /// players and about those with whom he works.
-// The numbers of the two records stand in for chance, so that a judge never changes his mind. Insight and difficulty are scores
-// without a unit: only their balance matters. The game's rule: `value` makes weaknesses easier to notice, too, so the worst are the
-// hardest to see.
+///
+/// The numbers of the two records stand in for chance, so that a judge never changes his mind. Insight and difficulty are scores
+/// without a unit: only their balance matters. The game's rule: the higher `value` (1 to 20) is, the easier it is to notice, even when a
+/// low value is the weakness that he looks for. So the worst weaknesses are the hardest to see.
 static bool notices_quality(const STAFF &judge, const STAFF &player, int value)
 {
     constexpr int GROWN_UP = 22, DAYS_TO_KNOW_HIM = 150, KNOWN = 5000;

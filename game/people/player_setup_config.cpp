@@ -220,7 +220,8 @@ STAFF *find_manager(const LINE &line)
     return nullptr;
 }
 
-/// Returns the manager if the line is about managers, else a player of the club or of its reserve side.
+/// Returns the manager if the line is about managers, else a player of the club or of its reserve side. If the line names no club,
+/// returns anybody with these names.
 STAFF *find_staff_by_names(const LINE &line)
 {
     if (line.section == CFG_MANAGER_CONF) return find_manager(line);

@@ -12,7 +12,7 @@
 #include "game/manager/human_manager.h"
 #include "game/tactics/formation.h"
 
-/// A rating of 20 for a position gives 100, and 10 gives 0. Below that the result falls faster and faster.
+/// A rating of 20 for a position gives 100, 10 gives 0, and 4 gives -60. Below that the result falls faster.
 static int familiarity(int rating)
 {
     constexpr int STRANGER[] = {-150, -124, -107, -84, -60};
@@ -169,7 +169,7 @@ int PLAYER_RATER::after_settling_in(int quality) const
 int PLAYER_RATER::style_opinion(uint16_t position) const
 {
     /// Divisors: the smaller the number, the more it counts in this role. Those named `..._style` also depend on the judge's
-    /// taste.
+    /// taste. `finishing` is 0 for defenders, whose finishing matters only to a judge who likes to attack.
     struct TASTE {
         int finishing, work_style, flair_style, marking_style, dribbling_style, creativity_style;
     };

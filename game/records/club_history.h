@@ -36,7 +36,7 @@ public:
     /// Called when a competition's season is complete.
     void record_positions(const COMP &comp);
 
-    // Both lists begin with the current season and go back in time. A league season is listed from the club's eighth match on.
+    // Both lists begin with the current season and go back in time. A league season is listed from the eighth match day on.
 
     std::vector<CLUB_LEAGUE_SEASON> get_league_history(const CLUB *club) const;
     std::vector<CLUB_CUP_SEASON> get_cup_history(const CLUB *club) const;

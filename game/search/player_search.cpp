@@ -89,6 +89,7 @@ void PLAYER_SEARCH::clear_list()
 bool PLAYER_SEARCH::qualifies(const STAFF &person) const
 {
     if (runtime_data(&person).retirement == STAFF_RUNTIME_DATA::RETIRED) return false;
+    // The game's rule: a director of football can be found, unlike the others on the board.
     const bool runs_the_club = person.club_job >= JOB_CHAIRMAN && person.club_job <= JOB_GENERAL_MANAGER;
     return is_for_staff() ? person.non_player && !runs_the_club : person.player != nullptr;
 }
@@ -126,7 +127,7 @@ void PLAYER_SEARCH::validate_list(bool find_again)
 // ---- The people whom the manager knows
 
 /// A manager knows famous players, and those whom his scouts have watched or are to watch. In his own region he also knows the
-/// players who are on a transfer or loan list, and those who can play for his national side. He knows all staff.
+/// players who are on a transfer or loan list or have no contract, and those who can play for his national side. He knows all staff.
 bool PLAYER_SEARCH::knows(const STAFF &person, const SEARCH_VIEWER &viewer) const
 {
     if (is_for_staff()) return person.non_player != nullptr;
