@@ -49,7 +49,7 @@ int physique_score(const PLAYER &p)
 {
     const int sum = p.pace * 3 / 2 + p.influence * 4 / 5 + p.jumping / 2 + p.acceleration * 6 / 5 + p.teamwork * 4 / 5 +
                     p.technique * 4 / 5 + std::min(p.left_foot, p.right_foot) * 3 / 4 + p.work_rate;
-    constexpr int HIGHEST_SUM = 147;
+    constexpr int HIGHEST_SUM = 147; // that of a player with 20 everywhere
     return sum * 200 / HIGHEST_SUM;
 }
 

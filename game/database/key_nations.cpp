@@ -200,8 +200,8 @@ bool get_key_nation_entry(const CLUB *club, DATE *start, DATE *end)
     if (!spans && game_date > this_end) year++;
     if (start) *start = calendar.start.in(year);
     if (end) *end = calendar.end.in(spans ? year + 1 : year);
-    // In a season within one calendar year, the time after the last match still counts as part of it. Between two winter seasons
-    // there is none.
+    // In a season within one calendar year, the time after the last match still counts as part of it. The time between two winter
+    // seasons doesn't. The game's rule: nor do the first and the last day of a winter season.
     return spans ? game_date < this_end || game_date > this_start : game_date >= this_start;
 }
 

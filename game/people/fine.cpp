@@ -65,7 +65,7 @@ struct CONDUCT {
         case FINE::DISMISSAL:
             return violent() || (bookings == 2 && level == FINE::OFFICIAL_WARNING) ||
                    (sent_off && bookings < 2 && level <= FINE::ONE_WEEK);
-        default:
+        default: // UNPROFESSIONAL; the game's rule: the same sending-off may justify more here than as a DISMISSAL
             if (bookings == 1) return avoidable_booking() && level == FINE::OFFICIAL_WARNING;
             return violent() || (bookings == 2 && level <= FINE::ONE_WEEK) || (sent_off && bookings == 0);
         }

@@ -68,6 +68,7 @@ uint32_t get_player_quality_bits(const STAFF *person)
     note(QUALITY_ACCELERATION, excels(ATTRIBUTE_ACCELERATION));
     note(QUALITY_RELIABLE, player->reliability > random(3) + 16);
     note(QUALITY_DRIBBLING, excels(ATTRIBUTE_DRIBBLING, 4, 14) && league(STAT_DRIBBLES) > 7.5 + 0.1 * random(20));
+    // A famous player needs about 400 minutes to be called a goalscorer, an unknown one 1,400.
     note(QUALITY_GOALS, league(STAT_MINUTES) > 1400 - player->current_reputation / 10 &&
                             senior(STAT_GOALS) > (0.5 + 0.1 * random(3)) * senior(STAT_APPEARANCES));
     // Only a player with less than one goal in three league matches has this. So he has QUALITY_GOALS as well only if he

@@ -93,6 +93,7 @@ int PLAYER_RATER::instructions_bonus(const TEAM_PLACE &place) const
         return (player.pace - 10) * fifteenths / 15 + (player.stamina - 10) * fifteenths / 15 +
                (player.jumping - 10) * fifteenths / 15;
     };
+    // 15 is just enough for pressing. The further above or below, the more each point counts.
     const auto runner = [](int attribute) { return 2 * (attribute - 15) * std::abs(attribute - 15) / 5; };
     const int height = (player.jumping - 10) / 4;
     int bonus = 0;
@@ -156,6 +157,7 @@ int PLAYER_RATER::after_settling_in(int quality) const
     /// The share of his quality that he shows, by his years there. Only the British begin at the first.
     constexpr double SHOWN[] = {0.45, 0.54, 0.63, 0.71, 0.78, 0.84, 0.89, 0.93, 0.96, 0.98, 0.99};
     if (years_in_nation < 0) return quality;
+    // In years, like `years_in_nation`.
     const int credit = asks(RATE_JUDGED_POTENTIAL) ? 26 - 0.83 * (person.age - person.adaptability / 2 + 5) : 0.06 * quality - 5;
     int years = std::max(years_in_nation, credit);
     const int caps = person.international_caps;
