@@ -143,7 +143,7 @@ void SHORTLIST_MANAGER::make_bids(CLUB *club)
     if (!plan.is_active() || !computer_may_buy(club)) return;
     for (SHORTLIST_ENTRY &entry : plan.entries) {
         STAFF *person = entry.target;
-        if (!person || has_live_offer(club, entry) || get_contract_club(person) == club) continue;
+        if (!person || get_contract_club(person) == club || has_live_offer(club, entry)) continue;
         if (!(entry.by_loan ? wants_to_borrow_today(club, entry) : wants_to_buy_today(club, entry))) continue;
         if (entry.is_for_player() && count_club_squad_players(club) + count_active_bids(club, JOB_PLAYER) >= CLUB::SQUAD_PLACES)
             continue;

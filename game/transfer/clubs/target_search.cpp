@@ -108,6 +108,22 @@ private:
         return (speaks_the_language ? candidate.best_case_abroad : candidate.best_case_as_stranger)[size_t(outlook)];
     }
 
+    /// True if the club knows the candidate. A rating follows then, and most of its time would go into waiting for his records, which
+    /// are spread over the memory. `__builtin_prefetch` makes the processor load them early, and all at the same time.
+    bool is_known(const CANDIDATE &candidate) const
+    {
+        const STAFF *person = candidate.person;
+        __builtin_prefetch(&person->nation);
+        __builtin_prefetch(&person->player);
+        if (!scouting.knows(candidate)) return false;
+        __builtin_prefetch(person->player.get());
+        __builtin_prefetch(person->non_player.get());
+        __builtin_prefetch(person->preferences.get());
+        __builtin_prefetch(&runtime_data(person));
+        if (person->club) __builtin_prefetch(&person->club->nation);
+        return true;
+    }
+
     void look_at_players(std::span<const CANDIDATE> list)
     {
         // The club wants to have 1.3 times the price at hand.
@@ -120,7 +136,7 @@ private:
 
             const int shown = get_best_rating(get_ability_shown(candidate), candidate.position_score);
             const int pursuers = shortlist_manager->count_pursuers(candidate.person);
-            if (is_out_of_the_question(shown, pursuers) || !scouting.knows(candidate)) continue;
+            if (is_out_of_the_question(shown, pursuers) || !is_known(candidate)) continue;
             const PLAYER_WORTH worth =
                 shortlist_manager->estimate_player_worth(club, candidate.person, entry, wanted, WITHIN_ITS_MEANS);
             if (worth.rating < wanted || !is_available(candidate.person)) continue;
@@ -134,7 +150,7 @@ private:
             // Only a person whom the club, its manager or its chairman favours can be rated higher than this.
             const int most = candidate.best_case[size_t(outlook)] * CANDIDATE::RATING_STEP;
             if ((most < wanted || BEST_MOOD * most <= best.rating) && !std::ranges::count(favourites, candidate.person)) continue;
-            if (candidate.price > entry.money || !scouting.knows(candidate)) continue;
+            if (candidate.price > entry.money || !is_known(candidate)) continue;
             const int rating = manager_manager->rate_candidate(candidate.person, club, manager, entry.kind);
             if (rating >= wanted && BEST_MOOD * rating > best.rating && is_available(candidate.person))
                 weigh(candidate.person, {candidate.price, rating});
