@@ -13,5 +13,5 @@ CUP_GRADE grade_cup_result(const CLUB *club, const FIXTURE &fixture);
 /// round that the winners reach, or -1.
 void say_cup_report(NEWS_TEXT &text, const CLUB *club, const FIXTURE &fixture, int progress, int grade, int next_round);
 
-/// Part of the interface; unused. As `next_round`: the winners go on to another stage.
+/// Part of the interface; used only by tests. As `next_round`: the winners go on to another stage.
 constexpr int TO_THE_NEXT_STAGE = -2;

@@ -146,6 +146,7 @@ bool CUP::process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match)
     return true;
 }
 
+/// A series that is level after its last match goes to the club with the lower seed.
 int CUP::judge_level_series(const FIXTURE &fixture) const
 {
     return teams[find_team(fixture.home)].seed < teams[find_team(fixture.away)].seed ? HOME : AWAY;

@@ -223,6 +223,8 @@ std::optional<STANDING> LEAGUE::reset_team_standing(const CLUB *club) const
     return whole().overall_standing(club, stage_index, {place(1), place(1.5f), place(2 / 3.0f)});
 }
 
+/// With the usual `importance_base` of 20, an ordinary match counts 12 and one with something at stake 13. Only a DECISIVE match
+/// counts 20.
 int LEAGUE::fixture_importance(const FIXTURE &fixture, int side, int *margin) const
 {
     if (margin) *margin = NO_MARGIN;

@@ -196,7 +196,7 @@ void LEAGUE::create_fixtures(CLUB_LIST clubs, int meetings, int first_day, int d
         // If there are too few days, they are used again, and the calendar moves the matches that clash.
         const int index = first_day + order[round] % days;
         const LEAGUE_ROUND day = matchdays[index];
-        // Home and away are exchanged from one half of the season to the next, and from season to season.
+        // Home and away are exchanged from one half of the season to the next, from season to season and from group to group.
         const bool positive_at_home = (stage_index + season_year + round / (slots - 1)) % 2;
         for (int slot = 1; slot <= teams; slot++) {
             const int code_of_other = table[round % (slots - 1) + 1][slot], other = std::abs(code_of_other);

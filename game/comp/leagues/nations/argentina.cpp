@@ -142,6 +142,7 @@ const std::vector<ROUND> FIRST_PROMOTION_ROUNDS = {
 /// The division plays on through the many South American internationals.
 ///
 /// The places of its two zones are counted in turn, so the 17th of the larger zone is 33rd, although there are only 30 clubs.
+/// Before the season, `strengths` puts the clubs into eight bands, from the favourites to those that are expected to go down.
 /// In the play-offs every promoted club counts as first. The other places only say how near a club has come. Clubs that lose in the
 /// First Promotion can still be promoted, so their best place stays the first (`open`). The beaten finalist of the Second Promotion
 /// counts as first, too, because he plays on in the Third or Fourth.
