@@ -71,6 +71,7 @@ static void add_past_transfers(const RECT &rect, int &top_row, CLUB_SEASON seaso
     add_balance(list, total);
 }
 
+/// The game's rule: if there is no other club, its place says "Free Transfer".
 static std::string describe_other_club(const FUTURE_TRANSFER_ROW &deal)
 {
     if (!deal.other_club) return deal.leaves ? format_message("Free Transfer") : format_message("from Free Transfer");

@@ -179,7 +179,7 @@ private:
     void add_readers(int menu, bool keeps_settings)
     {
         const int readers = add_drop_down(add_entry(menu, format_message("Save[| Settings] For", keeps_settings)));
-        for (int slot = HUMAN_MANAGER_SLOTS - 1; slot >= 0; slot--) {
+        for (int slot = HUMAN_MANAGER_SLOTS - 1; slot >= 0; slot--) { // the game's rule: the last manager comes first
             const STAFF &reader = human_staff()[size_t(slot)];
             if (reader.kind == STAFF::HUMAN_SLOT_FREE || &reader == &human()) continue;
             add_entry(readers, format_staff_name(&reader),
