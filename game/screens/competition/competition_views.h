@@ -65,7 +65,7 @@ struct COMP_PAGE {
 int add_stage_round_selectors(const COMP_PAGE &page);
 /// Shows "The draw will be made on ...", or without a date that it has not been made yet.
 void add_draw_notice(const RECT &rect, std::optional<DATE> date);
-/// The day on which the first groups of a tournament are drawn. Unset if it is over.
+/// The day on which the first groups of a tournament are drawn. Unset if it is over, and for any other competition.
 std::optional<DATE> get_draw_date(const COMP &comp);
 void draw_league_stage_view(const COMP_PAGE &page, const LEAGUE &table);
 /// True if the competition has a table of its groups' runners-up. Only their matches against the first four of their groups count
