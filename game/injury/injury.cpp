@@ -84,7 +84,7 @@ void do_lasting_harm(PLAYER &player, int type, bool recurring)
     case TORN_HAMSTRING:
         if (player.acceleration == 20) player.acceleration -= recurring ? random(3) + 1 : random(3);
         else if (player.acceleration > 15) lower_by_chance(player.acceleration);
-        // Without the highest pace, a fast player may lose acceleration once more.
+        // The game's rule: without the highest pace, a fast player may lose acceleration once more, not pace.
         if (player.pace == 20 && recurring) player.pace -= random(3) + 1;
         else if (player.pace == 20) player.pace -= one_in(3) ? 0 : 1;
         else if (player.acceleration > 17) lower_by_chance(player.acceleration);

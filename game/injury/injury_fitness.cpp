@@ -87,7 +87,7 @@ int condition_after(const DAYS &days, int before, int strain)
                             FULL);
 }
 
-/// The strain of a match. It is higher for old and very young players, and half as high for the second team.
+/// The strain of a match. It is higher for old and young players, and half as high for the second team.
 int strain_of_match(const STAFF &person, int effort, bool first_teams)
 {
     if (game_date < game_start_date) return 0;

@@ -9,6 +9,7 @@
 inline int roll(int limit) { return random(limit); }
 inline int roll(double limit) { return random(int(std::clamp(limit, -2e9, 2e9))); }
 
+/// True once in `odds` draws. With 0 it is always true.
 inline bool chance_1_in(auto odds) { return roll(odds) == 0; }
 inline bool coin_toss() { return roll(2) == 0; }
 

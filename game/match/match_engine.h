@@ -82,6 +82,7 @@ public:
     int minute() const { return quick_result ? clock : clock / TICKS_PER_MINUTE; }
     /// The minute for the record, counted from 0. Stoppage time belongs to the last minute of its period.
     int capped_minute() const;
+    /// Despite the name, also updates the side's `players_on_pitch`.
     int count_players_on_pitch(int side);
     /// With `extra_goal` the away goals are judged as if the side had just scored again.
     TIE_STATE tie_state(int side, bool extra_goal = false) const;
@@ -103,7 +104,7 @@ public:
     void remove_from_grid(MATCH_PLAYER &player, int mode = MATCH_PLAYER::ON_BENCH);
     void send_off(MATCH_PLAYER &player);
     void clear_goalkeeper(int side) { goalkeeper[side] = nullptr; }
-    /// Returns the goalkeeper of `side`. If either side has none, first puts another of its players in goal.
+    /// Returns the goalkeeper of `side`. Despite the name, first puts another player in goal if a side has lost its own.
     MATCH_PLAYER *find_goalkeepers(int side);
     /// Works out the team spirit and every player's values again. Call it after any change of players, slots or formation.
     void set_up_side(int side);

@@ -12,7 +12,7 @@ void forfeit_match(FBK_MATCH_ENGINE &match, int side);
 /// Writes the score at the end of the present period into the fixture.
 void record_period_score(FBK_MATCH_ENGINE &match);
 
-/// Every player on the pitch acts once, until the ball is dead.
+/// Lets the players on the pitch act in turn, until the ball is dead.
 void play_step(FBK_MATCH_ENGINE &match);
 /// Lets the managers make their changes at a stoppage. Then the players take their places for the restart.
 void dead_ball_decisions(FBK_MATCH_ENGINE &match);

@@ -88,7 +88,7 @@ static double size_of_occasion(const MATCH_PLAYER &p, const CLUB *opponent)
 }
 
 /// The fuller the stadium, the more professional the player and the bigger the match, the higher is `lift`, and the likelier he gains
-/// up to 9 points. Otherwise he loses up to 9, or up to 4 if `lift` is very low.
+/// up to 9 points. Otherwise he loses up to 9. The game's rule: if `lift` is very low, he loses only up to 4.
 static int lift_from_crowd(const MATCH_PLAYER &p, double occasion)
 {
     const FBK_MATCH_ENGINE &match = *p.engine;
@@ -196,8 +196,9 @@ void MATCH_PLAYER::roll_tick_values()
     work_rate_roll = roll(range.work_rate);
 }
 
-/// A goalkeeper's rating depends on the shots that he has faced and the goals that he has conceded. It is at most 7,000, and 500 more
-/// for each shot on target. While he concedes nothing, it is at least 6,000, and 300 more for each.
+/// A goalkeeper's rating depends on the shots that he has faced and the goals that he has conceded. It is at most 7,000, and 500
+/// more for each shot on target. While he concedes nothing, it is at least 6,000, and 300 more for each. After one goal it still
+/// rises slowly, after more it falls.
 static void drift_as_goalkeeper(MATCH_PLAYER &p)
 {
     const int faced = p.engine->side_stats[other_side(p.side)].shots_on_target;
@@ -231,6 +232,7 @@ static void drift_as_defender(MATCH_PLAYER &p, int role)
     else if (rating < (holding ? 6250 : 6500)) rating++;
 }
 
+/// An attacker's rating rises after his goals. It does not stay high without a goal, an assist or a shot on target.
 static void drift_as_attacker(MATCH_PLAYER &p, int role)
 {
     const bool forward = role == ROLE_FORWARD;

@@ -217,7 +217,7 @@ std::vector<MATCH_SLOT *> MATCH_DAY::prepare_unseen_matches()
     constexpr size_t MOST_ON_GRID = 32, MOST_AT_ONCE = 128; // after that many matches the user's clicks are handled
     std::vector<MATCH_SLOT *> matches;
     std::set<const void *> taking_part;
-    const auto is_free = [&](const CLUB *club) { // `play_side_by_side` wants no club and no manager twice
+    const auto add_if_free = [&](const CLUB *club) { // `play_side_by_side` wants no club and no manager twice
         const STAFF *manager = get_club_manager(club);
         return taking_part.insert(club).second && (!manager || taking_part.insert(manager).second);
     };
@@ -225,7 +225,7 @@ std::vector<MATCH_SLOT *> MATCH_DAY::prepare_unseen_matches()
         if (!slot.waiting()) continue;
         if (slot.shown && !slot.offered && match_engine_enabled && match_day_screens.monitor) break;
         if (matches.size() >= (can_use_quick_result(slot.fixture) ? MOST_AT_ONCE : MOST_ON_GRID)) break;
-        const bool home_is_free = is_free(slot.fixture.home), away_is_free = is_free(slot.fixture.away);
+        const bool home_is_free = add_if_free(slot.fixture.home), away_is_free = add_if_free(slot.fixture.away);
         const bool can_join = home_is_free && away_is_free && virtual_staff->has_room_for_match();
         if (!can_join && !matches.empty()) break;                                 // the next call begins with it
         if (!slot.offered) virtual_staff->select_teams_for_fixture(slot.fixture); // only adds players; the engine picks the teams

@@ -281,7 +281,7 @@ PITCH_CONDITION WEATHER::get_pitch_condition(const MATCH_WEATHER &sky, const FIX
         if (heated) twentieths = seats <= 27500 ? small : large;
         return luck < twentieths ? PITCH_DAMP : PITCH_NORMAL;
     };
-    /// A large ground with heating is only damp. A small one without heating is in the worst condition.
+    // A large ground with heating is only damp. A small one without heating is in the worst condition.
     const auto suffering = [&](int large, int small, PITCH_CONDITION worst) {
         if (heated && seats > large) return PITCH_DAMP;
         return !heated && seats <= small ? worst : PITCH_MUDDY;

@@ -12,7 +12,7 @@
 #include <optional>
 #include <string>
 
-class MATCH_PLAYER;
+struct MATCH_PLAYER;
 struct MATCH_STATS_RECORD;
 
 /// The instructions for the team. There are seven groups, and one option of each is set.

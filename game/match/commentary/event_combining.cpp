@@ -52,7 +52,7 @@ struct RULE {
     int percent = 100; ///< how often the rule applies, or BY_DISTANCE
 };
 
-/// The shorter the pass, the more often the rule applies: 95 % for one yard, 50 % for twenty.
+/// The shorter the pass, the more often the rule applies: 96 % for one yard, 50 % for twenty.
 constexpr int BY_DISTANCE = 0;
 
 constexpr IDS PASSES = IDS::from_to(ev::PASS_IN_BOX, ev::LAST_CROSS);

@@ -42,7 +42,8 @@ bool MATCH_PLAYER::event_applies(int event_id) const
                        match_rating <= std::min(4000 + 33 * minutes, 6500);
     const auto plays_well = [&] { return match_rating >= 7000 + roll(2000); };
     const auto excels = [&] { return match_rating > 8000 + roll(1000); };
-    // The player or the press has said so. The press stores this as a story about the club.
+    // The player or the press has said so. The second question is for the press: it stores this as a story about the club, and
+    // `was_in_papers` only looks for stories about the player.
     const auto was_called_starved = [&] {
         return was_in_papers(*this, STARVED_OF_CHANCES) || media->get_person_item_code(person) == STARVED_OF_CHANCES;
     };

@@ -24,8 +24,9 @@ static int role_rating(const PLAYER &data, int word)
     return word & ROLE_FORWARD ? data.forward : 20;
 }
 
-/// How far the player is from perfect in the role of his slot, 0 to 20. A wide defensive midfielder is rated as a wing back, a
-/// central attacking midfielder also as a forward.
+/// How far the player is from perfect in the role of his slot, 0 to 20. A wide defensive midfielder is rated as a wing back, or as
+/// a defender if he runs back into the defence. A central attacking midfielder must also be good as a forward or, with an order
+/// for it, in a free role.
 static int role_shortfall(const MATCH_PLAYER &p, int general, int extra)
 {
     const PLAYER &data = *p.player;

@@ -137,7 +137,7 @@ void roll_loose_ball(FBK_MATCH_ENGINE &match)
     const int angle = match.ball_angle;
     if (angle > 220 && angle < 320) match.ball.col--;
     else if (angle > 40 && angle < 140) match.ball.col++;
-    else if (angle > 130 && angle < 230) match.ball.row--;
+    else if (angle >= 140 && angle <= 220) match.ball.row--;
     else match.ball.row++;
     ball_out_of_play(match, match.last_touch_side);
 }

@@ -72,6 +72,7 @@ static OPTIONS on_the_ground(act::CODE careful)
     return {careful, CYNICAL[roll(4)], act::LUNGE};
 }
 
+/// How the player may go for a high ball. Outfield players nearly always jump, a goalkeeper seldom if a team-mate is in his way.
 static OPTIONS aerial_options(const MATCH_PLAYER &p, const SITUATION &now)
 {
     int reluctance = 0;
@@ -195,8 +196,8 @@ static void set_delays(CHALLENGE &challenge)
     }
 }
 
-/// The upper limit for the score of a challenge; negative if the defender decides against it. May change its kind: a goalkeeper
-/// uses his hands, and a tired player's tackle may come late.
+/// The upper limit for the score of a challenge; negative if the defender decides against it. Despite the name, may change its
+/// kind: a goalkeeper uses his hands, and a tired player's tackle may come late.
 static int get_challenge_value(CHALLENGE &challenge)
 {
     constexpr int DECLINED = -20;
@@ -405,7 +406,8 @@ static CHALLENGE jump_for_ball(FBK_MATCH_ENGINE &match, int side)
     return jump;
 }
 
-static bool fouls_in_air(const CHALLENGE &jump, MATCH_PLAYER *opponent)
+/// The referee judges a jump for a high ball. True if play has stopped.
+static bool judge_jump(const CHALLENGE &jump, MATCH_PLAYER *opponent)
 {
     if (opponent) {
         const DUEL_VERDICT verdict = judge_duel(jump, *opponent, int(get_goal_distance(*jump.by) * 10 + 2));
@@ -427,7 +429,7 @@ void contest_high_ball(FBK_MATCH_ENGINE &match)
     MATCH_PLAYER &p = *winner.by;
     check_challenge_injuries(p, winner.kind, loser);
     if (loser) p.match_rating += 4;
-    if (fouls_in_air(winner, loser.by) || (loser && fouls_in_air(loser, &p))) return;
+    if (judge_jump(winner, loser.by) || (loser && judge_jump(loser, &p))) return;
 
     const int margin = loser ? winner.score - loser.score : winner.score + 17;
     if (winner.kind == act::KEEPER_CATCH) {

@@ -19,8 +19,8 @@ struct CHALLENGE {
     explicit operator bool() const { return by; }
 };
 
-/// Returns the best challenge by an opponent in the ball's cell against what the attacker does. Also carries it out: either
-/// player may be hurt. With `forced` the goalkeeper is out of position, so the defenders have to go in.
+/// Returns the best challenge by an opponent in the ball's cell against what the attacker does. Despite the name, also carries it
+/// out: either player may be hurt. With `forced` the goalkeeper is out of position, so the defenders have to go in.
 CHALLENGE get_opposition_challenge(MATCH_PLAYER &attacker, act::CODE attack, bool forced = false);
 /// Decides who wins a high ball that was played to no player in particular.
 void contest_high_ball(FBK_MATCH_ENGINE &match);

@@ -7,7 +7,7 @@
 #include <vector>
 
 class FBK_MATCH_ENGINE;
-class MATCH_PLAYER;
+struct MATCH_PLAYER;
 struct FIXTURE;
 
 struct MATCH_INCIDENT {

@@ -89,7 +89,8 @@ static int danger_of_role(const MATCH_PLAYER &opponent)
     return makes_forward_runs(opponent) ? 40 : 0;
 }
 
-/// How urgently `p`, whose place is `home`, should mark this opponent.
+/// How urgently `p`, whose place is `home`, should mark this opponent. Usually -40 to 240, and -530 to 150 for the player with the
+/// ball.
 static int danger_of(const MATCH_PLAYER &opponent, const MATCH_PLAYER &p, GRID_CELL home)
 {
     const bool holder = is_ball_holder(opponent);

@@ -266,8 +266,8 @@ static bool play_pass(MATCH_PLAYER &p, PASS &pass)
     return !walk_pass_path(p, pass, std::max(quality, -100)) && let_arrive(p, pass);
 }
 
-/// True if a player is offside and the referee stops play at once. Near the goal he lets play go on more often.
-static bool is_called_offside(MATCH_PLAYER &passer, const PASS &pass)
+/// Checks for offside. True if play has stopped. Near the goal the referee lets it go on more often.
+static bool call_offside(MATCH_PLAYER &passer, const PASS &pass)
 {
     if (pass.type == act::THROW_IN || pass.type == act::GOAL_KICK) return false;
     MATCH_PLAYER *flagged = passer.engine->referee.check_offside(passer, pass.to.row, MATCH_OFFICIAL::PASS_FORWARD);
@@ -285,7 +285,7 @@ static bool is_called_offside(MATCH_PLAYER &passer, const PASS &pass)
 void pass_to_player(MATCH_PLAYER &p, PASS pass)
 {
     p.action_delay++;
-    if (!play_pass(p, pass) || is_called_offside(p, pass)) return;
+    if (!play_pass(p, pass) || call_offside(p, pass)) return;
     MATCH_PLAYER *receiver = pass.receiver;
     if (!receiver || receiver->cell() == pass.to) return;
     p.engine->run_receiver = receiver;

@@ -17,7 +17,7 @@ struct PASS {
 PASS choose_pass_receiver(const MATCH_PLAYER &holder, act::CODE wanted = act::NONE);
 void pass_to_player(MATCH_PLAYER &p, PASS pass);
 constexpr bool FOR_TOUCH = true;
-/// The player clears the ball in the direction in which he faces. With `for_touch` he aims at the touchline.
+/// The player clears the ball, usually in the direction in which he faces. With `for_touch` he aims at the touchline.
 void clear_ball(MATCH_PLAYER &p, bool for_touch = false);
 void receive_ball(MATCH_PLAYER &p);
 /// Adds the pass to the commentary. `into_space` is true if the ball was not played to the place where the receiver stood, and
@@ -38,5 +38,5 @@ struct KICKING_FOOT {
     MATCH_PLAYER::FOOT foot = MATCH_PLAYER::NO_FOOT;
     int deviation = 0; ///< 0 to 240: what the shot or pass can lose because it is hit with this foot
 };
-/// Returns the foot with which the player has to hit the ball toward `to` from his present position.
+/// Despite the name: returns the foot with which the player has to hit the ball toward `to` from his present position.
 KICKING_FOOT get_shot_deviation(const MATCH_PLAYER &p, act::CODE type, GRID_CELL to, float distance);

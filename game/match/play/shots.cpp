@@ -71,8 +71,8 @@ bool credit_chance(const MATCH_PLAYER &p, int gain)
     return true;
 }
 
-/// True if the challenge or the referee prevents the shot.
-static bool is_stopped_by(const SHOT &shot, const CHALLENGE &challenge)
+/// Carries out the challenge. True if it prevents the shot, or if the referee stops play.
+static bool lose_shot_to(const SHOT &shot, const CHALLENGE &challenge)
 {
     MATCH_PLAYER &p = shot.p;
     const bool gets_it_away = shot.attempt.score > challenge.score;
@@ -119,7 +119,7 @@ static void tell_shot(SHOT &shot, MATCH_PLAYER::FOOT foot)
 
 /// Checks for offside. True if play has stopped. After an offside it usually goes on, but `score_goal` then disallows
 /// a goal.
-static bool is_flagged(SHOT &shot)
+static bool call_offside(SHOT &shot)
 {
     MATCH_PLAYER *flagged = shot.match.referee.check_offside(shot.p, target_goal(shot.p.side).row, MATCH_OFFICIAL::SHOT_AT_GOAL);
     if (!flagged) return false;
@@ -471,12 +471,12 @@ static bool strike(SHOT &shot)
     CHALLENGE challenge;
     if (match.ball_state != ball::HIGH && !shot.shootout && !shot.is_dead_ball())
         challenge = get_opposition_challenge(p, act::SHOOT, shot.save.position != SAVE::IN_POSITION);
-    if (challenge && is_stopped_by(shot, challenge)) return false;
+    if (challenge && lose_shot_to(shot, challenge)) return false;
 
     if (!challenge && !shot.is_header() && !shot.is_dead_ball() && !shot.shootout) set_the_scene(shot);
     tell_shot(shot, foot.foot);
     p.last_action = act::SHOOT;
-    if (shot.counts && !shot.is_dead_ball() && is_flagged(shot)) return false;
+    if (shot.counts && !shot.is_dead_ball() && call_offside(shot)) return false;
     p.release_ball();
     return true;
 }

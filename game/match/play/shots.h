@@ -9,7 +9,8 @@ struct ATTEMPT {
     int score = 0;
     int line = ev::HOPEFUL_SHOT;
 };
-/// Chooses the kind of shot unless `type` gives it, and draws how good it is. Sets the player's `shot_estimate`.
+/// Chooses the kind of shot unless `type` gives it, and draws how good it is. Despite the name, also sets the player's
+/// `shot_estimate`.
 ATTEMPT get_shot_score(MATCH_PLAYER &p, act::CODE type = act::NONE);
 
 /// A shot with a higher score is on target.
