@@ -172,7 +172,7 @@ private:
     }
 
     /// In a tie over two legs, goals scored away decide if both sides have the same total. So a draw with goals is good for the
-    /// visitors and bad for the hosts.
+    /// visitors and bad for the hosts. In the last group stage every away draw is good.
     void weigh_continental_draw()
     {
         const bool away = side == 1;

@@ -42,8 +42,8 @@ int change_by_money(const CLUB &club, int target)
 }
 
 /// Returns by how many places the club's past changes the target. A club that has just gone up expects less, and one that has
-/// just come down expects more. Other clubs expect more of a manager who has had years to build a team. `days` is his time in
-/// the job, 0 if he is new.
+/// just come down expects more. Other clubs expect a little less of a manager in his first year, and more of one who has had years to
+/// build a team. `days` is his time in the job, 0 if he is new.
 int change_by_past(const CLUB &club, int target, int days)
 {
     if (club.previous_division && club.previous_division != club.current_division) {

@@ -150,7 +150,7 @@ double with_nation(double value, const STAFF *person, const CLUB *club, int repu
     return is_human_staff(person) && reputation < 6750 ? 0.75 * value : value;
 }
 
-/// The factor for the level of football in the nation where the person works, or from which he comes.
+/// The factor for the level of football in the person's own nation or, if he already works in the club's nation, in that one.
 double weight_of_origin(const STAFF *person, const CLUB *club)
 {
     const auto works_here = [&](const CLUB *employer) { return employer && employer->nation == club->nation; };

@@ -75,7 +75,8 @@ void clear_job(CLUB_JOB_RECORD &job)
     job.clear_tallies();
 }
 
-/// Returns the reputation that decides how much a new manager is trusted. A part of his club's replaces a reputation of 0.
+/// Returns the reputation that decides how much a new manager is trusted. A part of his club's replaces a reputation of 0. If
+/// the result is below 500, it is drawn between 500 and 1,500 instead.
 int draw_standing(int reputation, const CLUB &club, double part_of_club)
 {
     if (reputation == 0) reputation = club.reputation ? int(part_of_club * club.reputation) : 5000;

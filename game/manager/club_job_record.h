@@ -58,14 +58,14 @@ struct [[gnu::packed]] CLUB_JOB_RECORD {
     uint8_t wage_grant = 0;           ///< rise of the wage level in per cent, 5 to 15; 0 if none was granted
     int32_t extra_transfer_funds = 0; ///< what is left of the money that was granted for transfers
     bool time_to_rebuild : 1 = false;
-    bool stadium_expansion : 1 = false; ///< this and the next one are carried out before the next season
+    bool stadium_expansion : 1 = false; ///< this and the next one are carried out between seasons
     bool youth_investment : 1 = false;
     bool transfer_funds_granted : 1 = false;
     bool for_next_season : 1 = false; ///< the money was granted after the last season, so it outlasts the next aim
 
     /// Adds `change` to the confidences and keeps them within their limits.
     void change_confidence(CONFIDENCE_CHANGE change);
-    /// Ends what was granted until now, except for money that is meant for the season that begins.
+    /// Ends what was granted until now, except for building plans and for money that is meant for the season that begins.
     void clear_requests();
     void clear_tallies();
     bool sound() const;

@@ -44,7 +44,7 @@ public:
     ~HUMAN_MANAGER();
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
-    /// Clears the human's data, so that somebody else can take his slot, and creates the folders for files.
+    /// Despite the name: clears the human's data, so that somebody else can take his slot. Also creates the folders for files.
     void create_user_folders(const STAFF *human);
 
     // ---- His formations, one for each of five teams: first team, reserves, national side, its B team, its second side
@@ -93,7 +93,7 @@ public:
     bool controls_all_national_teams(const STAFF *human = nullptr) const;
     void set_controls_all_national_teams(bool controls, const STAFF *human = nullptr);
     /// True from the moment when he presses Release Control, or when his machine leaves the game, until he takes control back or
-    /// is sent on holiday. The game waits for that.
+    /// is sent on holiday. The game waits until then.
     bool is_control_released(const STAFF *human = nullptr) const;
     void set_control_released(bool released, const STAFF *human = nullptr);
     /// Notes for every human whether he plays at another machine or has left it. The note is saved, so that a loaded game knows
@@ -116,7 +116,7 @@ public:
 
     // ---- His settings for screens
 
-    /// The speed of the commentary, from 20 (very fast) to 125 (slow) and 150 (very slow).
+    /// Despite the name: the speed of the commentary, from 20 (very fast) to 125 (slow) and 150 (very slow).
     int get_match_view_setting(const STAFF *human = nullptr) const;
     void set_match_view_setting(int speed, const STAFF *human = nullptr);
     CLUB_VIEW_STATE &get_club_view_state(const STAFF *human = nullptr);

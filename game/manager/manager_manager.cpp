@@ -24,7 +24,7 @@ constexpr int RECENT_RUN_DAYS = 10;   ///< an older run no longer counts
 constexpr int SHORTEST_RUN = 2;       ///< in matches
 constexpr int YOUTH_SIDE_LEVEL = 200; ///< highest reputation of a second national side, for each point of its nation's strength
 
-/// Removes the staff of an under-21 side. The staff of the main side works for it too.
+/// Removes the staff of an under-21 side, because the staff of the main side works for it too, and limits its reputation.
 void strip_second_side(CLUB &side)
 {
     side.reputation = std::min(side.reputation, int16_t(YOUTH_SIDE_LEVEL * side.nation->strength));

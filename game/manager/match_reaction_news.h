@@ -15,7 +15,7 @@ enum MATCH_MARK {
     BOARD_PLEASED = 0x20,
     MATCH_WAS_DERBY = 0x40,
     MATCH_WITH_NOTABLE_OPPONENT = 0x80,
-    TIE_LOST = 0x100, ///< a tie over two legs that this match has decided
+    TIE_LOST = 0x100, ///< a tie that this match has decided, as its second leg or on penalties
     TIE_WON = 0x200,
     MATCH_DRAWN = 0x400,
     MATCH_WON = 0x800,

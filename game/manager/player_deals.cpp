@@ -203,6 +203,7 @@ void MANAGER_MANAGER::apply_transfer_reactions(const TRANSFER_OFFER &offer)
 int MANAGER_MANAGER::rate_contract_release(const STAFF *player, const CLUB *club)
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);
+    // The board minds only the loss of a player who plays more than he expects.
     if (!contract || contract->is_rolling() || contract->is_expired() || contract->playing_time_mood <= 0) return 0;
     const bool valuable =
         contract_manager->calculate_player_value(

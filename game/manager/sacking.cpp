@@ -92,7 +92,8 @@ bool is_clearly_better_than_successors(const CLUB &club)
            manager_manager->best_available_score(&club, club.manager) + CLEARLY_BETTER;
 }
 
-/// True if it is late in the season, the club is at or below the last safe place, and it can still finish above that place.
+/// True if it is late in the season, the club has not won for two matches or more, is at or below the last safe place, and can still
+/// finish above that place.
 bool fears_relegation(const CLUB &club)
 {
     constexpr int LATE = 25;

@@ -86,6 +86,7 @@ public:
         respect_other_ties();
         job.board_confidence = as_confidence(board);
         job.supporter_confidence = as_confidence(supporters);
+        // The game's rule: the manager's reputation and the finances don't count while he is new, or once the aim is decided.
         if (job.new_manager || job.target_assured || job.target_lost) return;
         spread_word(job.board_confidence - before + beyond_the_most);
         if (!national) look_at_the_books();

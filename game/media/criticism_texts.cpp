@@ -375,7 +375,7 @@ const WEAKNESS_TEXT *find_weakness(const STORY &story, const TELLER &teller)
 int headline_choice(const STORY &story)
 {
     if (story.code == PLAYER_CRITICISED) return story.variant % 3;
-    // The game's rule: this story has no variants, so the player and his club decide.
+    // The game's rule: here the player and his club decide too, so the headline doesn't follow from the wording of the story.
     if (story.code == UNDER_ACHIEVING) return (story.player.staff.number() + story.club.number() / (story.variant + 1)) % 3;
     return story.variant;
 }
@@ -390,17 +390,16 @@ void CRITICISM_NEWS::body(NEWS_TEXT &text) const
     // variants speak of one of his weaknesses, if there is a text for it.
     constexpr int GENERAL_WORDINGS = 8, WRITES_HIM_OFF = 3;
     TELLER teller(*this, text);
-    const bool general = code == PLAYER_CRITICISED;
-    const bool by_weakness = general && variant >= GENERAL_WORDINGS;
+    const bool by_weakness = code == PLAYER_CRITICISED && variant >= GENERAL_WORDINGS;
     const WEAKNESS_TEXT *weakness = by_weakness ? find_weakness(*this, teller) : nullptr;
     const int wording = by_weakness ? player.staff.number() % GENERAL_WORDINGS : variant;
 
     if (weakness) teller.tell(weakness->text);
-    else teller.tell(TELLINGS, general ? PLAYER_CRITICISED : code, wording);
+    else teller.tell(TELLINGS, code, wording);
     if (code == ANGRY_AT_LEAVING_PITCH || code == UNDER_ACHIEVING) match.tell_shoot_out(text, club);
 
     text.add_plain("\n\n");
     teller.note(SEEMS_TIRED, weakness && !(weakness->weaknesses & ~(WEAKNESS_TIRED | WEAKNESS_STAMINA)));
     teller.note(WRITTEN_OFF, !weakness && wording == WRITES_HIM_OFF);
-    teller.tell(ANSWERS, weakness ? PLAYER_CRITICISED : answered_like(code), answer);
+    teller.tell(ANSWERS, answered_like(code), answer);
 }

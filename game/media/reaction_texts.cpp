@@ -36,7 +36,8 @@ TOPIC topic_of(const REACTION &news)
 bool approves(int level) { return level == REACTION::DELIGHTED || level == REACTION::PLEASED; }
 
 /// True if the chairman speaks for the board. A chairman who likes to interfere does so more often, but the highest value, 20,
-/// counts as 0: the game's rule. The confidence serves as a random number here and below, because it stays the same whenever the news is read.
+/// counts as 0: the game's rule. The confidence serves as a random number here and below, because it stays the same whenever the news
+/// is read.
 bool does_chairman_speak(const REACTION &news)
 {
     const STAFF *chairman = news.chairman.find();

@@ -434,8 +434,8 @@ void SQUAD_REACTION::send_grievance(int about)
     news->send(piece);
 }
 
-/// Only an important player who is better known than his club may sound arrogant or wounded. The game's rule: nobody is both arrogant or
-/// wounded and `unsettled`, so these two kinds of answer are never given.
+/// Only an important player who is better known than his club may sound arrogant or wounded. The game's rule: nobody who does is also
+/// `unsettled`, because the two need opposite characters. So the kinds ..._AND_UNSETTLED are never sent.
 void SQUAD_REACTION::send_answer()
 {
     constexpr uint32_t WANTS_AWAY = WANTS_TO_LEAVE | UNHAPPY_AT_FAILED_MOVE | WANTS_BIGGER_CLUB;

@@ -238,6 +238,7 @@ void NATIONAL_TEAMS::process_international_result(const FIXTURE &fixture, const 
 {
     if (!is_national_team(fixture.home) || !is_national_team(fixture.away)) return;
     const bool junior = is_one_of(fixture.comp, {key::_B__INTERNATIONAL, key::UNDER_21_INTERNATIONAL});
+    // The game's rule: matches at the Olympic Games bring caps, but they don't count for the ranking.
     if (!junior && fixture.comp != key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES) rankings.process_result(fixture);
 
     for (const int index : {0, 1}) {

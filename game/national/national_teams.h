@@ -49,11 +49,11 @@ public:
     void daily_update(DATE today);
     /// Called when an international match is about to enter the calendar or has come near.
     void prepare_squads_for_fixture(const FIXTURE &fixture);
-    /// False if either club would have more than two players away.
+    /// False if either club would have more than two players away. Friendlies can always be played.
     bool can_play_club_fixture(const FIXTURE &fixture) const;
     /// Called after every match. Updates caps, goals and the ranking.
     void process_international_result(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
-    /// The number of full internationals since the game began.
+    /// The number of internationals since the game began, without those of 'B' and under-21 sides.
     int get_match_count(const NATION *nation) const { return of(nation).matches_played; }
     /// The matches of the last two years, as far as the ranking still has them.
     int count_recent_matches(const NATION *nation) const;

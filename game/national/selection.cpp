@@ -184,7 +184,7 @@ bool NATIONAL_TEAMS::is_eligible(const STAFF *player, const CLUB *side) const
     if (is_nation_second_team(side) && player->age > oldest) return false;
     if (player->national_side && player->national_side->nation != side->nation) return false;
     if (player->nation == side->nation) return true;
-    // Portugal takes nobody through his second nationality.
+    // The game's rule: Portugal takes nobody through his second nationality.
     return player->second_nation == side->nation && !player->international_caps && side->nation != key::PORTUGAL;
 }
 
