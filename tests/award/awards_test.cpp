@@ -24,7 +24,7 @@ namespace {
 STAFF_COMP *award_named(key::AWARD_NAME name) { return named<STAFF_COMP>(NAME(name)); }
 AWARD &find_award(key::AWARD_NAME name) { return *award_manager->find_award_by_record(award_named(name)); }
 
-/// Ten of the best players, from different clubs.
+/// As many players as a shortlist takes, from different clubs.
 std::vector<AWARD_SHORTLIST::NOMINEE> make_nominees()
 {
     std::vector<AWARD_SHORTLIST::NOMINEE> nominees;
@@ -39,12 +39,7 @@ void look_at(SCREEN_DRIVER &player, key::AWARD_NAME name, const std::string &pic
 {
     open_competition_awards_screen(award_named(name));
     player.wait(20);
-    for (int index = 0; index < screen_manager.display().object_count(); index++) {
-        const GUIO &object = screen_manager.display().object(index);
-        // The menu bar is to the left of x = 100.
-        if (!object.visible || object.rect.x1 < 100 || object.look.format & TEXT_WRAP) continue;
-        EXPECT_LE(get_text_width(object.look.font, object.shown_text()), object.rect.width() + 2) << object.text;
-    }
+    expect_texts_to_fit(picture);
     save_screenshot("award_" + picture);
 }
 
@@ -113,7 +108,7 @@ TEST(LongAwards, TwoSeasonsOfWinners)
 {
     start_small_game(1, "England+,Finland,United States");
     DECISION_CHECK decisions;
-    std::map<int, int> months; ///< months that have a winner, by year
+    std::map<int, int> months; ///< how many monthly awards were given, by year
     while (game_date < day(20, DECEMBER, 2001)) {
         const DATE day = game_date;
         play_until(day.add_days(1));
@@ -130,7 +125,7 @@ TEST(LongAwards, TwoSeasonsOfWinners)
           "FIFA World Player of the Year 2001"})
         EXPECT_TRUE(decisions.awards.contains(name)) << name;
     look_at_all_kinds("later");
-    constexpr int MONTHLY_AWARDS = 4, MONTHS = 6;
+    constexpr int MONTHLY_AWARDS = 4, MONTHS = 6; // Finland gives them from May to October
     EXPECT_EQ(months[2001], MONTHLY_AWARDS * MONTHS) << "the list of months moves on";
 }
 
@@ -154,7 +149,7 @@ TEST(Awards, TheManagerOfTheYearHadTheBestSeasonOfHisLeague)
 {
     start_small_game();
     CLUB &leader = find_club("Arsenal"), &cup_winner = find_club("Leeds");
-    leader.nation = named<NATION>(key::WALES); // no league is played there
+    leader.nation = named<NATION>(key::WALES); // Welsh clubs play in English divisions, too
     const COMP_RECORD *division = leader.current_division;
     FIXTURE match{.comp = ref(division), .home = ref(&leader), .away = ref(&cup_winner)};
     match.home_goals = 1;

@@ -231,6 +231,7 @@ TEST_F(Calendar, ALeagueMakesRoomForFinalsThatHaveNotListedTheirSidesYet)
 {
     COMP &finals = *get_comp(named<COMP_RECORD>(EUROPEAN_FOOTBALL_CHAMPIONSHIP));
     const NATION *russia = named<NATION>(RUSSIA);
+    // The month of a match day that is in April if Russia plays in the finals, and otherwise in May.
     const auto month = [&] {
         const int year = finals.season_year;
         return LEAGUE_CALENDAR(russia, year, "{finals: Sat 15 Apr|: Sat 15 May}").read()[0].date(year).get_month();

@@ -132,7 +132,7 @@ TEST_F(CompStats, AScorerKeepsHisGoalsWhenHisRecordGoesToANewcomer)
     score(5);
     const STAFF_REF scorer = make_staff_ref(player);
     forget_people({{player}});
-    player->birth_date = player->birth_date.add_days(5000);
+    player->birth_date = player->birth_date.add_days(5000); // now the record is a younger man's
     EXPECT_EQ(stats->get_player_row(player), nullptr);
     score(1);
 

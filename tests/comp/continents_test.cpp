@@ -73,6 +73,7 @@ TEST(LongEurope, ChampionsAndCupWinnersTakeThePlaces)
     for (const int year : {2000, 2001, 2002, 2003}) {
         SCOPED_TRACE(year);
         seasons.play_until(day(23, JUNE, year));
+        // All places are taken. Another 27 clubs come into the UEFA Cup from the two other cups.
         EXPECT_EQ(count_places(EUROPEAN_CHAMPIONS_CUP), 71);
         EXPECT_EQ(count_places(UEFA_CUP), 118);
         EXPECT_EQ(count_places(INTER_TOTO_CUP), 60);
@@ -172,7 +173,7 @@ TEST(LongWorldCup, ShowsItsSeedsAndPotsBeforeTheDraw)
     const std::vector<SEED> shown = finals.seed_list;
     STAND_IN_SEASONS().play_until(day(29, DECEMBER, 2001));
     ASSERT_TRUE(finals.get_table(6));
-    for (int group = -1; group < 7; group++)
+    for (int group = -1; group < 7; group++) // the first of the eight tables has the number -1
         EXPECT_EQ(std::ranges::count_if(shown,
                                         [&](const SEED &seed) {
                                             return seed.value == AS_SEED && finals.get_table(group)->contains_team(seed.club);

@@ -96,7 +96,7 @@ TEST(CupReport, TellsBothSidesHowTheTieEnded)
     match.home_outcome = FIXTURE::WON_IN_EXTRA_TIME;
     expect(match, -1, "with a 3-1 win after extra time", "with a 3-1 defeat after extra time");
     match.home_outcome = FIXTURE::PLAIN;
-    match.home_series = match.away_series = 4;
+    match.home_series = match.away_series = 4; // the points of both sides in a series of matches
     expect(match, -1, "by being the higher seeded team", "by being the lower seeded team");
     match.home_series = 6;
     expect(match, -1, "after beating", "UEFA Cup Final to ");

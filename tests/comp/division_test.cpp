@@ -167,7 +167,7 @@ TEST(Division, AnArgentineZoneThatHasRunOutOfClubsTakesThoseOfTheOther)
     EXPECT_EQ(league.get_team_list().size(), 30u);
 }
 
-/// The Metropolitan Zone has 13 clubs and relegates three.
+/// The Metropolitan Zone has 13 clubs and relegates three. The other zone relegates four.
 TEST(Division, AnArgentineZoneThatGetsFourClubsAndPromotesNoneSendsDownAFourth)
 {
     start(ARGENTINA);
@@ -476,6 +476,7 @@ TEST(Division, AClubThatPlaysOnHasAnOpenPlace)
     }
 }
 
+/// Usually two clubs come up into this division and six go down. Here only one is left that can come up.
 TEST(Division, OnlyAsManyGoDownAsCanComeUp)
 {
     load_small_world({GREECE});

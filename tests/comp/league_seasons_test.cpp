@@ -114,11 +114,11 @@ TEST(LeagueSeason, HasItsFiguresAndMovesItsClubs)
         EXPECT_EQ(judge.seasons[entry.name], 1);
         const bool english = league.comp_record->nation == ENGLAND;
         EXPECT_LE(played_in(entry.name, 2000).back().date(), english ? day(31, MAY, 2001) : day(17, JUNE, 2001));
-        for (const TABLE_ROW &row : league.rows)
+        for (const TABLE_ROW &row : league.rows) // the champions of a top division stay where they are
             fates[row.club] = league.link_above || row.status != CHAMPIONS ? row.status : SAFE;
     }
-    EXPECT_EQ(played_in(DANISH_CUP, 2000).size(), 93u);
-    EXPECT_GE(played_in(ENGLISH_FA_CUP, 2000).size(), 151u);
+    EXPECT_EQ(played_in(DANISH_CUP, 2000).size(), 93u);      // 91 ties; both semi-finals have a second leg
+    EXPECT_GE(played_in(ENGLISH_FA_CUP, 2000).size(), 151u); // 151 ties, and the replays
 
     ASSERT_TRUE(seasons.play_until(day(22, JUNE, 2001)));
     for (const NAME name : {ENGLISH_PREMIER_DIVISION, ENGLISH_CONFERENCE, ENGLISH_FA_CUP, DANISH_SECOND_DIVISION, DANISH_CUP})

@@ -110,7 +110,7 @@ TEST_F(LeagueTable, LevelClubsStandByNumberWhileOnlySomeHaveFinished)
 TEST_F(LeagueTable, AClubThatIsBarredPassesItsPlaceOn)
 {
     start(5, {LEAGUE::GOAL_DIFFERENCE});
-    league->zone_sizes = {2, 0, 0, 1};
+    league->zone_sizes = {2, 0, 0, 1}; // two clubs go up and one goes down
     row('A').status = BARRED;
     play("AB10 AC10 AD10 AE10 BC10 BD10 BE10 CD10 CE10 DE10");
     const TEAM_STATUS expected[] = {BARRED, CHAMPIONS, PROMOTED, UNSETTLED, RELEGATED};

@@ -28,7 +28,8 @@
 
 namespace {
 
-/// Returns a contented player in his best years whose reputation is not above his club's, after passing over `skip` others.
+/// Returns a player in his best years, after passing over `skip` others, and gives him a place in the first team. He is from the
+/// club's own nation and not too famous for the club.
 STAFF &regular_of(CLUB &club, int skip = 0)
 {
     for (STAFF *player : club.squad)
@@ -57,7 +58,8 @@ template <class TYPE> std::vector<NEWS_ITEM> news_about(const STAFF &person, con
     return items;
 }
 
-/// Each bonus is better than he asks, by this share of his wage.
+/// Offers the player `share` of the wage that he asks for. Each bonus is what he asks for and, on top of that, `better_bonuses`
+/// of the offered wage.
 void offer_share_of_demand(STAFF &player, double share, double better_bonuses = 0)
 {
     STAFF_CONTRACT &present = *contract_manager->get_staff_contract(&player), terms;
@@ -216,7 +218,7 @@ TEST(Contracts, AReluctantBackupAsksHisClubForNoMoreThanARegularEarnsThere)
     player.international_caps = 0; // an international is too proud
     double willingness = 0;
     ASSERT_GT(wanted.set_to_desired_contract(&player, &club, STATUS_BACKUP, JOB_PLAYER, nullptr, &willingness), 0);
-    EXPECT_LT(willingness, 2);
+    EXPECT_LT(willingness, 2) << "he is reluctant";
     EXPECT_EQ(wanted.wage, STAFF_CONTRACT::default_staff_contract(&player, &club, STATUS_FIRST_TEAM));
     EXPECT_TRUE(wanted.expiry == day(30, JUNE, wanted.expiry.year));
 }
@@ -457,7 +459,7 @@ TEST(Contracts, OnePieceOfNewsNamesAllWhoseContractsEndOnADay)
     for (size_t place = 0; place < squad.size(); place++) {
         contract_manager->get_staff_contract(squad[place])->type = STAFF_CONTRACT::FULL;
         contract_manager->get_staff_contract(squad[place])->expiry =
-            game_date.add_days(place < MORE_THAN_FIT_INTO_ONE ? 61 : 1000);
+            game_date.add_days(place < MORE_THAN_FIT_INTO_ONE ? 61 : 1000); // the last warning comes 60 days before the end
     }
     pass_days(1);
     const auto has_agreed_to_leave = [](const STAFF *player) {

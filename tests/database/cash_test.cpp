@@ -43,10 +43,11 @@ TEST_F(Cash, IsConvertedAndRounded)
     EXPECT_EQ(CASH(10'000).step_down(CASH_COARSE), 9'000);
     EXPECT_EQ(CASH(50'000).step_up(CASH_FINE), 55'000);
     EXPECT_EQ(CASH(INT32_MAX).step_up(CASH_COARSE), INT32_MAX);
-    set_currency(24);
+    constexpr int DOLLAR = 24;
+    set_currency(DOLLAR);
     EXPECT_EQ(CASH(1000).get_display_value(CASH_EXACT), 1620);
     EXPECT_EQ(CASH(1000).format(CASH_COARSE), "$2K");
-    EXPECT_EQ(CASH().set_preset(3), 925'925);
+    EXPECT_EQ(CASH().set_preset(3), 925'925); // in pounds; in dollars it is a round sum, 1,500,000
 }
 
 TEST_F(Cash, EveryCurrencyClimbsAndFalls)

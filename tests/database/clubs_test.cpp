@@ -90,7 +90,7 @@ TEST_F(Clubs, NamesAndColours)
     EXPECT_EQ(get_job_title(JOB_PLAYER_COACH, SHORT_JOB_TITLE_IN_SENTENCE), "pl/coach");
     EXPECT_EQ(get_short_job_title(JOB_RESERVE_TEAM_MANAGER), "");
 
-    club->kit_colours[5] = nullptr;
+    club->kit_colours[5] = nullptr; // so the third kit is the first with its colours swapped
     EXPECT_EQ(get_club_kit_colours(club, 3).first, get_club_kit_colours(club, 1).second);
     const auto alike = [](NAME a, NAME b) { return colours_look_alike(named<COLOUR>(a), named<COLOUR>(b)); };
     EXPECT_TRUE(alike(key::COLOUR_BLUE_5, key::COLOUR_BLACK));

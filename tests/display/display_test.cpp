@@ -97,7 +97,7 @@ TEST_F(Display, ShowsEveryKindOfObjectInItsPlace)
     EXPECT_EQ(shown_pixel(110, 560), colour_grey);
     EXPECT_EQ(shown_pixel(player.place_of("Fixtures").x1 + 9, 79), colour_yellow) << "the current tab has a frame";
     EXPECT_EQ(player.place_of("Wales").x1, player.place_of("Italy").x1) << "a last row of one stands in the middle";
-    EXPECT_EQ(player.place_of("Pg 2/12").x2, 790 - 44);
+    EXPECT_EQ(player.place_of("Pg 2/12").x2, 790 - 2 * 22) << "two arrows are to its right";
     EXPECT_TRUE(player.sees("Player 12") && player.sees("******"));
     EXPECT_FALSE(player.sees("Player 13") || player.sees("Hidden") || player.sees("Contracts"));
     player.click("Harbour Town");

@@ -108,7 +108,7 @@ TEST(Finances, TheLeagueGateIsTheHomeClubsAndACupGateIsShared)
     EXPECT_GT(hosts.this_year.items[GATE_RECEIPTS], 0);
     EXPECT_EQ(guests.this_year.items[GATE_RECEIPTS], 0);
     EXPECT_GT(guests.this_year.items[TV_REVENUE], 0);
-    EXPECT_EQ(+hosts.this_year.items[TV_REVENUE], 3 * guests.this_year.items[TV_REVENUE]);
+    EXPECT_EQ(+hosts.this_year.items[TV_REVENUE], 3 * guests.this_year.items[TV_REVENUE]) << "a quarter is the guests'";
     hosts.this_year = {};
     fixture.comp = key::ENGLISH_FA_CUP;
     finance->process_match_money(fixture, match);

@@ -47,7 +47,7 @@ TEST(Sound, IsPlacedAndTurnedDown)
     const auto [left, right] = listen(player, 2);
     EXPECT_GT(left, 100 * right);
     player.set_volume(player.play(player.RIGHT, make_path(FBK_SOUNDS, "whistle.wav"), false), 80);
-    EXPECT_NEAR(listen(player, 2)[1], left / 10, 2);
+    EXPECT_NEAR(listen(player, 2)[1], left / 10, 2) << "20 decibels less are a tenth";
 }
 
 TEST(Media, EverySoundThatTheGameNamesCanBeHeard)

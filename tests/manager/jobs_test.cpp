@@ -27,7 +27,7 @@
 
 namespace {
 
-/// Returns a club of the first division whose manager is no candidate elsewhere, after skipping `skip` such clubs.
+/// Returns a club of the top division whose manager is no candidate elsewhere, after skipping `skip` such clubs.
 CLUB *english_club(int skip)
 {
     for (CLUB &club : ordinary_clubs())
@@ -123,7 +123,7 @@ TEST(ManagerJobs, AfterEveryMoveBothSidesAreInOrder)
          [](CAREER &c) {
              c.man = c.first->squad[5];
              c.man->non_player = c.second->manager->non_player; // nobody can manage without such a record
-             c.man->player->current_reputation = 1000;
+             c.man->player->current_reputation = 1000;          // too little known to play for this club as well
              c.empty(c.second);
              manager_manager->appoint_manager(c.second, c.man);
              EXPECT_EQ(c.man->club_job, JOB_MANAGER);

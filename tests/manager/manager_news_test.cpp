@@ -73,6 +73,7 @@ TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
     club->chairman->ambition = 20;
     club->owns_stadium = true;
     club->training_facilities = 2;
+    constexpr int FAR_TOO_MANY = 99; // requests; no board considers more than five
     const struct {
         BOARD_REQUEST request;
         int64_t balance;
@@ -82,11 +83,11 @@ TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
         {INVEST_IN_YOUTH, 50'000'000, 0, 6000, "are investing in expanding"},
         {INVEST_IN_YOUTH, 50'000'000, 0, 6000, "already approved"},
         {EXPAND_STADIUM, -1, 0, 6000, "due to lack of funds"},
-        {MORE_TRANSFER_FUNDS, 50'000'000, 0, 3499, "adequate resources"},
-        {TIME_TO_REBUILD, 0, 99, 4276, "surprised by your request"},
-        {TIME_TO_REBUILD, 0, 99, 2000, "have faith in your ability"},
-        {TIME_TO_REBUILD, 0, 99, 2000, "rather unsettling"},
-        {MORE_WAGE_FUNDS, 0, 99, 6000, "not to run the business side"},
+        {MORE_TRANSFER_FUNDS, 50'000'000, 0, INSECURE - 1, "adequate resources"},
+        {TIME_TO_REBUILD, 0, FAR_TOO_MANY, UNSETTLED_MANAGER + 1, "surprised by your request"},
+        {TIME_TO_REBUILD, 0, FAR_TOO_MANY, 2000, "have faith in your ability"},
+        {TIME_TO_REBUILD, 0, FAR_TOO_MANY, 2000, "rather unsettling"},
+        {MORE_WAGE_FUNDS, 0, FAR_TOO_MANY, 6000, "not to run the business side"},
     };
     for (const auto &[request, balance, requests_before, confidence, answer] : cases) {
         account.balance = balance;

@@ -1,3 +1,4 @@
+// Reads "player_setup.cfg", which says how certain people begin a new game. player_setup_config.h explains its lines.
 #include "engine/files/file.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/position.h"

@@ -22,7 +22,7 @@ struct ANY_COMP : COMP {
     bool contains_team(const CLUB *) const override { return true; }
 };
 
-/// One player of one club, and a league whose ruling body the test chooses.
+/// One player of an English club. `play` gives him cards in a league match, `judge` under the rules of any ruling body.
 struct Discipline : testing::Test {
     ANY_COMP league;
     FIXTURE fixture;
@@ -97,7 +97,8 @@ struct Discipline : testing::Test {
 
 TEST_F(Discipline, EveryBodyWarnsBeforeItsFirstBanForBookings)
 {
-    // For each body the booking that first leads to a ban, if the player is booked in every other match.
+    // For each body, in the order of ruling_body.h, the booking that first leads to a ban if the player is booked in every other
+    // match.
     constexpr int FIRST_BAN[RULING_BODY_COUNT] = {2, 3, 2, 5, 3, 3, 3, 3, 4, 5,  3, 3, 3, 5, 5, 3, 5, 4, 2, 3, 2,
                                                   3, 2, 5, 6, 2, 5, 2, 3, 3, 11, 4, 3, 3, 5, 3, 5, 4, 4, 4, 5};
     for (int body = 0; body < RULING_BODY_COUNT; body++) {

@@ -47,7 +47,7 @@ protected:
     static std::string point_of(uint16_t word)
     {
         const SCREEN_POINT at = get_position_point(word, {458, 153, 772, 537}, false);
-        return std::to_string(at.x) + " " + std::to_string(at.y - 5);
+        return std::to_string(at.x) + " " + std::to_string(at.y);
     }
 
     CLUB *club;

@@ -49,7 +49,7 @@ protected:
                 std::cerr << "news: " << to_utf8(build_news_text(item, *human, true).text) << '\n';
     }
 
-    /// Players without another job whose contracts run for years, by value.
+    /// The club's players from its own nation who have no other job and whose contracts run for years, the dearest first.
     static std::vector<STAFF *> players_of(const CLUB *side)
     {
         std::vector<STAFF *> players = copy_club_squad(side);

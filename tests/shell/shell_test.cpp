@@ -83,6 +83,7 @@ TEST(Shell, ASecondManagerTakesANationalSideAndHasHisOwnTurn)
     const std::string second = clicks({"Game Options", "Add Manager"}) + "type Ed\nkey Tab\ntype Fa\nwait 100\n" +
                                clicks({"Ok", "Nations", "England", "Take Control", "Yes"});
     const std::string seen = play(NEW_GAME + second + "texts\n" + clicks({"Continue"}) + "texts\n");
+    // The menu bar has the side of the manager whose turn it is, and below it his name.
     for (const char *words : {"5 188 England\n5 240 Ed Fa", "5 188 Arsenal\n5 240 Al Bo"}) EXPECT_PRED2(has, seen, words);
     EXPECT_EQ(read_file("said"), "");
 }

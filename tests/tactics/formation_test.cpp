@@ -13,7 +13,8 @@ namespace {
 
 constexpr uint16_t LEFT_BACK = ROLE_DEFENDER | LANE_LEFT, LEFT_MIDFIELD = ROLE_MIDFIELDER | LANE_LEFT;
 /// Where these parts of a formation file begin.
-constexpr size_t DISPLAY_ORDER_AT = 280, POINTS_AT = 313, TEAM_ORDERS_AT = 1369, PLAYER_ORDERS_AT = 1373, MARKING_AT = 1461;
+constexpr size_t POSITIONS_AT = 258, DISPLAY_ORDER_AT = 280, POINTS_AT = 313, TEAM_ORDERS_AT = 1369, PLAYER_ORDERS_AT = 1373,
+                 MARKING_AT = 1461;
 
 std::string bytes_of(const FORMATION &formation) { return {reinterpret_cast<const char *>(&formation), sizeof formation}; }
 
@@ -107,7 +108,7 @@ TEST(FormationFile, ADamagedOneIsRefusedAndChangesNothing)
     FORMATION formation;
     for (size_t length = 0; length < whole.size(); length += length < 1450 ? 13 : 1)
         ASSERT_FALSE(load_bytes(formation, whole.substr(0, length))) << length;
-    for (size_t at : {size_t(0), size_t(258), POINTS_AT + 1, TEAM_ORDERS_AT, PLAYER_ORDERS_AT, MARKING_AT})
+    for (size_t at : {size_t(0), POSITIONS_AT, POINTS_AT + 1, TEAM_ORDERS_AT, PLAYER_ORDERS_AT, MARKING_AT})
         EXPECT_FALSE(load_bytes(formation, std::string(whole).replace(at, 1, "\x7F"))) << at;
     EXPECT_EQ(bytes_of(formation), bytes_of(FORMATION()));
 }

@@ -82,7 +82,7 @@ struct LOOK_OF {
 
 TEST(TrainingSchedule, TheLoadOfTheReadySchedules)
 {
-    const int loads[] = {0, 68, 80, 48, 48, 48, 48};
+    const int loads[] = {0, 68, 80, 48, 48, 48, 48}; // of 100, in the order of the types
     for (int type = 0; type < 7; type++) EXPECT_EQ(TRAINING_SCHEDULE(type).get_training_load(), loads[type]) << type;
 }
 

@@ -23,7 +23,8 @@
 #include <gtest/gtest.h>
 
 inline constexpr int64_t NOTHING = 0, MUCH = 80'000'000;
-inline constexpr double CLEARLY_MORE = 1.19; ///< the next bid is a fifth better, but amounts are rounded
+inline constexpr int USUAL_WAGE = -1, YEARS = 3; ///< for `setup_future_transfer`
+inline constexpr double CLEARLY_MORE = 1.19;     ///< the next bid is a fifth better, but amounts are rounded
 
 /// Picks a player of the club's own nation in his best years, and makes him unneeded there and glad to leave.
 inline STAFF &spare_player_of(CLUB &club)
@@ -42,6 +43,7 @@ inline STAFF &spare_player_of(CLUB &club)
     throw std::logic_error("no such player");
 }
 
+/// Gives the player this reputation, and the ability, wage and value that suit it.
 inline void cut_down_to(int reputation, STAFF &player)
 {
     PLAYER &skills = *player.player;
@@ -60,6 +62,7 @@ struct DEAL {
             wage = 0;
     TRANSFER_OFFER *offer = nullptr;
 
+    /// Lets one of the day's three times pass.
     void tick()
     {
         transfer_manager->process_time_of_day(game_date, game_time_of_day);
@@ -67,11 +70,13 @@ struct DEAL {
         game_time_of_day = (game_time_of_day + 1) % 3;
         if (game_time_of_day == MORNING) game_date = game_date.add_days(1);
     }
+    /// Waits until the offer has another state, for at most 30 days.
     void wait_for_change()
     {
         const OFFER_STATE state = offer->state;
         for (int ticks = 0; ticks < 90 && offer->state == state; ticks++) tick();
     }
+    /// Bids `share` of the asking price, with the terms that `amend` adds, and waits for an answer.
     void bid(
         double share, const std::function<void(TRANSFER_OFFER &)> &amend = [](TRANSFER_OFFER &) {})
     {
@@ -130,8 +135,7 @@ struct DEAL {
     {
         CLUB &third = find_club("Liverpool");
         finance->get_club_finance(&third).balance = 80'000'000;
-        // He gets the wage that he asks for (-1), for 3 years.
-        transfer_manager->setup_future_transfer(&player, &third, day(1, SEPTEMBER, 2000), fee, -1, 3);
+        transfer_manager->setup_future_transfer(&player, &third, day(1, SEPTEMBER, 2000), fee, USUAL_WAGE, YEARS);
         wait_until(day(2, SEPTEMBER, 2000));
         EXPECT_TRUE(player.club == &third);
         EXPECT_EQ(contract_of(&player)->expiry, day(30, JUNE, 2003)) << "contracts end between seasons";
@@ -151,7 +155,8 @@ struct DEAL {
         const uint16_t role = std::bit_floor(uint16_t(get_player_position_flags(makeweight.player) & ANY_ROLE));
         return place = {.positions = role, .wanted_rating = 10000, .money = 20'000'000, .importance = STATUS_FIRST_TEAM};
     }
-    void make_him_a_stranger(int caps)
+    /// Makes the player an American, who needs a work permit. He gets one only if he has played for his country often enough.
+    void make_him_a_foreigner(int caps)
     {
         player.nation = key::UNITED_STATES;
         player.second_nation = nullptr;

@@ -282,7 +282,7 @@ TEST_F(MarketDeals, AComputerBuyerWithAFullSquadLetsNobodyGoTooEarly)
 
 TEST_F(MarketDeals, AMuchCappedForeignerWaitsForHisPermitAndGetsIt)
 {
-    deal.make_him_a_stranger(40);
+    deal.make_him_a_foreigner(40);
     deal.bid(2);
     deal.offer_contract();
     ASSERT_EQ(deal.offer->state, OFFER_AWAITING_PERMIT);
@@ -296,7 +296,7 @@ TEST_F(MarketDeals, AMuchCappedForeignerWaitsForHisPermitAndGetsIt)
 
 TEST_F(MarketDeals, AnUncappedForeignerGetsNoPermit)
 {
-    deal.make_him_a_stranger(0);
+    deal.make_him_a_foreigner(0);
     deal.bid(2);
     deal.offer_contract();
     deal.wait_for(OFFER_CANCELLED);
@@ -307,7 +307,7 @@ TEST_F(MarketDeals, AnUncappedForeignerGetsNoPermit)
 TEST_F(MarketDeals, AFreeForeignerGetsNoPermitForATrial)
 {
     contract_manager->release_staff(&deal.player);
-    deal.make_him_a_stranger(0);
+    deal.make_him_a_foreigner(0);
     CONTRACT_OFFER trial;
     trial.terms.make_trial_contract(&deal.player, &deal.buyer, 4);
     EXPECT_FALSE(transfer_manager->sign_with_work_permit(trial));
@@ -449,7 +449,7 @@ TEST(Market, AComputerClubKeepsItsPromisesAsLongAsItsMoneyLasts)
         STAFF &first = deal.player, &second = spare_player_of(other_seller);
         finance->get_club_finance(&buyer).balance = MUCH;
         for (STAFF *player : {&first, &second}) {
-            transfer_manager->setup_future_transfer(player, &buyer, day(1, SEPTEMBER, 2000), 6'000'000, -1, 3);
+            transfer_manager->setup_future_transfer(player, &buyer, day(1, SEPTEMBER, 2000), 6'000'000, USUAL_WAGE, YEARS);
             note_granted_cost(*transfer_manager->find_club_bid_for_player(player, &buyer));
         }
         // Each purchase lowers the transfer budget by more than its fee.
@@ -471,12 +471,12 @@ TEST(Market, WhoeverLeavesMakesRoomForThoseWhoArriveOnTheSameMorning)
         DEAL deal;
         fill_squad(deal.buyer);
         for (const STAFF *player : list_squad(&deal.buyer)) contract_of(player)->expiry = day(30, JUNE, 2004);
-        transfer_manager->setup_future_transfer(&deal.player, &deal.buyer, last_day, 0, -1, 3);
+        transfer_manager->setup_future_transfer(&deal.player, &deal.buyer, last_day, 0, USUAL_WAGE, YEARS);
         cut_down_to(3000, deal.makeweight); // any club can pay for him
         if (departure == CONTRACT_ENDS) contract_of(&deal.makeweight)->expiry = last_day;
         if (departure == MOVES_TO_ANOTHER_CLUB)
-            transfer_manager->setup_future_transfer(&deal.makeweight, &find_club("Everton"), last_day, deal.makeweight.value, -1,
-                                                    3);
+            transfer_manager->setup_future_transfer(&deal.makeweight, &find_club("Everton"), last_day, deal.makeweight.value,
+                                                    USUAL_WAGE, YEARS);
         deal.wait_until(last_day.add_days(1));
         EXPECT_EQ(deal.player.club == &deal.buyer, departure != NOBODY_LEAVES);
         EXPECT_EQ(deal.makeweight.club == &deal.buyer, departure == NOBODY_LEAVES);

@@ -23,7 +23,7 @@ TEST_F(MarketDeals, ALoanForASeasonLastsUntilTheNextOne)
 
 TEST_F(MarketDeals, ALoanBeginsEarnsNoPermitAndEnds)
 {
-    deal.make_him_a_stranger(0);
+    deal.make_him_a_foreigner(0);
     EXPECT_FALSE(transfer_manager->check_loan_possible(&deal.buyer, &deal.player)); // both are in the top division
     deal.seller.current_division = key::ENGLISH_FIRST_DIVISION;
     ASSERT_TRUE(transfer_manager->check_loan_possible(&deal.buyer, &deal.player));

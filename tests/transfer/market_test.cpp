@@ -190,8 +190,8 @@ TEST(Market, NobodysOnlyGoalkeeperIsTakenForAClubWithoutOne)
     EXPECT_EQ(check_world(), std::vector<std::string>());
 }
 
-/// Sixteen human managers in all divisions each put three regular players on the transfer list. The only other buyers in this
-/// world are Danish.
+/// Sixteen human managers in all divisions each put three regular players on the transfer list. In the whole world
+/// more clubs would be after them than in this small one.
 TEST(LongMarket, AUsefulPlayerListedAtHisValueDrawsABid)
 {
     constexpr int HUMANS = 16, LISTED_BY_EACH = 3;

@@ -85,6 +85,7 @@ TEST(WorldBuilder, AFormationHasItsRunsOrdersAndShifts)
     const auto deeper = [&](int along) {
         return plain.get_actual_position(3, WITHOUT_BALL, {1, along}).y - deep.get_actual_position(3, WITHOUT_BALL, {1, along}).y;
     };
+    // Its line in formations.txt: shift 2 3 4 5 without any 2-3: back 3
     EXPECT_EQ(deeper(1), 0);
     EXPECT_EQ(deeper(2), 3);
 }
