@@ -20,16 +20,21 @@ using SHOOTOUT = FBK_MATCH_ENGINE::SHOOTOUT;
 FBK_MATCH_ENGINE::FBK_MATCH_ENGINE() = default;
 FBK_MATCH_ENGINE::~FBK_MATCH_ENGINE() = default;
 
+/// True if more away goals decide a level tie now. They do so either after ninety minutes or after extra time, never both.
+static bool away_goals_count(const FIXTURE &fixture, bool extra_time)
+{
+    const int rules = fixture.tie_rules;
+    const bool late = (rules & LATE_AWAY_GOALS) && (rules & EXTRA_TIME);
+    return late ? extra_time : !extra_time && !(rules & NO_AWAY_GOALS);
+}
+
 TIE_DECISION decide_tie(const FIXTURE &fixture, int home_goals, int away_goals, bool after_extra_time)
 {
     const int rules = fixture.tie_rules;
     const bool second_leg = fixture.home_first_leg >= 0;
     if (home_goals + (second_leg ? fixture.home_first_leg - fixture.away_first_leg : 0) != away_goals) return TIE_DECISION::OVER;
-
-    // Away goals count either after ninety minutes or after extra time, never both.
-    const bool late = (rules & LATE_AWAY_GOALS) && (rules & EXTRA_TIME);
-    const bool away_goals_count = late ? after_extra_time : !after_extra_time && !(rules & NO_AWAY_GOALS);
-    if (second_leg && away_goals_count && away_goals != fixture.home_first_leg) return TIE_DECISION::OVER;
+    if (second_leg && away_goals_count(fixture, after_extra_time) && away_goals != fixture.home_first_leg)
+        return TIE_DECISION::OVER;
 
     if (!after_extra_time && (rules & (EXTRA_TIME | GOLDEN_GOAL))) return TIE_DECISION::EXTRA_TIME;
     if (rules & PENALTIES) return TIE_DECISION::PENALTIES;
@@ -52,9 +57,7 @@ TIE_STATE FBK_MATCH_ENGINE::tie_state(int side, bool extra_goal) const
     tie.opponent = goals[other_side(side)];
 
     const bool in_extra_time = period_end > END_OF_SECOND_HALF || period_end == OVER_AFTER_EXTRA_TIME;
-    const bool they_count =
-        fixture->tie_rules & LATE_AWAY_GOALS ? in_extra_time : !in_extra_time && !(fixture->tie_rules & NO_AWAY_GOALS);
-    if (tie.second_leg && they_count && tie.own + extra == tie.opponent)
+    if (tie.second_leg && away_goals_count(*fixture, in_extra_time) && tie.own + extra == tie.opponent)
         tie.away_goals_win = side == HOME_SIDE ? away_goals < fixture->home_first_leg : away_goals > fixture->home_first_leg;
     return tie;
 }

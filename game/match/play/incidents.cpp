@@ -1,3 +1,5 @@
+// Which players are unhappy before a match, and what they do during and after it.
+//
 // In a match, `MATCH_PLAYER::pressure` is the player's anger and `MATCH_PLAYER::consistency` his morale. `STAFF::pressure` is
 // how well he copes with pressure.
 #include "game/match/play/incidents.h"
