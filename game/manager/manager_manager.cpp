@@ -132,7 +132,7 @@ static int band_of(int value, std::initializer_list<int> limits)
 
 int MANAGER_MANAGER::job_security_band(const CLUB *club) const
 {
-    return band_of(get_job_record(club).board_confidence, {3000, 3500, 4275, 6500, 8500, 9500});
+    return band_of(get_job_record(club).board_confidence, {3000, INSECURE, UNSETTLED_MANAGER, SECURE, 8500, 9500});
 }
 
 int MANAGER_MANAGER::results_trend_band(const CLUB *club) const

@@ -52,11 +52,11 @@ static_assert(sizeof(DEPARTURE) == 6);
 
 /// A club's search for a manager. A club has at most one.
 struct [[gnu::packed]] JOB_VACANCY {
-    bool rumour_pending = false, rumour_sent = false; ///< the press names `rumoured_person` on `rumour_date`
+    bool rumour_pending = false, rumour_sent = false; ///< the press names `rumoured_person`
     ref<STAFF> rumoured_person, candidate;            ///< `candidate` is to get the job
     ref<CLUB> club;
-    int32_t score = 0; ///< the candidate's rating
-    DATE appointment_date, rumour_date;
+    int32_t score = 0;                  ///< the candidate's rating
+    DATE appointment_date, rumour_date; ///< both happen on the evening after their date
     bool sound() const;
 };
 static_assert(sizeof(JOB_VACANCY) == 34);
@@ -151,8 +151,8 @@ public:
 
     // ---- Deals. The player is still at his old club when they are judged.
 
-    /// Returns the board's objection to a transfer (a BOARD_OBJECTION), or 0 if it agrees. An objection costs the manager some
-    /// of its confidence, except FAILED_MEDICAL. That is the only objection at a club without a human manager.
+    /// Despite the name: returns the board's objection to a sale or a purchase (a BOARD_OBJECTION), or 0 if it agrees. An objection
+    /// costs the manager some of its confidence, except FAILED_MEDICAL. That is the only objection at a club without a human manager.
     int rate_player_sale(const STAFF *player, const CLUB *club, int32_t fee, DEAL_SIDE side);
     /// Returns the highest fee that the board of a human's club accepts for a player of another club, in pounds. The club may have
     /// less money.

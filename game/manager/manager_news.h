@@ -11,5 +11,5 @@ void create_manager_departure_news(const STAFF *manager, DEPARTURE_KIND kind, DE
 /// `left` is the club or national side that he has left for the new job, or null.
 void create_appointment_news(const STAFF *manager, const CLUB *left, JOB old_job, const CLUB *joined, FORMER_ROLE role);
 void create_job_rumour_news(const STAFF *person, const CLUB *club);
-/// Tells a human that another club wants his player or assistant as its manager.
+/// Tells a human that another club wants one of his players or staff as its manager.
 void create_veteran_offer_news(const STAFF *person, const CLUB *club);

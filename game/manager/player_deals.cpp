@@ -33,7 +33,7 @@ void apply(const CLUB *club, CHANGE change)
     job.pressure_tally = as_tally(job.pressure_tally + change.pressure);
 }
 
-/// A sum so small for the club that nobody minds how it is spent.
+/// A sum so small for the club that nobody minds how it is spent, in pounds: 1 million at a reputation of 5,000.
 int64_t petty_sum(const CLUB *club) { return int64_t(0.04 * club->reputation * club->reputation); }
 
 bool has_small_squad(const CLUB *club) { return count_club_squad_players(club) < SMALL_SQUAD; }

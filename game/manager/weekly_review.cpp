@@ -30,7 +30,8 @@ double weight_of_patience(int patience, double of_the_least)
     return std::clamp((21 - patience) * 0.1, 0.5, 2.0);
 }
 
-/// Marks for the club's form, by the first of these runs that it is on. Positive marks are good.
+/// Marks for the club's form, by the first of these runs that it is on. Positive marks are good. Two wins in a row give 100 marks, five
+/// give 350. They are added to confidences between 1 and 10,000.
 double value_of_form(const TEAM_STATS &row)
 {
     constexpr struct {
@@ -186,7 +187,8 @@ private:
     }
 
     /// Returns marks for a club that is behind its target. `shortfall` says how far it is behind, in weighted places, as a
-    /// negative number. The further behind, the lower is the range in which the board's confidence is kept.
+    /// negative number. The further behind, the lower is the range in which the board's confidence is kept. Up to two places cost 5 marks,
+    /// three cost 55, five cost 65 and ten cost 195.
     int value_of_shortfall(int places_behind, const DIVISION_PLACES &places)
     {
         constexpr int WITHIN_THE_AIM = -2;                     // no club that has what was asked is further behind
@@ -324,6 +326,7 @@ private:
             const int least = is_successful ? reputation - below : 1;
             return std::clamp(std::clamp(int(old + change), least, reputation + above), 1, 10000);
         };
+        // His name grows faster abroad at a great club. At home it changes more slowly the better known he is.
         const auto slow_at_home = [](int old) { return std::max(old / 1000 - 3, 3); };
         const bool works_abroad = !national && club.nation != manager.nation;
         const int level = std::max<int>(reputation, REPUTATION_PER_RANK * rank);

@@ -31,7 +31,8 @@ double rate_player_press_standing(const STAFF *player, const CLUB *club, PRESS_C
         default: return of_others;
         }
     };
-    // The result also depends on the subject of the story. His age counts if he is called too old, for example.
+    // The result also depends on the subject of the story. His age counts if he is called too old, for example. More is
+    // expected of a key player, but if he is said to be out of favour, his status speaks against it.
     switch (press_code) {
     case PLAYER_CRITICISED: return standing + by_status(-0.5, -0.35, -0.2, 0.25);
     case LOYALTY_QUESTIONED:
