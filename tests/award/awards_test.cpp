@@ -34,7 +34,7 @@ std::vector<AWARD_SHORTLIST::NOMINEE> make_nominees()
     return nominees;
 }
 
-/// Opens the page of an award and saves a picture of it.
+/// Opens the page of an award, checks that its texts fit and saves a picture of it.
 void look_at(SCREEN_DRIVER &player, key::AWARD_NAME name, const std::string &picture)
 {
     open_competition_awards_screen(award_named(name));

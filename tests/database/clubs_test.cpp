@@ -26,7 +26,7 @@ protected:
         other = named<CLUB>(key::CHELSEA);
     }
 
-    /// Returns a person without a club who can play and coach.
+    /// Releases a player of the other club, and makes him a coach as well.
     STAFF *free_player()
     {
         STAFF *person = copy_club_squad(other).back();

@@ -54,7 +54,7 @@ void open_desks()
         EVERY_MANAGER, [] { return std::make_unique<NAMED>("Desk " + std::to_string(screen_manager.current_manager())); });
 }
 
-/// Adds managers 1, 2, ... in this order.
+/// Seats manager 1, and after him the others from the highest number down.
 void seat_managers(int count)
 {
     screen_manager.set_current_manager(1);

@@ -554,8 +554,8 @@ TEST(Boards, WaitForALeagueThatEndsLateBeforeTheyNameAnAim)
     EXPECT_EQ(+job.finance_tally, 0);
 }
 
-/// In Argentina the season has two halves. Two clubs of the Dutch first division play against relegation in groups of the
-/// second.
+/// In Argentina the season has two halves. Two clubs of the Dutch Premier Division play on against relegation, in groups with clubs
+/// of the First Division.
 TEST(Boards, KnowThatASeasonMayGoOnAfterItsTable)
 {
     const struct {

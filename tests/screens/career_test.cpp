@@ -19,7 +19,7 @@
 
 namespace {
 
-/// A well-known manager loses on purpose, and starts again at a smaller club.
+/// The career of a manager who can lose on purpose.
 struct LongCareer : testing::Test {
     STAFF *human = nullptr;
     std::optional<SCREEN_DRIVER> player;

@@ -34,7 +34,7 @@ struct ManagerScreens : testing::Test {
         player.emplace();
     }
 
-    /// Uses the menu on a screen that does not show the manager's name.
+    /// Uses the menu under the manager's name, from a screen that shows this name nowhere else.
     void choose_in_menu(const std::string &entry)
     {
         open_club_screen(human->club);

@@ -32,7 +32,7 @@ struct Scouts : testing::Test {
 
     PLAYER_SEARCH &search(int slot) const { return scout_manager->get_searches(*human)[size_t(slot)]; }
 
-    /// Collects the news since the last call, by type. Prints the texts for a person to read.
+    /// Collects the news since the last call, by type. If SHOW_NEWS is set, prints them for a person to read.
     void read_news()
     {
         for (NEWS_ITEM item : news->get_human_items(*human)) {

@@ -46,7 +46,7 @@ struct Search : testing::Test {
         return which.run_search(scout_manager->get_searches(*human)).entries;
     }
 
-    /// The players who are found with a single filter, out of all players.
+    /// The people whom this search finds with a single filter.
     std::vector<const STAFF *> find(int slot, FILTERS::CHOICE choice) const
     {
         PLAYER_SEARCH one = search(slot);

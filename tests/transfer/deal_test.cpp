@@ -22,7 +22,7 @@ void fill_squad(CLUB &club)
 
 /// Lets the buyer bid 5 million pounds and confirm the deal, with the given money in the bank on these two days and nothing
 /// before the move. True if the player comes.
-bool is_paid(DEAL &deal, int64_t on_day_of_bid, int64_t on_day_of_confirmation)
+bool try_to_buy(DEAL &deal, int64_t on_day_of_bid, int64_t on_day_of_confirmation)
 {
     const auto set_balance = [&](int64_t balance) { finance->get_club_finance(&deal.buyer).balance = balance; };
     set_balance(on_day_of_bid);
@@ -127,11 +127,11 @@ TEST_F(MarketDeals, ABoardGivesAwayNoStarForAPlayerOfNoValue)
     EXPECT_NE(deal.text_of(news_type::DEAL_CANCELLED).find("because they think the offer is unrealistic"), std::string::npos);
 }
 
-TEST_F(MarketDeals, AClubPaysWhatItsBoardAllowedOnTheDayOfTheBid) { EXPECT_TRUE(is_paid(deal, MUCH, NOTHING)); }
+TEST_F(MarketDeals, AClubPaysWhatItsBoardAllowedOnTheDayOfTheBid) { EXPECT_TRUE(try_to_buy(deal, MUCH, NOTHING)); }
 
-TEST_F(MarketDeals, AClubPaysWhatItsBoardAllowedOnTheDayOfTheConfirmation) { EXPECT_TRUE(is_paid(deal, NOTHING, MUCH)); }
+TEST_F(MarketDeals, AClubPaysWhatItsBoardAllowedOnTheDayOfTheConfirmation) { EXPECT_TRUE(try_to_buy(deal, NOTHING, MUCH)); }
 
-TEST_F(MarketDeals, AClubPaysNothingThatItsBoardNeverAllowed) { EXPECT_FALSE(is_paid(deal, NOTHING, NOTHING)); }
+TEST_F(MarketDeals, AClubPaysNothingThatItsBoardNeverAllowed) { EXPECT_FALSE(try_to_buy(deal, NOTHING, NOTHING)); }
 
 TEST_F(MarketDeals, ABoardStopsASaleThatItThinksUnrealistic)
 {

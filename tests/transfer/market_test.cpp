@@ -56,7 +56,7 @@ TEST(Market, WindowsAndQuotasGoByNationAndDate)
         {key::UNITED_STATES, day(3, JANUARY, 2001), false, REASON_WINDOW_SHUT},
         {key::UNITED_STATES, day(4, JANUARY, 2001), false, NO_OBJECTION},
     };
-    // The buyer has no players. In the rows for other nations it belongs to a nation, but not to a division.
+    // The buyer has no players. In the rows for other nations it stays in its English division.
     CLUB &buyer = find_club("Arsenal"), &seller = find_club("Everton");
     STAFF &player = spare_player_of(seller);
     std::ranges::fill(buyer.squad, ref<STAFF>());
