@@ -77,7 +77,8 @@ static void whole_match(benchmark::State &state)
 }
 BENCHMARK(whole_match)->Arg(1)->Arg(0)->Unit(benchmark::kMillisecond);
 
-/// The play must not allocate memory. A computer manager does so when he considers a substitution, so this match has none.
+/// The play must not allocate memory. A computer manager does so when he considers a substitution, so here both
+/// sides count as run by humans.
 static void play_without_allocation(benchmark::State &state)
 {
     int64_t in_play = 0;

@@ -126,7 +126,7 @@ void DISPLAY::add_to_drop_down(AREA &list, GUIO &entry)
     entry.is_list_entry = true;
     entry.place.column = 0;
     entry.place.row = int(list.cells.size());
-    if (entry.place.row % 2) {
+    if (entry.place.row % 2) { // every second entry is a little lighter
         entry.look.pressed_fill = entry.look.pressed_fill.value_or(entry.look.fill);
         entry.look.fill = scale_colour(entry.look.fill, 110);
     }

@@ -42,7 +42,7 @@ int DISPLAY::poll_edit_fields(bool clicked)
         return changed;
     }
     if (now.field != NO_OBJECT && (last_key == KEY_TAB || last_key == KEY_RETURN)) {
-        const int next = object(now.field).has(GUIO::KEEPS_KEYBOARD) ? NO_OBJECT : next_field(now.field);
+        const int next = object(now.field).has(GUIO::LAST_FIELD) ? NO_OBJECT : next_field(now.field);
         const int changed = stop_editing();
         start_editing(next);
         return changed;

@@ -48,8 +48,8 @@ struct TEXT_BLOCK {
     int font = 2;
     PIXEL colour = colour_light_grey;
 };
-/// A text of one line is centred. A longer one is wrapped from the top, and scrolls if it doesn't fit.
-/// Names in it can be clicked.
+/// Despite the name: adds a text, in which names can be clicked. A text of one line is centred. A longer one is wrapped from the
+/// top, and scrolls if it doesn't fit. `draw_text` does the same without links.
 void draw_text_block(const RECT &rect, const COMP_TEXT &text, const TEXT_BLOCK &block);
 void draw_text(const RECT &rect, const std::string &text, const TEXT_BLOCK &block);
 
@@ -99,5 +99,6 @@ void add_back_next_buttons();
 struct PAGE_COMMANDS {
     HOT_SPOT first, previous, next, last;
 };
-/// Adds "Pg 2/5" between its buttons, with its right edge at `right`. Returns the x coordinate of its left edge.
+/// Adds "Pg 2/5" between its buttons, with its right edge at `right`. Returns the x coordinate of the left
+/// edge of the `first` button, even if that is left out.
 int add_page_indicator(int right, int y, int page, int page_count, const PAGE_COMMANDS &commands);

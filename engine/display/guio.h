@@ -59,7 +59,7 @@ struct GUIO {
         STAYS_RAISED = 0x4, ///< only `pressed_fill` shows that it is pressed
         EDIT_FIELD = 0x8,
         STARTS_EDITING = 0x10,
-        KEEPS_KEYBOARD = 0x20, ///< Tab and Return end the editing and do not go on to the next field
+        LAST_FIELD = 0x20, ///< Tab and Return end the editing and do not go on to the next field
         DRAGGABLE = 0x40,
         NO_ARROW = 0x80,       ///< draws no arrow for its drop-down list
         RIGHT_BUTTON = 0x100,  ///< reacts to the right mouse button instead of the left one

@@ -12,8 +12,6 @@
 #include <algorithm>
 #include <utility>
 
-static constexpr int PASS_MILLISECONDS = 10; ///< the pause after each pass of a loop
-
 static std::vector<platform::headless::SHOWN_TEXT> list_texts()
 {
     std::vector<platform::headless::SHOWN_TEXT> texts;
@@ -107,8 +105,8 @@ void SCREEN_MANAGER::wait_for_excused()
     seat().redraw = true;
 }
 
-/// Passes the turn to the next manager of this station who is not done. True if the loop has to go on for this station. A manager
-/// without screens can't press Continue, so he counts as away.
+/// If the current manager is done, passes the turn to one of this station who is not. True if the loop has to go on for this
+/// station. A manager without screens can't press Continue, so he counts as away.
 bool SCREEN_MANAGER::choose_next_manager()
 {
     if (seat().history.empty()) seat().away = true;
@@ -166,7 +164,7 @@ void SCREEN_MANAGER::build_current()
 
 /// Returns the picture of what was on the screen before a popup. The first call takes the picture and keeps it in `screen`. A popup
 /// that follows a closed one takes over its picture, which does not show the closed one.
-const std::shared_ptr<const PICTURE> &SCREEN_MANAGER::find_screen_below(SCREEN &screen)
+const std::shared_ptr<const PICTURE> &SCREEN_MANAGER::remember_screen_below(SCREEN &screen)
 {
     const std::shared_ptr<SCREEN> &shown = station().shown;
     const bool shown_is_gone = shown && std::ranges::find(seat().history, shown) == seat().history.end();
@@ -182,7 +180,7 @@ const std::shared_ptr<const PICTURE> &SCREEN_MANAGER::find_screen_below(SCREEN &
 
 void SCREEN_MANAGER::choose_background(SCREEN &screen)
 {
-    if (screen.background == SCREEN_BELOW) display().use_as_background(find_screen_below(screen));
+    if (screen.background == SCREEN_BELOW) display().use_as_background(remember_screen_below(screen));
     else display().load_background(screen.background);
 }
 

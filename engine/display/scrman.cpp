@@ -193,7 +193,7 @@ SCREEN::CODE SCREEN_MANAGER::close_popups(bool whole_run)
     close_current();
     auto &history = seat().history;
     if (history.empty()) return SCREEN::STAY;
-    if (is_popup_screen()) drop_screens_ahead(seat()); // true if he has gone back to an older popup
+    if (is_popup_screen()) drop_screens_ahead(seat()); // there are some if he has gone back to an older popup
     int first_closed = int(history.size()) - 1;
     while (first_closed >= 0 && !history[first_closed]->is_popup()) first_closed--;
     while (whole_run && first_closed > 0 && history[first_closed - 1]->is_popup()) first_closed--;

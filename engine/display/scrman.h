@@ -19,6 +19,8 @@ class REMOTE_PLAYER;
 
 /// A human manager is known by the number of his record.
 constexpr int NO_MANAGER = -1, EVERY_MANAGER = -2;
+/// The pause after each pass of a loop that shows screens.
+constexpr int PASS_MILLISECONDS = 10;
 
 /// One manager's seat at a station.
 struct MANAGER_CONTEXT {
@@ -220,7 +222,7 @@ private:
     bool choose_next_manager();
     void build_current();
     void choose_background(SCREEN &screen);
-    const std::shared_ptr<const PICTURE> &find_screen_below(SCREEN &screen);
+    const std::shared_ptr<const PICTURE> &remember_screen_below(SCREEN &screen);
     SCREEN::CODE call_action(SCREEN_EVENT event);
     SCREEN::CODE carry_out(SCREEN::CODE code, bool after_input);
     void go_to(int index);

@@ -11,8 +11,6 @@
 #include <sstream>
 #include <utility>
 
-static constexpr int PASS_MILLISECONDS = 10; ///< the pause after each pass of a loop
-
 bool SCREEN_MANAGER::open_network(const std::string &game_name)
 {
     close_network();

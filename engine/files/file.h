@@ -30,8 +30,8 @@ void use_world_folder(const std::string &folder);
 std::string get_folder(FOLDER_KEY key);
 std::string make_path(FOLDER_KEY key, std::string_view name);
 std::string join_path(std::string_view folder, std::string_view name);
-/// The path of one of the player's own folders in the working folder. Makes the folder if it is missing. After a failure, tells
-/// the player and returns an empty text.
+/// The path of one of the player's own folders in the working folder. Despite the name: makes the folder if it is missing. After a
+/// failure, tells the player and returns an empty text.
 std::string get_user_folder(std::string_view name);
 std::string working_folder();
 /// The folder of the running program's file.

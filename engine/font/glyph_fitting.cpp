@@ -300,7 +300,7 @@ private:
         }
     };
 
-    /// Puts an entry there and marks it as placed.
+    /// Puts an entry at `where` and marks it as placed.
     void settle(size_t index, int where)
     {
         place(entries[index].point) = where;

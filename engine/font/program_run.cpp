@@ -207,9 +207,9 @@ bool PROGRAM_RUN::run_if_vector(int opcode)
     case FREEDOM_TO_PROJECTION: set_freedom(projection); return true;
     case DUAL_PROJECTION_ALONG_LINE:
     case DUAL_PROJECTION_ACROSS_LINE: {
-        const int to = pop(), from = pop();
-        set_projection(direction(now(*zones[1], from) - now(*zones[2], to), is_second_of_pair(opcode)));
-        dual_projection = direction(before(*zones[1], from) - before(*zones[2], to), is_second_of_pair(opcode));
+        const int from = pop(), to = pop();
+        set_projection(direction(now(*zones[1], to) - now(*zones[2], from), is_second_of_pair(opcode)));
+        dual_projection = direction(before(*zones[1], to) - before(*zones[2], from), is_second_of_pair(opcode));
         return true;
     }
     default: return false;
@@ -249,8 +249,8 @@ FONT_POINT PROGRAM_RUN::direction(FONT_POINT along, bool turned)
 
 FONT_POINT PROGRAM_RUN::pop_line(int opcode)
 {
-    const int to = pop(), from = pop();
-    return direction(now(*zones[1], from) - now(*zones[2], to), is_second_of_pair(opcode));
+    const int from = pop(), to = pop();
+    return direction(now(*zones[1], to) - now(*zones[2], from), is_second_of_pair(opcode));
 }
 
 FONT_POINT PROGRAM_RUN::pop_vector()

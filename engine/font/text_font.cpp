@@ -169,7 +169,7 @@ std::optional<int> BITMAP_FONT::draw(int x, int y, PIXEL colour, std::string_vie
 {
     std::optional<int> caret_x;
     for (size_t i = 0; i < text.size(); i++) {
-        if (int(i) == caret) caret_x = i ? x - 1 : x;
+        if (int(i) == caret) caret_x = i ? x - 1 : x; // one pixel left of its letter, except at the start
         if (is_control(text[i])) continue;
         draw_glyph(x, y, colour, glyph_of(text[i]));
         x += glyph_of(text[i]).width + get_char_gap(text, i + 1);

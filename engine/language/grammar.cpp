@@ -120,7 +120,7 @@ template <const GRAMMAR &grammar> static void table_rules(INFLECTION &inflection
     const bool only_case = inflection.before == "upper" || inflection.before == "lower";
     if (!only_case)
         inflection.prefix += add_form(grammar.before, inflection.before, code(inflection.before_code), inflection.word);
-    // Only German has a possessive "s". In the other languages it is ignored.
+    // German has a possessive "s". The other languages with tables ignore it.
     const bool no_possessive = inflection.after == "s" && &grammar != &GERMAN;
     if (!no_possessive)
         inflection.suffix += add_form(grammar.after, inflection.after, code(inflection.after_code), inflection.word);

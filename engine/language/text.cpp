@@ -79,10 +79,11 @@ static std::string convert(std::string_view placeholder, const ARGUMENT &argumen
     if (kind == 'c') return std::string(1, char(int(argument.number)));
     std::string_view form = placeholder.substr(placeholder.find('%') + 1);
     const bool zeros = form.starts_with('0');
+    constexpr int MOST = 20; // for width and precision; `digits` has room for both
     const auto take_number = [&] {
         int number = 0;
         for (; !form.empty() && form[0] >= '0' && form[0] <= '9'; form.remove_prefix(1))
-            number = std::min(number * 10 + form[0] - '0', 20);
+            number = std::min(number * 10 + form[0] - '0', MOST);
         return number;
     };
     const int width = take_number();

@@ -1,4 +1,4 @@
-// Stands, crowds, roofs and floodlights.
+// Stands, crowds, roofs and floodlights. Lengths are in metres, and most numbers were chosen by eye (scenery.h).
 #include "tools/build_media/scenery.h"
 
 namespace {

@@ -1,4 +1,4 @@
-// The list of all pictures, with their light, weather and camera.
+// The list of all pictures, with their light, weather and camera. These numbers were chosen by eye; stage.h has their units.
 #include "engine/font/scaler.h"
 #include "tools/build_media/kits.h"
 #include "tools/build_media/media.h"

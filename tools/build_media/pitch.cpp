@@ -1,4 +1,5 @@
-// Grass, goals, players and the ball.
+// Grass, goals, players and the ball. Pitch, goals and ball have their real measures, in metres. Most other numbers were chosen by
+// eye (scenery.h).
 #include "tools/build_media/scenery.h"
 
 namespace {

@@ -1,4 +1,4 @@
-// Puts the objects together into whole pictures.
+// Puts the objects together into whole pictures. Lengths are in metres, and most numbers were chosen by eye (scenery.h).
 #include "tools/build_media/scenery.h"
 
 namespace {

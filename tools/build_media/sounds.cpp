@@ -1,5 +1,5 @@
 // Makes the whistle, the crowd and the fanfares. A crowd consists of many buzzing voices and some noise, filtered by the
-// resonances of a mouth and the echo of a ground.
+// resonances of a mouth and the echo of a ground. Most numbers were chosen by ear.
 #include "tools/build_media/image.h"
 #include "tools/build_media/media.h"
 

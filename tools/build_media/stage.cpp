@@ -150,6 +150,7 @@ void STAGE::contact_shadow(VEC foot, float radius)
                   });
 }
 
+/// The colour of the clear sky with a halo around the sun, behind clouds. The numbers were chosen by eye.
 COLOUR STAGE::sky(VEC direction) const
 {
     const float height = std::max(direction.y, 0.0f), toward_sun = clamped(dot(direction, unit(light.to_sun)));

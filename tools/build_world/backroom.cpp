@@ -113,6 +113,7 @@ STAFF &POPULATION::add_non_player(ref<NATION> nation, JOB job, int reputation, C
     // The data files have people's reputations up to 200, and clubs' up to 10,000.
     const int fame = std::clamp(int(reputation / 50.0 * (in_charge ? 0.97 : 0.65) + dice.noise(5)), 5, 195);
     skills.current_reputation = skills.home_reputation = fame;
+    // Abroad only the most famous are nearly as well known: 190 at home gives 164 there, but 100 gives 45.
     skills.world_reputation = std::max(1, fame * fame / 220);
     set_style(skills, world.nations[nation], dice);
     set_skills(skills, job, dice);
@@ -183,8 +184,8 @@ void POPULATION::add_national_managers(const NATION &nation)
         manager.national_side = link_to(side);
         manager.national_job = manager.club_job;
         manager.club_job = JOB_UNEMPLOYED;
-        manager.national_job_start = DATE::from_day_month_year(1, 0, WORLD_YEAR - dice.below(4)); // months count from 0
-        manager.national_job_end = DATE::from_day_month_year(31, 6, WORLD_YEAR + (dice.chance(0.7) ? 2 : 4));
+        manager.national_job_start = DATE::from_day_month_year(1, JANUARY, WORLD_YEAR - dice.below(4));
+        manager.national_job_end = DATE::from_day_month_year(31, JULY, WORLD_YEAR + (dice.chance(0.7) ? 2 : 4));
         side.manager = link_to(manager);
     }
 }

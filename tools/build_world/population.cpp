@@ -9,7 +9,7 @@ namespace builder {
 
 namespace {
 
-constexpr int FIRST_OF_JULY = 182;
+constexpr int FIRST_OF_JULY = 182; ///< in a leap year such as 2000; days count from 0
 
 /// A random date that makes him `age` years old on 1 July.
 DATE draw_birth_date(int age, DICE &dice)
@@ -105,8 +105,7 @@ STAFF &POPULATION::add_person(const ORIGIN &origin, JOB job, int age, CLUB *club
 void POPULATION::set_contract(STAFF &person, int years_at_club, int years_left, DICE &dice) const
 {
     if (!is_set(person.club)) {
-        // 1 June: months count from 0
-        person.club_joined = DATE::from_day_month_year(1, 5, WORLD_YEAR);
+        person.club_joined = DATE::from_day_month_year(1, JUNE, WORLD_YEAR);
         return;
     }
     const bool calendar_year = recruitment[league_nation(world.clubs[person.club]).number()].calendar_year;
@@ -116,8 +115,8 @@ void POPULATION::set_contract(STAFF &person, int years_at_club, int years_left, 
     // later could lie after the start of the game.
     const bool between_seasons = years_at_club == 0 || dice.chance(0.75);
     person.club_joined = DATE(first_day + dice.below(between_seasons ? 75 : 180), last_break - years_at_club);
-    person.contract_expiry = calendar_year ? DATE::from_day_month_year(31, 11, WORLD_YEAR + years_left)
-                                           : DATE::from_day_month_year(30, 5, WORLD_YEAR + years_left);
+    person.contract_expiry = calendar_year ? DATE::from_day_month_year(31, DECEMBER, WORLD_YEAR + years_left)
+                                           : DATE::from_day_month_year(30, JUNE, WORLD_YEAR + years_left);
 }
 
 /// A referee has one match a day, so a nation needs one for every two clubs, and some more.
@@ -134,6 +133,7 @@ void POPULATION::add_officials(const NATION &nation)
         official.city = clubs.empty() ? nation.capital : world.stadiums[world.clubs[dice.one_of(clubs)].stadium].city;
         official.birth_date = draw_birth_date(dice.between(30, 45), dice);
         names.name(official, dice);
+        // The best referee of a great nation has about 16 on the scale from 1 to 20, and the worst about 11.
         const double quality = 9 + nation.strength / 3.0 - 5.0 * i / count + dice.noise(1.2);
         official.ability = 10 * on_scale(quality);
         official.leniency = on_scale(10.5 + dice.noise(3.5));

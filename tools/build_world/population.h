@@ -52,7 +52,7 @@ private:
     int playing_reputation(const CLUB &club) const;
     void add_squad(CLUB &club, int size, DICE &dice);
     /// Draws a person's nations. `foreign_factor` multiplies his chance to be a foreigner, which otherwise is `foreign_share` of
-    /// RECRUITMENT. No foreigner comes from a nation that is too small for a player of this `potential`, which is 0 for staff.
+    /// RECRUITMENT. No foreigner comes from a nation whose national side is far below `potential`, an ability.
     ORIGIN draw_origin(const CLUB &club, double foreign_factor, int potential, DICE &dice);
     ref<NATION> draw_foreign_nation(ref<NATION> league, int potential, DICE &dice);
     bool has_permit_left(const CLUB &club) const;

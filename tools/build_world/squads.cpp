@@ -93,7 +93,7 @@ int draw_years_at_club(int age, bool foreigner, DICE &dice)
     return years;
 }
 
-/// Great clubs sign players for long, small ones for a season or two. Few contracts last beyond the age of 34.
+/// Great clubs sign players for up to five years, small ones for up to three. Few contracts last beyond the age of 34.
 int draw_years_left(const CLUB &club, int age, int years_at_club, DICE &dice)
 {
     const int longest = by_steps(club.reputation, {{6499, 5}, {3999, 4}}, 3);
@@ -204,7 +204,7 @@ void POPULATION::add_player(CLUB *club, const ORIGIN &origin, ROLE role, const T
     set_contract(person, years_at_club, draw_years_left(*club, talent.age, years_at_club, dice), dice);
 }
 
-/// Adds a player to one of the nation's clubs. If none has room, he has no club.
+/// Adds a player to one of the nation's clubs. If that club is full, he has no club.
 void POPULATION::add_national(const NATION &nation, ROLE role, bool young, DICE &dice)
 {
     const std::vector<ref<CLUB>> &clubs = clubs_of_nation[nation.id];

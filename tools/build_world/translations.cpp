@@ -1,6 +1,6 @@
 // "language.ldb" and the name files: the game's texts and names in other languages.
 //
-// world/languages/ has a table of texts and one of names a language. Whatever does not fit is refused with its line.
+// world/languages/ has two tables for each language, one of texts and one of names. Whatever does not fit is refused with its line.
 #include "engine/files/bytes.h"
 #include "engine/files/file.h"
 #include "engine/language/characters.h"

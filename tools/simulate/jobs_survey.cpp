@@ -85,7 +85,7 @@ class JOBS_SURVEY : public SURVEY
         for (const auto &[season, figures] : seasons) {
             if (!season.is_over()) continue;
             report.add(season, "managers_dismissed", figures.dismissed);
-            report.add(season, "managers_gone", figures.resigned);
+            report.add(season, "managers_resigned", figures.resigned);
             report.add(season, "longest_vacancy_days", figures.longest_vacancy);
             if (!figures.dismissed) continue;
             report.add(season, "places_behind_target_when_dismissed", figures.places_behind / figures.dismissed);

@@ -46,7 +46,7 @@ struct DEALINGS {
     double free_moves = 0, loans = 0, exchanges = 0, releases = 0, backroom = 0, from_abroad = 0, while_shut = 0;
     int most_borrowed = 0;
     double sold_beyond_the_leagues = 0; ///< fees that clubs whose league isn't played have paid for its players
-    double without_club = 0;            ///< the nation's players without a club in the middle of July
+    double without_club = 0;            ///< the share of the nation's players who have no club in the middle of July
 
     void add(const PAST_TRANSFER &move)
     {
