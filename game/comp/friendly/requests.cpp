@@ -95,8 +95,7 @@ static void remove_companion_match(const FIXTURE &fixture)
 void FRIENDLY::cancel_clashing_fixture(const FIXTURE &fixture, const CLUB *club)
 {
     if (!fixture.unplayed()) return;
-    if (FRIENDLY_TOURNAMENT *tournament = find_tournament(fixture.comp))
-        return cancel_tournament(*tournament, tournament->organiser() == club ? GUESTS : ALL_CLUBS);
+    if (FRIENDLY_TOURNAMENT *tournament = find_tournament(fixture.comp)) return cancel_tournament(*tournament, ALL_CLUBS);
     send_friendly_cancelled_news(fixture, club);
     free_tour_match(fixture.date(), fixture.away, fixture.home);
     if (is_national_team(fixture.home)) remove_companion_match(fixture);

@@ -225,9 +225,9 @@ static int triumph_of(const FBK_MATCH_ENGINE &match, int side)
         return league && league->title_decided(match.club_of(side), fixture) ? ev::CHAMPIONS : 0;
     }
     if (!through || fixture.stage_code != 0) return 0;
-    const int round = round_code_round(fixture.round_code);
-    if (round == FINAL) return ev::CHAMPIONS;
-    return round == SEMI_FINAL ? ev::IN_THE_FINAL : 0;
+    // A second leg has another code. Nothing is announced after it, since many of them only end a part of a competition.
+    if (fixture.round_code == FINAL) return ev::CHAMPIONS;
+    return fixture.round_code == SEMI_FINAL ? ev::IN_THE_FINAL : 0;
 }
 
 /// The worse the side has played, the better the opponent may have been. With an average rating of 6 it disappoints against a club of
