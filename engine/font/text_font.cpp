@@ -74,9 +74,9 @@ const OUTLINE_FONT::GLYPH_ENTRY &OUTLINE_FONT::get_glyph(char character)
 int OUTLINE_FONT::width(std::string_view text)
 {
     if (text.empty()) return 0;
-    const GLYPH_BITMAP &last = get_glyph(text.back()).bitmap;
+    const GLYPH_BITMAP &last = get_glyph(as_drawn(text.back())).bitmap;
     int64_t sum = last.left + last.width;
-    for (const char character : text.substr(0, text.size() - 1)) sum += get_glyph(character).advance;
+    for (const char character : text.substr(0, text.size() - 1)) sum += get_glyph(as_drawn(character)).advance;
     return saturated(sum);
 }
 

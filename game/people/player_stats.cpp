@@ -312,6 +312,15 @@ static bool merge_into_earlier(std::vector<PLAYER_SPELL> &earlier, const PLAYER_
     return false;
 }
 
+/// True if he was still at the club when the season began, but left it before he had played. `spells` has the latest last.
+static bool has_left_before_playing(const std::vector<PLAYER_SPELL> &spells, size_t at)
+{
+    const PLAYER_SPELL &spell = spells[at];
+    const bool has_stayed = at > 0 && spells[at - 1].club == spell.club && spell.fee < 0 && spell.kind == PLAIN_MOVE;
+    const bool plays_elsewhere = at + 1 < spells.size() && spells[at + 1].season_year == spell.season_year;
+    return has_stayed && plays_elsewhere && std::ranges::none_of(spell.classes, &CLASS_STATS::appearances);
+}
+
 std::vector<PLAYER_SPELL> PLAYER_STATS::get_player_history(const STAFF *person) const
 {
     if (!is_real_person(person) || !person->player) return {};
@@ -335,6 +344,8 @@ std::vector<PLAYER_SPELL> PLAYER_STATS::get_player_history(const STAFF *person) 
         const bool between_clubs = !spell.club && spell.of(SENIOR_CLUB_STATS).appearances == 0;
         if (!between_clubs && !merge_into_earlier(shown, spell)) shown.push_back(spell);
     }
+    for (size_t at = shown.size(); at-- > 0;)
+        if (has_left_before_playing(shown, at)) shown.erase(shown.begin() + std::ptrdiff_t(at));
     std::ranges::reverse(shown);
     return shown;
 }

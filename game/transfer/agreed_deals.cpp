@@ -122,8 +122,10 @@ void TRANSFER_MANAGER::answer_ready_deal(TRANSFER_OFFER &offer, const CLUB *club
         waits_for_manager ? COMPLETION_CHECK{COMPLETION_CHECK::NOT_NOW} : check_with_board(offer, club);
     if (check.verdict == COMPLETION_CHECK::GO_AHEAD) confirm_deal(offer, club);
     else if (check.verdict == COMPLETION_CHECK::CANCEL) cancel_deal(offer, club, check.reason);
-    else if (may_be_delayed(offer)) delay_deal(offer, club, check.reason);
-    else if (offer.buying_club == club) withdraw_bid(offer, check.reason);
+    else if (may_be_delayed(offer)) {
+        const bool gives_reason = offer.buying_club == club || has_human_manager(club);
+        delay_deal(offer, club, gives_reason ? check.reason : NO_REASON_GIVEN);
+    } else if (offer.buying_club == club) withdraw_bid(offer, check.reason);
     else refuse_offer(offer, check.reason);
 }
 

@@ -64,7 +64,7 @@ struct MOVE {
     std::optional<int> rating = {}; ///< his rating for the place for which a computer club has bought him
 };
 
-/// Returns the terms that the person has accepted, or else the usual ones. A contract that would end within 13 weeks lasts for
+/// Returns the terms that the person has accepted, or else the usual ones. A contract that would be over by now lasts for
 /// another season.
 CONTRACT_OFFER get_agreed_contract(const STAFF *person, const CLUB *club, JOB job)
 {
@@ -72,7 +72,7 @@ CONTRACT_OFFER get_agreed_contract(const STAFF *person, const CLUB *club, JOB jo
     contract.job = job;
     if (const CONTRACT_OFFER *accepted = contract_manager->find_offer(person, club)) contract = *accepted;
     else contract.terms = get_usual_contract(person, club, job);
-    for (int year = game_date.year; contract.terms.expiry < game_date.add_weeks(13); year++)
+    for (int year = game_date.year; contract.terms.expiry <= game_date; year++)
         contract.terms.expiry = get_end_of_contracts(club, year);
     return contract;
 }

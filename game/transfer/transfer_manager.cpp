@@ -108,11 +108,6 @@ void TRANSFER_MANAGER::hold_offers_at_deadline(const TRANSFER_RULES &rules)
     for (auto &[index, offer] : offers) {
         if (offer.state == OFFER_CONFIRMED) complete_deal(offer, WINDOW_HAS_JUST_SHUT);
         if (offer.is_closed() || offer.state == OFFER_AGREED || offer.loan || !is_stopped_by_deadline(offer, rules)) continue;
-        if (offer.state == OFFER_PLAYER_REFUSED) { // there is no deal to put on hold
-            close_offer(offer, OFFER_PLAYER_REFUSED, 10);
-            continue;
-        }
-
         withdraw_contract_offers(offer);
         negotiations.erase(index);
         offer.state = OFFER_NEGOTIATING;

@@ -12,6 +12,15 @@
 
 #include <gtest/gtest.h>
 
+/// Records a home match in which the player had a rating of 7. `comp` may be null.
+static void play_for(const CLUB &club, const STAFF *person, const COMP_RECORD *comp, int goals = 0)
+{
+    const FIXTURE fixture{.comp = ref(comp), .home = ref(&club), .away = ref(&find_club("Chelsea"))};
+    const auto match = std::make_unique<MATCH_STATS_RECORD>();
+    match->teams[0].players[0] = {.person_id = person->id, .player_id = person->player->id, .goals = uint8_t(goals), .rating = 7};
+    player_stats->record_match(fixture, *match);
+}
+
 TEST(PlayerHistory, ANewcomersSpellsTakeThePlacesOfHisPredecessors)
 {
     start_small_game();
@@ -44,12 +53,10 @@ TEST(PlayerHistory, OnlyLeagueMatchesCountAsSuch)
                  {key::WELSH_PREMIER_CUP, CUP_STATS, 2}, // begins with groups
                  {key::AMERICAN_MLS_ALL_STARS, NON_COMPETITIVE_STATS, 2}};
     for (const auto &[comp, stats_class, for_his_club] : CASES) {
-        const FIXTURE fixture{.comp = comp, .home = ref(&club), .away = ref(&find_club("Leeds"))};
-        const auto match = std::make_unique<MATCH_STATS_RECORD>();
-        match->teams[0].players[0] = {.person_id = person->id, .player_id = person->player->id};
-        player_stats->record_match(fixture, *match);
-        EXPECT_EQ(matches(stats_class), 1) << fixture.comp->name;
-        EXPECT_EQ(matches(SENIOR_CLUB_STATS), for_his_club) << fixture.comp->name;
+        const COMP_RECORD *record = named<COMP_RECORD>(comp);
+        play_for(club, person, record);
+        EXPECT_EQ(matches(stats_class), 1) << record->name;
+        EXPECT_EQ(matches(SENIOR_CLUB_STATS), for_his_club) << record->name;
     }
 }
 
@@ -59,22 +66,15 @@ TEST(PlayerHistory, EachSideOfAClubKeepsItsFiguresAndCapsGoWithThePlayer)
     CLUB &club = find_club("Arsenal");
     find_key_nation(club.nation)->advance_season(); // the first season of the game
     const STAFF *person = *std::ranges::find_if(club.squad, [](const STAFF *one) { return one && one->player; });
-    const auto score = [&](const CLUB &side, const COMP_RECORD *comp, int goals) {
-        const FIXTURE fixture{.comp = ref(comp), .home = ref(&side), .away = ref(&find_club("Leeds"))};
-        const auto match = std::make_unique<MATCH_STATS_RECORD>();
-        match->teams[0].players[0] = {
-            .person_id = person->id, .player_id = person->player->id, .goals = uint8_t(goals), .rating = 7};
-        player_stats->record_match(fixture, *match);
-    };
     const auto goals = [&](int stats_class) { return int(player_stats->get_class_stats(person->player, stats_class).goals); };
     const int earlier = player_stats->get_career_total(person->player, STAT_GOALS);
-    score(club, club.current_division, 2);
-    score(find_club("England"), named<COMP_RECORD>(key::FIFA_WORLD_CUP), 1);
+    play_for(club, person, club.current_division, 2);
+    play_for(find_club("England"), person, named<COMP_RECORD>(key::FIFA_WORLD_CUP), 1);
     EXPECT_EQ(std::pair(goals(LEAGUE_STATS), goals(INTERNATIONAL_STATS)), std::pair(2, 1));
 
     player_stats->change_side(person);
     EXPECT_EQ(std::pair(goals(LEAGUE_STATS), goals(INTERNATIONAL_STATS)), std::pair(0, 1));
-    score(club, club.current_division, 3);
+    play_for(club, person, club.current_division, 3);
     EXPECT_EQ(player_stats->get_career_total(person->player, STAT_GOALS), 3);
 
     player_stats->change_side(person);
@@ -100,15 +100,34 @@ TEST(PlayerHistory, TellsTheSeasonBeforeTheGameOnce)
     const int appearances = told(), for_his_club = player_stats->get_career_total(person->player, STAT_APPEARANCES);
     ASSERT_GT(appearances, 0);
 
-    const FIXTURE fixture{.home = ref(&club), .away = ref(&find_club("Leeds"))};
-    const auto match = std::make_unique<MATCH_STATS_RECORD>();
-    match->teams[0].players[0] = {.person_id = person->id, .player_id = person->player->id, .rating = 7};
-    for (int unseen = 0; unseen < 20; unseen++) player_stats->record_match(fixture, *match);
+    for (int unseen = 0; unseen < 20; unseen++) play_for(club, person, nullptr);
     EXPECT_EQ(player_stats->get_class_stats(person->player, SENIOR_CLUB_STATS).appearances, 20) << "they are his form";
     EXPECT_EQ(told(), appearances);
     player_stats->start_new_season(*find_key_nation(club.nation));
     EXPECT_EQ(told(), appearances);
     EXPECT_EQ(player_stats->get_career_total(person->player, STAT_APPEARANCES), for_his_club);
+}
+
+TEST(PlayerHistory, HasNoLineForAPlayerWhoLeftBeforeHisFirstMatchOfASeason)
+{
+    start_small_game();
+    CLUB &old_club = find_club("Arsenal"), &new_club = find_club("Leeds");
+    KEY_NATION &nation = *find_key_nation(old_club.nation);
+    STAFF *person = *std::ranges::find_if(old_club.squad, [](const STAFF *one) { return one && one->club_job == JOB_PLAYER; });
+    const auto roll_over = [&] {
+        player_stats->start_new_season(nation);
+        nation.advance_season();
+    };
+    roll_over();
+    play_for(old_club, person, old_club.current_division);
+    roll_over();
+    ASSERT_TRUE(contract_manager->sign_contract({.terms = get_usual_contract(person, &new_club, JOB_PLAYER)}, JOB_PLAYER));
+    play_for(new_club, person, new_club.current_division);
+    const std::vector<PLAYER_SPELL> history = player_stats->get_player_history(person);
+    ASSERT_GE(history.size(), 2u);
+    EXPECT_EQ(history[0].club, &new_club);
+    EXPECT_EQ(history[1].club, &old_club);
+    EXPECT_EQ(history[1].season_year, history[0].season_year - 1);
 }
 
 TEST(PlayerHistory, TellsALoanFromTheNewClubOfAPlayerWithoutAClub)

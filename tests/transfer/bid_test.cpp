@@ -76,9 +76,8 @@ TEST(Market, ABidEndsInOneOfTheseWays)
              deal.bid(1);
              deal.offer_contract(0.3);
              deal.wait_until(day(1, APRIL, 2001));
-             EXPECT_FALSE(deal.has_news(news_type::ON_HOLD));
          },
-         OFFER_PLAYER_REFUSED, 0, news_type::PLAYER_DECISION},
+         OFFER_NEGOTIATING, 0, news_type::ON_HOLD},
         {"agreed for when the window opens",
          [](DEAL &deal) {
              game_date = day(1, MAY, 2001);
