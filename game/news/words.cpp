@@ -6,6 +6,7 @@
 #include "game/database/jobs.h"
 #include "game/database/person_names.h"
 #include "game/database/place_names.h"
+#include "game/match_day/match_stats.h"
 
 template <class RECORD> static WORD full_name(const RECORD *record, int link = 0)
 {
@@ -99,8 +100,17 @@ static WORD score_word(int goals, int other_goals, int32_t match_stats)
             match_stats >= 0 ? LINK_MATCH : 0, match_stats};
 }
 
-WORD score(const RESULT_RECORD &match) { return score_word(match.goals_for, match.goals_against, match.match_stats); }
-WORD score(const FIXTURE &match) { return score_word(match.home_final_goals(), match.away_final_goals(), match.match_stats); }
+// The places of match records are used again, so an old place may belong to another match by now.
+WORD score(const RESULT_RECORD &match)
+{
+    const bool kept = match.match_stats >= 0 && match_stats->is_match(match.match_stats, match.club, match.opponent, match.date);
+    return score_word(match.goals_for, match.goals_against, kept ? match.match_stats : -1);
+}
+WORD score(const FIXTURE &match)
+{
+    const bool kept = match.match_stats >= 0 && match_stats->find_match_record(match);
+    return score_word(match.home_final_goals(), match.away_final_goals(), kept ? match.match_stats : -1);
+}
 
 WORD money(CASH amount, int flags) { return {amount.format(flags)}; }
 WORD date(DATE day) { return {day.format_medium()}; }

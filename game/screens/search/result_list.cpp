@@ -106,10 +106,8 @@ SORT_KEY key_of_national_squad(const FOUND_PERSON &who)
     return has_place ? SORT_KEY{-double(NATIONAL_TEAMS::player_squad_index(&who.person))} : none();
 }
 
-PLAYER_STATUS status_of(const STAFF &person)
-{
-    return person.player ? get_player_status_code(&person, person.club, nullptr) : NO_MARK;
-}
+/// The marks of the market come first, as for a person without a club: the manager looks for somebody to sign.
+PLAYER_STATUS status_of(const STAFF &person) { return get_player_status_code(&person, nullptr, nullptr); }
 
 int attribute_of(const FOUND_PERSON &who)
 {
