@@ -112,6 +112,7 @@ public:
 private:
     void build_page() override
     {
+        if (question.set_picture) question.set_picture();
         add_title(question.title, *question.colours);
         add_linked_subtitle(question.heading);
 

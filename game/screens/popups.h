@@ -36,6 +36,7 @@ struct QUESTION {
     std::vector<ANSWER> answers = {};          ///< empty for a notice, which has only "Back"
     std::string title = {};                    ///< instead of the club's name
     std::optional<TITLE_COLOURS> colours = {}; ///< instead of the club's
+    std::function<void()> set_picture = {};    ///< unset: the picture of the screen below
     bool can_be_left = false;                  ///< true if the game may go on without an answer, as it may after a notice
 };
 void ask(QUESTION question);

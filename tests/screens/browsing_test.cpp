@@ -257,7 +257,7 @@ TEST(LongBrowsing, ADrawIsMadeTeamByTeam)
     EXPECT_EQ(first_round()[4].draw_state, CUP_TIE::DRAWN);
     player.click("Draw All Teams");
     EXPECT_EQ(first_round().back().draw_state, CUP_TIE::ARRANGED);
-    EXPECT_FALSE(player.sees("Draw Next Team"));
+    EXPECT_TRUE(player.sees("0 teams to draw"));
 }
 
 TEST(Profile, AManagerRenamesAPlayerAndMovesHimToTheReserves)

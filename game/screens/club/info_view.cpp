@@ -233,7 +233,7 @@ struct SQUAD_FIGURES {
             if (!is_real_person(person)) continue;
             squad.push_back(person);
             // Here the "first team" is the present selection, with its substitutes.
-            if (tactics->find_squad_slot(club, person) >= 0) first_team.push_back(person);
+            if (tactics->find_squad_slot(get_senior_club(club), person) >= 0) first_team.push_back(person);
         }
         const auto his_age = [](const STAFF *person) { return std::to_string(age_of(person)); };
         list.add_fact(format_message("Number Of Players"), std::to_string(squad.size()));

@@ -149,7 +149,8 @@ static CELL his_release_clause(const STAFF *person)
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
     if (!contract || contract->get_clause_short_text().empty()) return words("-", colour_orange);
     const PIXEL colour = contract->clause_state == STAFF_CONTRACT::CLAUSE_UNCONDITIONAL ? colour_red : colour_orange;
-    return words(contract->get_clause_short_text(), colour, {LINK_PERSON_CONTRACT, person->id});
+    const HOT_SPOT link = contract->release_fee_applies() ? HOT_SPOT{LINK_PERSON_CONTRACT, person->id} : HOT_SPOT();
+    return words(contract->get_clause_short_text(), colour, link);
 }
 
 static CELL his_stat(const STAFF *person, int stats_class, int stat)

@@ -104,6 +104,7 @@ private:
         COMP_PAGE page{comp, choices, {}};
         draw_list(tabs, page.frame.top, page.frame.bottom, tabs.size() < 8 ? LARGER_ON_TOP : LARGER_AT_BOTTOM);
         draw_view(page);
+        teams_to_draw = count_teams_to_draw(comp, choices);
     }
 
     std::vector<LIST_BUTTON> make_tabs()
@@ -183,9 +184,10 @@ private:
 
     CODE own_action(const SCREEN_EVENT &event) override
     {
-        if (event.is_input() || choices.view != STAGE_VIEW || !choices.automatic_draw) return STAY;
-        if (platform::ticks() - last_drawn < DRAW_INTERVAL) return STAY;
+        if (event.is_input() || choices.view != STAGE_VIEW) return STAY;
         if (screen_manager.display().is_in_use()) return STAY; // building the page again would close the open menu
+        if (teams_to_draw != count_teams_to_draw(comp, choices)) return REBUILD; // somebody else has drawn a team
+        if (!choices.automatic_draw || platform::ticks() - last_drawn < DRAW_INTERVAL) return STAY;
         last_drawn = platform::ticks();
         choices.automatic_draw = draw_next_team(comp, choices);
         return REBUILD;
@@ -194,6 +196,7 @@ private:
     COMP &comp;
     COMP_CHOICES choices;
     uint32_t last_drawn = 0;
+    int teams_to_draw = 0; ///< when the page was built
 };
 
 } // namespace
@@ -253,5 +256,6 @@ void summer_cup_invitation_news_action(STAFF &human, int32_t item)
          .text = said("Apply for the one English {}<%s - competition>{} place ?", full(cup)),
          .answers = {{format_message("No"), answer(false)}, {format_message("Yes"), answer(true)}},
          .title = cup->name,
-         .colours = get_title_colours(cup)});
+         .colours = get_title_colours(cup),
+         .set_picture = [cup] { set_competition_background(cup); }});
 }

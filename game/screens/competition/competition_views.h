@@ -75,6 +75,8 @@ void draw_runners_up_view(const COMP_PAGE &page);
 void draw_cup_stage_view(const COMP_PAGE &page, CUP &tree);
 /// True if the round's draw has been made, or can be watched now.
 bool is_round_drawn(const CUP &tree, int round);
+/// How many teams of the round that is shown are still to be drawn.
+int count_teams_to_draw(const COMP &comp, const COMP_CHOICES &choices);
 /// Draws the next team of the round that is shown. Returns false if none is left.
 bool draw_next_team(COMP &comp, COMP_CHOICES &choices);
 

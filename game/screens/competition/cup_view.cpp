@@ -23,6 +23,12 @@ static int count_teams_to_draw(const CUP &tree, int round)
     return teams;
 }
 
+int count_teams_to_draw(const COMP &comp, const COMP_CHOICES &choices)
+{
+    const CUP *tree = comp.get_tree(choices.stage);
+    return tree && is_round_drawn(*tree, choices.round) ? count_teams_to_draw(*tree, choices.round) : 0;
+}
+
 /// If two rounds are drawn together, the second one has to wait until the first is complete.
 static bool can_draw(const CUP &tree, int round)
 {
@@ -155,7 +161,8 @@ struct ROUND_PAGE {
         RECT room = page.frame.below_controls(add_stage_round_selectors(page) > 0);
         if (!name.empty()) VIEW_FRAME::add_title_in(room, name);
         const bool is_being_drawn = count_teams_to_draw(tree, round) > 0;
-        if (is_being_drawn) add_draw_controls(room);
+        const bool has_controls = round >= tree.current_round && tree.rounds[size_t(round)].round_code != THIRD_PLACE;
+        if (has_controls) add_draw_controls(room);
         LISTING list(room, MATCH_ROW_COLUMNS, 3, &page.choices.top_row());
         for (int tie = 0; tie < std::ssize(tree.ties[size_t(round)]); tie++) add_tie(list, tie);
         const CLUB_LIST byes = is_being_drawn ? CLUB_LIST() : list_byes();

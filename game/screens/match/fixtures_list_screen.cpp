@@ -89,20 +89,21 @@ private:
         if (page < 0) page = (own_slot - group.first_slot) / MATCHES_ON_A_PAGE;
         const int first = group.first_slot + page * MATCHES_ON_A_PAGE,
                   last = std::min(first + MATCHES_ON_A_PAGE - 1, group.last_slot);
-        const VIEW_FRAME frame{.top = 130};
+        const VIEW_FRAME frame{CONTENT_RECT.y1, CONTENT_RECT.y2};
         const auto turn_by = [this](int pages) {
             return [this, pages] {
                 page += pages;
                 top_row = 0;
             };
         };
-        if (first > group.first_slot || last < group.last_slot)
+        const bool in_pages = first > group.first_slot || last < group.last_slot;
+        if (in_pages)
             frame.add_steps(format_message("Page"), on_click_if(first > group.first_slot, turn_by(-1)), format_message("Page"),
                             on_click_if(last < group.last_slot, turn_by(1)));
-        if (const HOT_SPOT link = link_to(group.comp); link.command)
-            add_button(frame.right_control(), format_message("Competition"), link);
+        const HOT_SPOT link = link_to(group.comp);
+        if (link.command) add_button(frame.right_control(), format_message("Competition"), link);
 
-        LISTING list({frame.LEFT, frame.top + 25, frame.RIGHT, CONTENT_RECT.y2}, MATCH_ROW_COLUMNS, 3, &top_row);
+        LISTING list(frame.below_controls(in_pages || link.command), MATCH_ROW_COLUMNS, 3, &top_row);
         std::string last_heading;
         for (int index = first; index <= last; index++) {
             const FIXTURE &fixture = match_day->slots[index].fixture;

@@ -61,7 +61,7 @@ FIXTURE compute_live_fixture_score(const MATCH_SLOT &watched, const MATCH_SLOT &
 namespace {
 
 constexpr uint32_t PAGE_MILLISECONDS = 5000;
-constexpr int FONT = 2;
+constexpr int FONT = 3;
 constexpr int HOME_COLUMN = 0, AWAY_COLUMN = 3;
 
 /// Never shows a match as further on than the watched one.
@@ -172,7 +172,6 @@ void LATEST_SCORES::draw_panel(const RECT &title, int title_font, const RECT &re
         last_heading = heading;
         if (rows > 0 && rows + entry.rows() > list.rows_in_sight) {
             pages.emplace_back();
-            entry.heading = heading;
             rows = 0;
         }
         rows += entry.rows() + entry.spare_rows();

@@ -83,7 +83,7 @@ void draw_live_league_table_panel(const LEAGUE &league, const MATCH_SLOT &watche
         std::vector<CELL> cells{index_cell(format_ordinal(place + 1, ORDINAL_POSITION)),
                                 movement_cell(place, league.find_table_row(row.club)->position),
                                 club_cell(row.club, nullptr, row.reserve_side)};
-        for (const int figure : list_table_figures(row.total)) cells.push_back(figure_cell(figure, cells[2].look.colour));
+        for (const int figure : list_table_figures(row.total)) cells.push_back(figure_cell(figure));
         cells.back() = result_cell(cells.back().text);
         list.add_row(cells);
     }

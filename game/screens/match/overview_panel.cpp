@@ -116,7 +116,7 @@ std::vector<std::string> wrap_minutes(const std::vector<std::string> &minutes)
 /// Each side has its own columns, filled from the top.
 void add_incidents(const MATCH_PICTURE &match, const RECT &rect, int *top_row)
 {
-    LISTING list(rect, {2, 1, 2, 1}, 3, top_row);
+    LISTING list(rect, {2, 1, 2, 1}, 4, top_row);
     int rows[2] = {};
     const auto add_line = [&](const INCIDENT_LINE &line) {
         const int column = 2 * line.listed_side;

@@ -100,13 +100,13 @@ private:
             return add_message(rect, format_message("They have not met since the game began, or not in such a match."));
         LISTING list(rect, {5, 9, 4, 9, 2, 16}, 2, &top_row);
         for (const FIXTURE &fixture : meetings)
-            list.add_row(
-                {index_cell(fixture.date().format_short(), day_link(fixture)),
-                 team_cell(fixture.home, LEFT_OF_SCORE, fixture.comp, fixture.home_team == FIXTURE::RESERVE_TEAM),
-                 result_cell(format_result(fixture, ""), match_link(fixture)),
-                 team_cell(fixture.away, RIGHT_OF_SCORE, fixture.comp, fixture.away_team == FIXTURE::RESERVE_TEAM),
-                 figure_cell(format_venue_letter(get_fixture_side(team.club, fixture)), colour_yellow),
-                 in_small_print(text_cell(format_fixture_title(fixture, NARROW_TITLE), colour_light_grey, stage_link(fixture)))});
+            list.add_row({index_cell(fixture.date().format_short(), day_link(fixture)),
+                          team_cell(fixture.home, LEFT_OF_SCORE, fixture.comp, fixture.home_team == FIXTURE::RESERVE_TEAM),
+                          result_cell(format_result(fixture, ""), match_link(fixture)),
+                          team_cell(fixture.away, RIGHT_OF_SCORE, fixture.comp, fixture.away_team == FIXTURE::RESERVE_TEAM),
+                          figure_cell(format_venue_letter(get_fixture_side(team.club, fixture)), colour_yellow),
+                          in_small_print(
+                              text_cell(format_fixture_title(fixture, NARROW_TITLE), colour_light_grey, link_to(fixture.comp)))});
     }
 
     SHOWN_TEAM team;
