@@ -1,4 +1,4 @@
-// Histories that only grow. They are kept in a temporary file to save memory.
+// Histories, which hardly ever shrink. They are kept in a temporary file to save memory.
 //
 // A FILE_LLIST holds many lists of records. The owner of a list stores only its CHAIN, and passes it to
 // `add_node` and `get_nodes`.

@@ -15,7 +15,7 @@ enum RENDER_FLAG {
     RENDER_BITMAP = 0x2,
     RENDER_OUTLINE = 0x4,          ///< also returns the scaled outline
     RENDER_BY_INDEX = 0x8,         ///< `code` is the index of a glyph, not a character
-    RENDER_SUB_PIXEL = 0x10,       ///< moves the glyph by `fraction` and does not round the advance
+    RENDER_SUB_PIXEL = 0x10,       ///< moves the glyph by `fraction` and does not round the advance; fits nothing to whole pixels
     RENDER_BOX_ONLY = 0x20,        ///< computes the bitmap's place and size, but no pixels
     RENDER_CENTRED = 0x40,         ///< puts the glyph into the middle of its rounded advance
     RENDER_BY_PROGRAM = 0x80,      ///< moves the points by the font's own programs; FITTED for the compact format, which has none

@@ -72,8 +72,8 @@ std::string explain_other_version();
 
 struct SENT_SCREEN {
     int32_t number = 0;
-    int32_t inputs_read = 0; ///< how many inputs of this player the host had read when it built the screen
-    bool truetype = true;
+    int32_t inputs_read = 0;  ///< how many inputs of this player the host had read when it built the screen
+    bool truetype = true;     ///< the host's choice of fonts, which a guest's screen follows
     bool same_screen = false; ///< true if the same screen was built again: the player goes on with what he has begun
     std::string background;   ///< the name of a picture or of the screen below; see `name_of_media` and `name_of_screen_below`
     std::vector<char> hot_keys;

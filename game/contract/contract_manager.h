@@ -157,6 +157,7 @@ public:
     SQUAD_STATUS get_squad_status_happiness(const STAFF *person, const CLUB *club);
     /// Lets a good player ask a human manager for assurances if he is left out.
     void review_playing_time(STAFF *player, const CLUB *club);
+    /// Tells the managers of the clubs that may want the player that he can be had.
     void create_unhappy_player_news(const STAFF *player, const CLUB *club);
     bool computer_grants_transfer_request(const STAFF *player);
     void answer_transfer_request(STAFF *player, bool granted);
@@ -167,7 +168,7 @@ public:
     void pay_match_contract_bonuses(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
     /// Call this when the club is certain to be relegated. A second call changes nothing.
     void trigger_relegation_clauses(const CLUB *club, const COMP_RECORD *division);
-    /// Call this when the club stays in a division from which it could have been promoted.
+    /// Call this when the club has not been promoted from a division from which it could have been.
     void trigger_non_promotion_clauses(const CLUB *club, const COMP_RECORD *division);
     /// Call this when the club has been promoted. `newly_registered` means that its players need squad numbers from now on.
     void reset_division_clauses(const CLUB *club, bool newly_registered);

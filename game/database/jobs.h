@@ -32,8 +32,10 @@ std::string get_short_job_title(JOB job);
 int8_t get_job_title_code(JOB job);
 int8_t get_short_job_title_code(JOB job);
 
-/// Part of the interface; unused.
+/// Part of the interface; unused. Despite the name: also true for player-managers and player-coaches.
 inline bool is_non_playing_job(JOB job) { return job != JOB_PLAYER; }
+
+/// True for everybody who plays, whatever else he does.
 inline bool is_playing_job(JOB job)
 {
     return job == JOB_PLAYER || job == JOB_PLAYER_MANAGER || job == JOB_PLAYER_ASSISTANT_MANAGER || job == JOB_PLAYER_COACH;
@@ -66,7 +68,8 @@ STAFF *get_club_manager(const CLUB *club);
 /// The same for the assistant manager, but a nation's second side has only its own.
 STAFF *get_club_assistant_manager(const CLUB *club);
 
-/// Returns the backroom job whose places a person in this job takes: a player-coach counts as a coach.
+/// Returns the backroom job whose places a person in this job takes: a player-coach counts as a coach. A player and a player-manager
+/// keep their own.
 inline JOB get_backroom_job(JOB job)
 {
     if (job == JOB_PLAYER_ASSISTANT_MANAGER) return JOB_ASSISTANT_MANAGER;

@@ -20,12 +20,11 @@ struct HUMAN_CONTROL {
 };
 /// True if a human decides for this club or national side.
 bool is_club_run_by_human(const CLUB *club, HUMAN_CONTROL control = {});
-/// True if a human manages the club and is not on holiday.
+/// True if a human manages the club and is there: neither on holiday nor without control.
 inline bool is_run_by_present_human(const CLUB *club) { return club && is_club_run_by_human(club); }
 /// True if a human manages the club, on holiday or not.
 inline bool has_human_manager(const CLUB *club) { return club && is_club_run_by_human(club, {.even_if_away = true}); }
-/// Returns what the club's human manager has chosen for the time of his holiday. 0 for any other club, and while he isn't on
-/// holiday.
+/// Returns what the club's human manager has chosen for the time when he is away. 0 for any other club, and while he is there.
 int get_holiday_policy(const CLUB *club, HOLIDAY_OPTION option);
 /// True if the human at the screen decides for it. The manager of a national side counts for all teams of the nation.
 bool is_club_run_by_current_human(const CLUB *club, HUMAN_CONTROL control = {});

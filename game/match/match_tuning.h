@@ -46,7 +46,7 @@ constexpr float REGAINED_AFTER_MATCH = 0.25f;
 /// from attacks as other goals do, there would be only 0.07 in a match.
 constexpr int QUICK_PENALTY_ODDS = 80;
 constexpr int QUICK_PENALTY_PERCENT = 76;
-/// The higher these are, the fewer fouls bring a booking or a red card at once: now one in eight, and one in 400. With 1,700 and
+/// The higher these are, the fewer fouls bring a booking or a red card at once: now about one in seven, and one in 300. With 1,700 and
 /// 25,000 there are only half as many yellow cards as on the grid, and more than half of the red ones come without a booking.
 constexpr int QUICK_LIMIT_FOR_BOOKING = 1200, QUICK_LIMIT_FOR_RED_CARD = 50000;
 /// Multiplies the strength of the home side. Without it 40 % of the matches are home wins and 35 % away wins.

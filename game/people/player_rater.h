@@ -64,7 +64,7 @@ private:
     int base_quality = 0;
     int ingredients = 0;                                    ///< number of figures that `base_quality` is the average of
     int fitness = 10000, fitness_percent = 100, strain = 0; ///< the higher `strain`, the more he needs a rest
-    int days_out = 0, days_still_out = 0;
-    int years_in_nation = -1; ///< -1 if he speaks the language
+    int days_out = 0, days_still_out = 0;                   ///< the whole length of his injury, and what is left of it
+    int years_in_nation = -1;                               ///< -1 if he speaks the language
     int standing_bonus = 0;
 };

@@ -150,7 +150,7 @@ int PLAYER_RATER::judged_potential(int prior) const
     return judge_player_ability(judge, &person, view.club, JUDGE_POTENTIAL, prior) - slow_start - slow;
 }
 
-/// True if he joined while the judge was in charge, less than a year ago.
+/// True if he joined while the judge was in charge, less than a year ago. Always false if the caller has named no judge.
 bool PLAYER_RATER::is_new_to_judge(int &days) const
 {
     if (!view.judge || !view.club || person.club != view.club || !(view.judge->club_joined < person.club_joined)) return false;

@@ -83,7 +83,7 @@ int rate_player(const STAFF *person, uint16_t position, uint32_t flags, const CL
                 const STAFF *judge = nullptr);
 
 enum JUDGEMENT { JUDGE_POTENTIAL = 1, JUDGE_CURRENT_ABILITY = 2 };
-/// Returns a player's ability, 0 to 200, as `judge` sees it. His error is always the same for the same player. `prior` is the
+/// Returns a player's ability, about 0 to 200, as `judge` sees it. His error is always the same for the same player. `prior` is the
 /// reputation from which he starts; if it is negative, he starts from what he knows of the player.
 int judge_player_ability(const STAFF *judge, const STAFF *person, const CLUB *club, int mode, int prior = -1);
 

@@ -218,6 +218,7 @@ int PLAYER_RATER::after_opinion(int quality, uint16_t position) const
     // order of the arguments.
     if (staff_dislikes_club(&person, view.club)) quality = std::min(quality - 10.0, 0.75 * quality);
     else if (staff_favours_club(&person, view.club)) quality = std::max(quality + 10.0, 1.1 * quality);
+    // The game's rule: the last two count only a judge whom the caller has named.
     if (staff_dislikes_staff(view.judge, &person)) quality -= 50;
     else if (staff_favours_staff(view.judge, &person)) quality = std::max(1.25 * quality, quality + 20.0);
 
@@ -264,6 +265,7 @@ int PLAYER_RATER::rate(const TEAM_PLACE &place, bool any_lane) const
         if (fitness < 5000) return fitness + 100 * suitability - (purpose == FOR_A_MATCH ? 20000 : 200000);
         // Down to a fitness of 90 per cent, each per cent costs 1 point. Below that it costs 3.
         quality += legs < 9000 ? 3 * legs / 100 - 280 : (legs - 10000) / 100;
+        // The game's rule: the whole length of an injury counts, up to its last day.
         quality -= days_out <= 10 ? 2 * days_out : days_out + 20;
     }
     if (asks(RATE_FRESHNESS)) { // the best rated players are rested, so tired ones get more

@@ -34,7 +34,7 @@ STOP_REASON find_stop_reason(const STAFF &human);
 inline STOP_REASON stop_reasons[HUMAN_MANAGER_SLOTS] = {};
 /// Begins the next time of day. In the morning the computer's clubs look for players.
 void advance_time_of_day();
-/// Plays the rest of today without stopping for the humans.
+/// Plays the rest of today without the stops between its matches. Humans still play theirs.
 void play_day_without_humans();
 /// Plays one whole day of the weeks before the humans begin.
 void play_day_before_the_start();

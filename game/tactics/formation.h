@@ -112,7 +112,7 @@ struct BALL_ZONE {
     int across = 0, along = 0;
 };
 
-/// A bad slot, phase, zone, point or option is reported and changes nothing. Every change clears `saved`.
+/// A bad slot, phase, zone, point or option is reported and changes nothing. A change of its places, options or points clears `saved`.
 struct [[gnu::packed]] FORMATION {
     static constexpr int SLOTS = 11;
     using ZONE_POINTS = std::array<PITCH_POINT, SLOTS>;

@@ -160,10 +160,10 @@ struct TRANSFER_OFFER {
     bool was_on_offer = false;           ///< true if the player was on the transfer list that day, or for a loan on the loan list
     int32_t price_then = LARGEST_AMOUNT; ///< the asking price that the human had set by hand on that day, else LARGEST_AMOUNT
 
-    DATE talks_began; ///< starts again whenever a human has answered
-    DATE ready_since; ///< the day on which the clubs were last asked to confirm
-    DATE decision_date, move_date;
-    uint8_t decision_time = 0;
+    DATE talks_began;              ///< starts again whenever a human has answered
+    DATE ready_since;              ///< the day on which the clubs were last asked to confirm
+    DATE decision_date, move_date; ///< when the market next deals with the offer, and when the player moves
+    uint8_t decision_time = 0;     ///< the time of day that goes with `decision_date`
 
     // Each of these fills the whole offer. The last two also draw whether a bid for a well-known player of the same division is
     // public.

@@ -250,5 +250,5 @@ void change_team_division(CLUB *club, const COMP_RECORD *division, bool open_vac
 /// Moves a club down to `division`. Triggers the release clauses for relegation; a human loses his job if the
 /// new division does not run.
 void set_team_division(CLUB *club, const COMP_RECORD *division);
-/// Carries out what follows from a relegation. The club's record must name the new division already.
+/// Carries out what follows from a relegation out of `division`. The club's record must name the new division already.
 void leave_division(CLUB *club, const COMP_RECORD *division);
