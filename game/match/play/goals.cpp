@@ -106,6 +106,20 @@ static void credit_assist(MATCH_PLAYER &p)
     p.match_rating += 275;
 }
 
+/// How much the scorer's temper may gain by the beauty of his goal.
+static int get_delight(int line)
+{
+    switch (line) {
+    case ev::BRILLIANT_GOAL:
+    case ev::FINE_MOVE_BRILLIANT_FINISH:
+    case ev::SOLO_GOAL: return 8;
+    case ev::GOOD_GOAL:
+    case ev::WELL_TAKEN_GOAL: return 6;
+    case ev::TEAM_GOAL: return 4;
+    default: return 0;
+    }
+}
+
 static void credit_scorer(const GOAL &goal)
 {
     MATCH_PLAYER &p = *goal.scorer;
@@ -117,8 +131,8 @@ static void credit_scorer(const GOAL &goal)
     // counts for little.
     if (goal.shot) p.match_rating = std::max(p.match_rating + (goal.penalty ? 700 : 650), p.done.goals * 1000 + 5000);
     else p.match_rating += 137;
-    const bool fine_goal = goal.line != ev::GOAL && goal.line != ev::PENALTY_GOAL;
-    if (goal.shot && (fine_goal || chance_1_in(p.consistency * 20 + 20))) p.adjust_temperament(roll(fine_goal ? 6 : 8));
+    if (goal.shot && chance_1_in(p.consistency * 20 + 20)) p.adjust_temperament(roll(8));
+    if (const int delight = get_delight(goal.line)) p.adjust_temperament(roll(delight));
 
     if (goal.penalty) {
         if (match.fouled_player && match.fouled_player != &p && match.fouled_player->side == p.side)
@@ -172,7 +186,9 @@ static void tell_of_scorer(const GOAL &goal)
         match.add_event(by_steps<int>(goal.yards, {{40, ev::FROM_VERY_FAR}, {25, ev::FROM_FAR}}, ev::FROM_DISTANCE), p,
                         goal.yards);
     tell_landmark(p);
-    if (goal.shot && !tell_first_story(p, {ev::PLENTY_OF_CHANCES})) tell_good_game(p);
+    if (goal.shot)
+        tell_first_story(p, {ev::ANSWERS_CRITICS, ev::ANSWERS_MANAGER, ev::PLENTY_OF_CHANCES, ev::KEEPS_INTERNATIONAL_FORM,
+                             ev::TIPPED_AND_SHINES, ev::DESERVES_PRAISE, ev::FINE_DEBUT});
 }
 
 /// Tells what the goal means for the match, and makes the other side angrier. The goal has already been counted.
@@ -257,8 +273,8 @@ void score_goal(const GOAL &goal)
     if (!own_goal) tell_of_scorer(goal);
     if (keeper_had_a_chance && goal.save.position != SAVE::IN_POSITION)
         match.add_event(ev::KEEPER_OUT_OF_POSITION, keeper, goal.save.position);
-    else if (keeper_had_a_chance && goal.save.is_helpless()) match.add_event(ev::KEEPER_HELPLESS, keeper);
     tell_what_it_means(match, goal.side);
+    if (keeper_had_a_chance && goal.save.is_helpless()) match.add_event(ev::KEEPER_HELPLESS, keeper);
     tell_club_story(match, goal.side);
     tell_crowd_after_goal(match, goal.side);
 

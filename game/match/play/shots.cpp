@@ -415,7 +415,7 @@ static void be_saved(const SHOT &shot, SAVE_KIND kind)
 static int line_for_goal(const SHOT &shot)
 {
     const int own_work = shot.own_work + brilliance_of(shot);
-    const int move = shot.match.attack_momentum - shot.own_work;
+    const int move = shot.match.attack_momentum - own_work;
     if (shot.is_penalty()) return ev::PENALTY_GOAL;
     if (shot.deflected_by) return ev::GOAL;
     if (shot.after_great_run) return ev::GOAL_OF_THE_SEASON;

@@ -35,7 +35,14 @@ static std::string format_category_name(const MATCH_DAY_CATEGORY &category, LIST
 void list_match_day_groups(int menu, LISTED_GROUPS listed, int current, const std::function<void(int group)> &show)
 {
     const bool only_shown = listed == WATCHED_GROUPS;
-    const auto look = [&](bool shown) { return shown && !only_shown ? ENTRY_LOOK.with_colour(colour_white) : ENTRY_LOOK; };
+    const auto look = [&](bool shown) {
+        LOOK entry = ENTRY_LOOK;
+        if (shown && !only_shown) {
+            entry.colour = colour_light_grey;
+            entry.pressed_fill = colour_black;
+        }
+        return entry;
+    };
     const bool several = (only_shown ? match_day->shown_categories : int(match_day->categories.size())) > 1;
     for (const MATCH_DAY_CATEGORY &category : match_day->categories) {
         if (only_shown && !category.shown) continue;
