@@ -227,7 +227,7 @@ bool slides_down(const SEASON_SO_FAR &s)
            s.place >= s.safe() && s.now.best < s.safe();
 }
 
-/// Nobody writes off a club that could still finish half a table above the relegation places.
+/// A club that could still finish half a table above the relegation places is never written off.
 bool looks_doomed(const SEASON_SO_FAR &s)
 {
     return s.relegates && s.now.best > s.safe() - s.places.teams / 2 && s.played > random(15) + 15 &&
