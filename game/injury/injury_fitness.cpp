@@ -51,7 +51,8 @@ DAYS days_while_fit(const STAFF &person, int elapsed, int fitness)
     return days;
 }
 
-/// Slows the increase down near the top: a little above 7,000, to about a fifth above 9,000, and still more above 9,850.
+/// Slows the increase down near the top: a little above 7,000, to about a fifth above 9,000, and still more above 9,850. The game's
+/// rule: between 7,000 and 9,000 he loses a little even if there was no increase.
 int slowed_near_the_top(int before, int after)
 {
     if (before > 9850) return before + (after - before) / 10;
@@ -134,7 +135,8 @@ void INJURY::set_pre_season_fitness()
 {
     for (const STAFF &person : all_staff())
         if (const auto pause = person.player ? find_summer_break(person) : std::nullopt) {
-            // In the first half of an 80-day break players get out of shape. In the second half they train again.
+            // In the first half of an 80-day break players get out of shape. In the second half they train again. In a longer break
+            // they are at their worst until 80 days are left.
             const int idle_days = pause->days_to_go > 80 ? 40 : std::min(pause->days_to_go, 80 - pause->days_to_go);
             health[person.id].match_fitness = FULL - 100 * std::clamp(idle_days - person.player->recovery / 2, 1, 40);
         }

@@ -94,7 +94,7 @@ static FOUL_CALL judge_rough_play(const ROUGH_PLAY &play, MATCH_PLAYER &offender
     offender.opposition_feeling -= play.ill_feeling;
     bool foul = !chance_1_in(std::max<double>(eye * play.overlooked_odds, play.least_odds));
     // In the offender's own box it would be a penalty, so only one late tackle in 18 is given. A goalkeeper is nearly always
-    // protected from climbing.
+    // protected from climbing, if the referee looks at it at all (see `judge_challenge`).
     if (play.kind == act::LATE_TACKLE && in_own_box(offender)) foul = foul && chance_1_in(18);
     if (play.kind == act::CLIMB && is_goalkeeper(victim)) foul = foul || !chance_1_in(100);
     if (!foul) return {};

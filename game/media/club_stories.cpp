@@ -17,7 +17,7 @@
 
 namespace {
 
-/// The number of wordings of a story, and whether all of them or only the first name the given person.
+/// Whether all wordings of a story name the given person, or only the first one.
 enum QUOTED { QUOTED_IN_ALL, QUOTED_IN_FIRST };
 struct WORDING {
     PRESS_CODE code;

@@ -4,7 +4,7 @@
 #include "game/comp/comp.h"
 
 /// Returns the nation that the club represents abroad. It is that of its league, so a Welsh club in England
-/// does not count for Wales.
+/// does not count for Wales while the English leagues are played.
 const NATION *seeding_nation(const CLUB *club);
 
 /// A nation's clubs, sorted by last season's division and place, then by reputation. Creating the list takes away the

@@ -392,12 +392,9 @@ int correct_rating_for_price(const STAFF *player, int rating, double excess, dou
 
 bool can_afford_wage(const CLUB *club, const STAFF *player, const SHORTLIST_ENTRY &entry, int32_t fee)
 {
-    // A player expects a bigger role if he costs a big fee, or if his reputation is well above that of a small club. The game's rule:
-    // for a key place the bigger fee lowers it.
+    // A player expects a bigger role if he costs a big fee, or if his reputation is well above that of a small club.
     int status = entry.importance;
-    if (entry.importance == STATUS_KEY) {
-        if (fee > 750 * club->reputation) status = STATUS_FIRST_TEAM;
-    } else if (fee > 1250 * club->reputation) status = STATUS_KEY;
+    if (fee > 1250 * club->reputation) status = STATUS_KEY;
     else if (status == STATUS_PROSPECT && player->age >= 21 && club->reputation < 4250 &&
              player->player->current_reputation > club->reputation + 750)
         status = STATUS_ROTATION;

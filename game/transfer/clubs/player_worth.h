@@ -8,10 +8,11 @@
 constexpr uint32_t COMPUTER_RATING = RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION | RATE_CLUB_FORM;
 constexpr uint32_t HUMAN_RATING = RATE_IGNORE_FITNESS;
 
+/// No place of a plan is STATUS_KEY: that status is only given to players.
 inline bool is_first_team_place(int importance) { return importance == STATUS_FIRST_TEAM || importance == STATUS_ROTATION; }
 
 /// Returns the flags for a place. A player for the first team is judged by his present ability, a backup also by his potential, a
-/// prospect by his potential alone.
+/// prospect by his potential alone. The game's rule: so is whoever is to replace a key player in an exchange.
 inline uint32_t get_slot_rating_flags(int importance, bool human_managed = false)
 {
     constexpr uint32_t AS_HE_IS = RATE_JUDGED_ABILITY | RATE_CURRENT_REPUTATION;

@@ -75,8 +75,8 @@ private:
         double keenness = 0;
     };
 
-    /// Returns the rating that a newcomer must have: at least what the place calls for, and 5 % more than its holder's if he is
-    /// likely to stay.
+    /// Returns the rating that a newcomer must have: at least what the place calls for, and 5 % more than its holder has. A
+    /// holder who is likely to leave counts for no more than the place calls for.
     int get_wanted_rating() const
     {
         if (!entry.holder) return entry.wanted_rating;
@@ -89,7 +89,7 @@ private:
     // ---- A quick look at many
 
     /// True if even the kindest judgement would leave a candidate below the rating that the club wants, or below the best person
-    /// that it has found. This saves the exact rating, which is slow. The interest of other clubs (`pursuers`) raises a rating.
+    /// that it has found. His price isn't looked at, so a bargain may be missed. This saves the exact rating, which is slow. The interest of other clubs (`pursuers`) raises a rating.
     /// The factors are those of `estimate_player_worth` (player_worth.cpp): change them in both places.
     bool is_out_of_the_question(int highest_rating, int pursuers) const
     {
