@@ -89,8 +89,9 @@ private:
     // ---- A quick look at many
 
     /// True if even the kindest judgement would leave a candidate below the rating that the club wants, or below the best person
-    /// that it has found. His price isn't looked at, so a bargain may be missed. This saves the exact rating, which is slow. The interest of other clubs (`pursuers`) raises a rating.
-    /// The factors are those of `estimate_player_worth` (player_worth.cpp): change them in both places.
+    /// that it has found. His price isn't looked at, so a bargain may be missed. This saves the exact rating, which is slow. The
+    /// interest of other clubs (`pursuers`) raises a rating. The factors are those of `estimate_player_worth` (player_worth.cpp):
+    /// change them in both places.
     bool is_out_of_the_question(int highest_rating, int pursuers) const
     {
         constexpr double IF_LISTED = 1.05;
