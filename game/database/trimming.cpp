@@ -237,10 +237,13 @@ struct PEOPLE_TABLES {
     static const CLUB *draw_boyhood_club(const NATION *nation)
     {
         const auto appeal = [](const CLUB *club) { return int64_t(club->reputation) + club->average_attendance; };
+        std::vector<const CLUB *> clubs;
+        for (const CLUB &club : ordinary_clubs())
+            if (club.nation == nation) clubs.push_back(&club);
         const CLUB *best = nullptr;
-        for (int i = 0; i < 50; i++) {
-            const CLUB *club = &db_clubs[random(int(ordinary_clubs().size()))];
-            if (club->nation == nation && (!best || appeal(club) > appeal(best))) best = club;
+        for (int i = 0; i < 50 && !clubs.empty(); i++) {
+            const CLUB *club = clubs[size_t(random(int(clubs.size())))];
+            if (!best || appeal(club) > appeal(best)) best = club;
         }
         return best;
     }
