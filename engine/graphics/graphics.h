@@ -1,8 +1,8 @@
 // The window and its back buffer: colours, lines, boxes, shading, fades and the cursor.
 //
 // Drawing changes only the back buffer; `present_rect` shows a part of it in the window. A rectangle is given by two
-// corners, and both belong to it. A line or box that is not wholly on the screen is not drawn; only slanted lines, circles and
-// TrueType text are cut off at the edge.
+// corners, and both belong to it. A straight line or a filled box that is not wholly on the screen is not drawn;
+// slanted lines, circles and TrueType text are cut off at the edge.
 #pragma once
 
 #include <cstdint>

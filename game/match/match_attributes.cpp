@@ -24,7 +24,7 @@ struct LEADERSHIP {
 };
 } // namespace
 
-/// An `authority` of 15 changes nothing, and one of 25 gives an `inspiration` of 6. The factors for age, loyalty and spirit
+/// An `authority` of 15 gives no `inspiration`, and one of 25 gives 6. The factors for age, loyalty and spirit
 /// apply to good and harm alike: a poor captain does less harm if he is young.
 static LEADERSHIP leadership_of(const FBK_MATCH_ENGINE &match, int side)
 {

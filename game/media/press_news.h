@@ -123,7 +123,8 @@ struct STATEMENT_NEWS : STORY_OF<STATEMENT_TYPE> {
     STORY_MATCH match;
     OUTLET outlet;
 
-    PRESS_SUBJECT subject() const override { return {club, code, player}; }
+    /// The game's rule: whatever he has said, the press asks about the team mates whom he blames.
+    PRESS_SUBJECT subject() const override { return {club, BLAMES_TEAM_MATES, player}; }
     void slots(SLOTS &slot) override
     {
         slot(player, club, is_captain, code, variant, is_report, answer, assistant, match, outlet);

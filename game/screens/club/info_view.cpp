@@ -170,7 +170,7 @@ struct SQUAD_FIGURES {
     static std::string format_wages(int64_t weekly)
     {
         const auto [weeks, rounding] = get_wage_format();
-        return CASH(saturated(weekly * weeks)).format(CASH_FULL | rounding);
+        return CASH(saturated(weekly * weeks)).format(rounding);
     }
 
     void add_wages()

@@ -97,7 +97,7 @@ class SQUAD_NUMBERS_SCREEN : public FORM_SCREEN
 {
 public:
     SQUAD_NUMBERS_SCREEN(const CLUB *own_club, std::optional<FIXTURE> coming_match, std::function<CODE()> when_submitted)
-        : FORM_SCREEN(own_club, format_message("{}<%s - club>{} Squad Numbers", brief(own_club)), format_message("Sqn"),
+        : FORM_SCREEN(own_club, format_message("{}<%s - club>{} Squad Numbers", full(own_club)), format_message("Sqn"),
                       SORT_SQUAD_NUMBER),
           match(coming_match), submitted(std::move(when_submitted))
     {
@@ -221,7 +221,7 @@ class EUROPEAN_SQUAD_SCREEN : public FORM_SCREEN
 {
 public:
     EUROPEAN_SQUAD_SCREEN(STAFF &manager, int32_t its_item, const EUROPEAN_SQUAD_NEWS &its_request)
-        : FORM_SCREEN(its_request.club, format_message("{}<%s - club>{} European Squad", brief(its_request.club)),
+        : FORM_SCREEN(its_request.club, format_message("{}<%s - club>{} European Squad", full(its_request.club)),
                       format_message("Eur"), SORT_REGISTRATION),
           human(manager), item(its_item), request(its_request)
     {

@@ -95,9 +95,11 @@ int add_stage_round_selectors(const COMP_PAGE &page)
 {
     STAGE_MENUS menus{page.comp, page.choices};
     menus.collect();
+    const CUP *tree = page.comp.get_tree(-1);
+    if (menus.stages.size() == 1 && (!tree || tree->rounds.size() == 1)) return 0; // nothing to choose, now or later
     int count = 0;
     for (const CHOOSER &chooser : {menus.main, menus.second}) {
-        if (std::ranges::all_of(chooser.choices, &STAGE_CHOICE::is_shown)) continue;
+        if (chooser.choices.empty()) continue;
         const int menu = add_menu(page.frame.right_control(count++), chooser.label);
         for (const STAGE_CHOICE &choice : chooser.choices) {
             const std::string name = format_stage_round(choice.stage_code, choice.round_code);

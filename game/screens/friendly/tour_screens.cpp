@@ -49,7 +49,7 @@ private:
         for (int index = 0; const NATION *nation : list_nations()) {
             const int column = index % 2 * 2;
             list.row = index++ / 2;
-            const std::string name = brief(nation).text;
+            const std::string name = full(nation).text;
             if (!can_tour(club, nation)) list.put(column, text_cell(name, colour_grey));
             else
                 list.put(column, text_cell(name, nation == chosen ? colour_yellow : colour_light_grey,

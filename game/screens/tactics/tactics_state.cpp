@@ -351,7 +351,8 @@ void TACTICS_SCREEN_STATE::set_playmaker(int choice, const STAFF *person)
 bool TACTICS_SCREEN_STATE::has_captain_on_pitch() const
 {
     for (int slot = 0; slot < SLOT_COUNT; slot++)
-        if (const SQUAD_SLOT man = get_squad_slot(slot); man.person && man.person == current.roles.captain) return man.plays();
+        if (const SQUAD_SLOT man = get_squad_slot(slot); man.person && man.person == current.roles.captain)
+            return man.plays() && !man.hurt;
     return false;
 }
 

@@ -46,7 +46,7 @@ struct TACTICS_EDIT_SET {
 /// The person in one of a side's twenty squad slots, with the substitutions that were made on the screen.
 struct SQUAD_SLOT {
     STAFF *person = nullptr;
-    int position = -1; ///< his slot in the formation, or -1 if he is not on the pitch
+    int position = -1; ///< his slot in the formation, or -1 if he is not on the pitch; who was hurt keeps it
     bool hurt = false; ///< true if he has left the pitch hurt and not been replaced yet
     bool on_bench = false;
     int minute_on = -1, minute_subbed = -1;
