@@ -334,10 +334,9 @@ private:
 
         const int current = data.current_reputation, home = data.home_reputation, world = data.world_reputation;
         data.current_reputation =
-            int16_t(follow(current, target(current, 3000, 3000), works_abroad ? slow_abroad : slow_at_home(current),
-                           {.down = 250, .up = 300, .most = most}));
-        data.home_reputation =
-            int16_t(follow(home, target(home, 3000, 3000), slow_at_home(home), {.down = 250, .up = 300, .most = most}));
+            int16_t(follow(current, target(current, 3000, 3000), slow_at_home(current), {.down = 250, .up = 300, .most = most}));
+        data.home_reputation = int16_t(follow(home, target(home, 3000, 3000), works_abroad ? slow_abroad : slow_at_home(home),
+                                              {.down = 250, .up = 300, .most = most}));
         data.world_reputation = int16_t(follow(world, target(world, 5000, 1000), national ? slow_at_home(world) : slow_abroad,
                                                {.down = 500, .up = 500, .most = most_in_the_world}));
     }
