@@ -82,7 +82,9 @@ template <class OPEN, class RATE> CLUB *find_best_club(const STAFF &person, OPEN
     int best_rating = -25000;
     for (CLUB &club : ordinary_clubs()) {
         if (!club.nation || is_representative_team(&club) || !is_open(club) ||
-            (person.second_nation == key::PAYS_BASQUE && !is_basque_club(&club)))
+            (person.second_nation == key::PAYS_BASQUE &&
+             !is_one_of(&club, {key::ATHLETIC_CLUB_DE_BILBAO, key::ATHLETIC_CLUB_DE_BILBAO_B, key::REAL_SOCIEDAD_C_F_,
+                                key::REAL_SOCIEDAD_C_F__B, key::C_D__ALAVES})))
             continue;
         const int squad_count = count_club_squad_players(&club);
         if (squad_count >= CLUB::SQUAD_PLACES || transfer_manager->check_can_sign_player(&person, &club) != NO_OBJECTION)

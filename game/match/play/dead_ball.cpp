@@ -104,7 +104,8 @@ static void change_tactics(FBK_MATCH_ENGINE &match, int side, APPROACH before)
     const int line = line_for_approach(match, side, before, a_while_ago || match.restart == RESTART::KICK_OFF);
     if (line == 0) return;
     match.add_side_event(line, side);
-    match.last_instruction_change[side] = match.clock;
+    // A side that gives up its caution is told at any time, so that line doesn't delay the next one.
+    if (match.approach[side] != APPROACH_ATTACK || before == APPROACH_ALL_OUT) match.last_instruction_change[side] = match.clock;
 }
 
 void dead_ball_decisions(FBK_MATCH_ENGINE &match)

@@ -23,7 +23,11 @@ GRID_CELL target_cell(const MATCH_PLAYER &p)
     const FBK_MATCH_ENGINE &match = *p.engine;
     const bool attacking = side_attacks(match, p.side);
     const GRID_CELL cell = formation_cell(p, attacking ? WITH_BALL : WITHOUT_BALL, match.ball);
-    if (is_goalkeeper(p)) return cell;
+    if (is_goalkeeper(p)) {
+        const bool has_gone_up =
+            attacking && match.move_origin > MOVE_ORIGIN::OPEN_PLAY && is_told(p, PLAYER_ATTACKING_SET_PIECE_FORWARD);
+        return has_gone_up ? p.cell() : cell;
+    }
     if (match.move_origin > MOVE_ORIGIN::OPEN_PLAY) return has_set_piece_role(p, attacking) ? p.cell() : cell;
 
     int depth = depth_of(p.side, cell.row);

@@ -107,7 +107,8 @@ static GRID_CELL set_piece_cell(const MATCH_PLAYER &p, GRID_CELL aim)
 {
     const int kickers = p.engine->possession_side;
     const bool attacking = p.side == kickers;
-    if (!is_goalkeeper(p)) {
+    // A goalkeeper only obeys the order to go forward.
+    if (!is_goalkeeper(p) || (attacking && is_told(p, PLAYER_ATTACKING_SET_PIECE_FORWARD))) {
         const bool in_box = is_told(p, attacking ? PLAYER_ATTACKING_SET_PIECE_FORWARD : PLAYER_DEFENDING_SET_PIECE_BACK);
         const bool at_halfway = is_told(p, attacking ? PLAYER_ATTACKING_SET_PIECE_BACK : PLAYER_DEFENDING_SET_PIECE_FORWARD);
         if (in_box) return {aim.col + wobble(2), row_at_depth(kickers, LAST_ROW - roll(2))};

@@ -71,7 +71,7 @@ private:
     {
         switch (shown.colours) {
         case COMMENTARY_LINE::YELLOW_CARD: return {colour_black, colour_yellow};
-        case COMMENTARY_LINE::RED_CARD: return {colour_white, colour_red};
+        case COMMENTARY_LINE::RED_CARD: return {colour_black, colour_red};
         default: return match.colours(shown.kit_side);
         }
     }
@@ -86,7 +86,8 @@ private:
         if (!line) return;
 
         const int width = rect.width() - MARGIN;
-        const size_t blank = object.text.find(' ', object.text.size() / 2);
+        const size_t fifth = object.text.size() / 5; // the upper line is the longer one
+        const size_t blank = object.text.find(' ', fifth + (object.text.size() - fifth) / 2);
         if (get_text_width(font, object.text) > width && rect.height() > 2 * get_font_height(font) && blank != std::string::npos)
             object.text[blank] = '\n';
         const TITLE_COLOURS colours = colours_of(match, *line);
