@@ -179,7 +179,7 @@ struct APPOINTMENT_NEWS : NEWS_OF<6023> {
         else if (role == FORMER_PLAYER)
             text.say(HAVE_APPOINTED "veteran [{}<%s - Club Name(eg.Brighton)>{} |]player " NEW_MANAGER, full(joined),
                      left == joined, full(left), manager);
-        else if (manager.staff->club_job == JOB_UNEMPLOYED) // when the news is read, not when it was sent
+        else if (manager.staff->club_job == JOB_UNEMPLOYED) // the game's rule: if he is out of work by now, only this is told
             text.say("{}<%s - Club Name(e.g.Man City)>{} appoint " SURNAME_ " as manager.", full(joined), manager);
         else if (left == joined && job_left == JOB_PLAYER)
             text.say(HAVE_APPOINTED "their veteran player " NEW_MANAGER, full(joined), manager);

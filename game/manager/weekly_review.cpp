@@ -224,8 +224,8 @@ private:
         return 0;
     }
 
-    /// Returns marks for the club's place in the table. If a function called here sets the confidence itself, there are no
-    /// further marks.
+    /// Returns marks for the club's place in the table. If a function called here sets the confidence itself, there are
+    /// mostly no further marks.
     int value_of_place(const DIVISION_PLACES &places)
     {
         constexpr int SETTLED = 750;

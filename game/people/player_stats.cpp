@@ -368,7 +368,7 @@ int PLAYER_STATS::get_goals_for_club(const STAFF *person, const CLUB *club) cons
 }
 int PLAYER_STATS::get_career_goals(const STAFF *person) const { return senior_total(person, nullptr).goals; }
 
-/// Returns how well people of this nation understand a language. Scandinavians understand each other, and Belgians understand
+/// Returns how well people of this nation understand a language that isn't their first. Scandinavians understand each other, and Belgians understand
 /// Dutch.
 static int affinity_of(const NATION *nation, int language, bool second_nationality)
 {
