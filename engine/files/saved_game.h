@@ -72,7 +72,7 @@ public:
     static std::optional<SAVED_GAME> open_file(const std::string &path, int content_value = 22);
 
     std::map<std::string, STORED_SECTION> sections;
-    int version = SECTION::VERSION;
+    int version = SECTION::VERSION; ///< of the values in the sections; set it before the first of them is loaded
 
 private:
     static SECTION::LAYOUT layout_of(const std::string &name)

@@ -118,6 +118,7 @@ WORD weekday(DATE day)
 {
     return {get_day_name(day.get_weekday()), int8_t(date_preposition_form(get_language(), day.get_weekday()))};
 }
+WORD long_date(DATE day) { return {day.format_long(), weekday(day).code}; }
 WORD month_name(int month) { return {get_month_name(month)}; }
 WORD time_span(int days) { return {format_duration_text(std::max(days, 1))}; }
 

@@ -42,7 +42,8 @@ WORD score(const RESULT_RECORD &match);
 WORD score(const FIXTURE &match);
 
 WORD money(CASH amount, int flags = CASH_COARSE);
-WORD date(DATE day); ///< 10th February 1972
+WORD date(DATE day);      ///< 10th February 1972
+WORD long_date(DATE day); ///< Thursday 10th February 1972
 WORD weekday(DATE day);
 WORD month_name(int month);
 WORD time_span(int days); ///< a few days, about 3 weeks

@@ -46,7 +46,7 @@ private:
     template <class T> void check_numbers(std::vector<T> &records)
     {
         for (size_t i = 0; i < records.size(); i++) {
-            bool sound = std::is_same_v<T, COMP_HISTORY> || records[i].id == int32_t(i);
+            bool sound = records[i].id == int32_t(i);
             for_each_link(records[i], [&](auto link) { sound &= link.sound(); });
             if (!sound) // the size in the message tells the kind of record
                 faults.push_back("record " + std::to_string(i) + " of " + std::to_string(sizeof(T)) +

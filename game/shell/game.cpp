@@ -81,7 +81,7 @@ static bool load_database_and_verify(const std::string &folder)
                   {"-verifyhist", verify_history_files},
                   {"-verifyplcfg", verify_player_setup_config},
                   {"-verifyeurocfg", verify_euro_config},
-                  {"checkgks", find_scoring_goalkeepers}}; // the only one that is typed without a dash
+                  {"checkgks", find_scoring_goalkeepers}}; // the only one of these that is typed without a dash
     report_progress(format_message("Loading database"), 0, 0);
     if (!load_database_for_new_game(folder)) return false;
     for (const auto &check : CHECKS)

@@ -259,7 +259,7 @@ TEST_F(TransferScreens, TheTermsKeepTheirLimitsAndAnExchangePlayerGivesBackWhatH
     const auto given =
         std::ranges::find_if(squad, [&](const STAFF *player) { return "+ " + to_utf8(format_staff_name(player)) == offered[0]; });
     const int64_t most = manager_manager->get_highest_fee(target, club) - contract_manager->calculate_player_value(*given);
-    EXPECT_TRUE(manager->sees(to_utf8(money(int32_t(most)).text))) << "the board counts the player who is given";
+    EXPECT_TRUE(manager->sees(to_utf8(money(int32_t(most), FEE_IN_NEWS).text))) << "the board counts the player who is given";
     add_exchange_player();
     save_screenshot("bid_full");
     ASSERT_NE(offered.at(0), offered.at(1));
@@ -306,7 +306,7 @@ TEST_F(TransferScreens, TheNewsOfABidNamesTheSumOfItsTerms)
     transfer_manager->add_transfer_offer(bid);
     // The sum is the fee and 5 per cent of his value.
     const std::string told = to_utf8(build_news_text(news->get_human_items(*human).front(), *human, true).text);
-    EXPECT_NE(told.find("an offer worth £1.55M"), std::string::npos) << told;
+    EXPECT_NE(told.find("an offer worth £1,550,000"), std::string::npos) << told;
     answer_news("Respond");
     EXPECT_EQ(manager->place_of("£1,550,000").y1, manager->place_of("Total Value").y1);
 
@@ -315,8 +315,7 @@ TEST_F(TransferScreens, TheNewsOfABidNamesTheSumOfItsTerms)
     bid.sell_on_percentage = 0;
     bid.fee = 2'920'000;                 // 9,000 million
     bid.league_appearance_fee = 162'200; // 500 million
-    // In lire, "M" is a thousand million.
-    EXPECT_EQ(CASH(worth_of(bid, WITHOUT_EXCHANGE)).format(SUM_OF_TERMS), "Lit.|9,5M");
+    EXPECT_EQ(sum_of_terms(worth_of(bid, WITHOUT_EXCHANGE)).text, "Lit.|9.500.000.000");
 }
 
 TEST_F(TransferScreens, AManagerAsksForMoreAndSells)
@@ -572,7 +571,7 @@ TEST_F(TransferScreens, AManagerListsPricesAndReleases)
     manager->click("Set");
     EXPECT_EQ(+player->value, 10'000'000);
     act_on(player, "Set Transfer Status");
-    const std::string value = CASH(contract_manager->calculate_player_value(player)).format(CASH_COARSE);
+    const std::string value = CASH(contract_manager->calculate_player_value(player)).format(FEE_IN_NEWS);
     EXPECT_TRUE(manager->reads("valued at " + to_utf8(value))) << "whatever his manager asks for him";
     manager->key("Escape");
     EXPECT_EQ(contract.squad_status, STATUS_NOT_NEEDED);

@@ -43,7 +43,7 @@ struct TransferNews : testing::Test {
         injury->reset_person(player); // so that he passes the medical
     }
 
-    /// All texts round the usual fee to £900K.
+    /// All texts round the usual fee to £900,000.
     void make_bid(int32_t fee = 905'000)
     {
         TRANSFER_OFFER terms;
@@ -102,29 +102,31 @@ TEST_F(TransferNews, EachStepIsToldAndAsksOnlyWhoseTurnItIs)
         std::function<void()> step;
         const char *buyer_reads, *buyer_must, *seller_reads, *seller_must; ///< null if it isn't checked
     } STORY[] = {
-        {[&] { make_bid(); }, "", "", "Arsenal have made an offer of £900K for PLAYER.", "Respond"},
+        {[&] { make_bid(); }, "", "", "Arsenal have made an offer of £900,000 for PLAYER.", "Respond"},
         {[&] { transfer_manager->reject_bid(*bid, PRICE_INDISPENSABLE | PRICE_VALUABLE | PRICE_RECENTLY_BOUGHT); },
-         "Coventry have rejected the £900K offer from Arsenal for PLAYER.\n\n"
+         "Coventry have rejected the £900,000 offer from Arsenal for PLAYER.\n\n"
          "They see him as an indispensable member of their squad and have only recently purchased him.",
-         "", "Arsenal have made an offer of £900K for PLAYER.\n\nCoventry have rejected the offer.", ""},
+         "", "Arsenal have made an offer of £900,000 for PLAYER.\n\nCoventry have rejected the offer.", ""},
         {[&] {
              make_bid();
              TRANSFER_OFFER demand = *bid;
              demand.fee = 2'000'000;
              transfer_manager->add_negotiation(*bid, demand);
          },
-         "Coventry want £2M for PLAYER.", "Respond", nullptr, ""},
-        {[&] { make_bid(2'000'000); }, "Coventry want £2M for PLAYER.\n\nArsenal have made a new bid.", "", nullptr, "Respond"},
+         "Coventry want £2,000,000 for PLAYER.", "Respond", nullptr, ""},
+        {[&] { make_bid(2'000'000); }, "Coventry want £2,000,000 for PLAYER.\n\nArsenal have made a new bid.", "", nullptr,
+         "Respond"},
         {[&] { transfer_manager->accept_bid(*bid); }, "Coventry have given Arsenal permission to discuss a contract with PLAYER.",
-         "Offer Contract", "Arsenal have made an offer of £2M for PLAYER.\n\nCoventry have accepted the offer.", ""},
+         "Offer Contract", "Arsenal have made an offer of £2,000,000 for PLAYER.\n\nCoventry have accepted the offer.", ""},
         {[&] { offer_contract(0.7); },
          "Coventry's PLAYER has rejected the contract offer from Arsenal.\n\nHowever, he is willing to negotiate terms.",
          "Negotiate", nullptr, ""},
-        {[&] { offer_contract(1.5); }, "The £2M deal taking Coventry's PLAYER to Arsenal can now be completed.", "Confirm",
+        {[&] { offer_contract(1.5); }, "The £2,000,000 deal taking Coventry's PLAYER to Arsenal can now be completed.", "Confirm",
          nullptr, "Confirm"},
         {[&] { transfer_manager->confirm_deal(*bid, seller->club); },
-         "The £2M deal taking Coventry's PLAYER to Arsenal can now be completed.", "Confirm",
-         "The £2M deal taking Coventry's PLAYER to Arsenal can now be completed.\n\nCoventry have confirmed the transfer.", ""},
+         "The £2,000,000 deal taking Coventry's PLAYER to Arsenal can now be completed.", "Confirm",
+         "The £2,000,000 deal taking Coventry's PLAYER to Arsenal can now be completed.\n\nCoventry have confirmed the transfer.",
+         ""},
         {[&] { transfer_manager->delay_deal(*bid, buyer->club, REASON_CANNOT_AFFORD); }, nullptr, "",
          "Arsenal would like to delay PLAYER's transfer from Coventry by a week as they currently cannot afford the transfer fee.",
          "Respond"},
@@ -143,7 +145,7 @@ TEST_F(TransferNews, EachStepIsToldAndAsksOnlyWhoseTurnItIs)
              make_bid();
              transfer_manager->reject_bid(*bid, REASON_CALLED_OFF);
          },
-         "Coventry have cancelled the £900K transfer offer for PLAYER from Arsenal.", "", nullptr, ""},
+         "Coventry have cancelled the £900,000 transfer offer for PLAYER from Arsenal.", "", nullptr, ""},
     };
     for (int number = 0; const auto &row : STORY) {
         SCOPED_TRACE(++number);
@@ -261,5 +263,5 @@ TEST_F(TransferNews, TheBuyerConfirmsFromHisNewsAndThePlayerMoves)
     }
     play_until(game_date.add_days(1));
     EXPECT_EQ(player->club, buyer->club);
-    EXPECT_NE(latest(*buyer).find(to_utf8(money(fee).text)), std::string::npos) << latest(*buyer);
+    EXPECT_NE(latest(*buyer).find(to_utf8(money(fee, FEE_IN_NEWS).text)), std::string::npos) << latest(*buyer);
 }

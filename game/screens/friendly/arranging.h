@@ -49,6 +49,4 @@ protected:
 /// Adds the button of the open INVITING_SCREEN to the club's title. Returns false if there is nothing to offer.
 bool add_invitation_button(const CLUB *club);
 
-/// The date with its weekday.
-WORD long_date(DATE day);
 void tell_unavailable(const CLUB *club, const std::string &title, const COMP_TEXT &text);

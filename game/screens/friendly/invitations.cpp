@@ -3,8 +3,6 @@
 #include "game/manager/current_human.h"
 #include "game/screens/friendly/arranging.h"
 
-WORD long_date(DATE day) { return {day.format_long(), weekday(day).code}; }
-
 void tell_unavailable(const CLUB *club, const std::string &title, const COMP_TEXT &text)
 {
     show_notice(format_message("Unavailable<%s - COMMENT - unavailable for friendly>"), text, club, title);

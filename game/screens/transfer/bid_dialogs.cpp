@@ -186,7 +186,7 @@ void ask_to_submit_bid(const TRANSFER_OFFER &terms)
                   TRANSFER_MANAGER::get_earliest_completion_date(terms, day) == NO_OBJECTION)
         text = said(
             "Submit transfer bid for <%s - Player Name> to {}<%s - Club name(e.g.Falkirk)>{} ? \n\nThis transfer can not be completed until {}<%s - Date String(e.g.10th May 1998)>.",
-            name_of(terms.player), brief(terms.selling_club()), date(day));
+            name_of(terms.player), brief(terms.selling_club()), long_date(day));
     ask({get_own_club(), get_heading(terms), text,
          no_or_yes([terms] { transfer_manager->add_transfer_offer(terms); }, SCREEN::CLOSE_ALL_POPUPS)});
 }
@@ -260,7 +260,7 @@ void open_remove_exchange_player_screen(const TRANSFER_OFFER &bid, STAFF *exchan
     ask({get_own_club(), said("Remove <%s - Player Name> from transfer bid", name_of(exchange_player)),
          said(
              "Are you sure you want to remove <%s - Staff Name> from the transfer offer for <%s - Staff Name>?\nThe transfer fee will be increased to <%s - Cash string(e.g.£12 million)> to allow for this change.",
-             name_of(exchange_player), name_of(bid.player), money(without.fee)),
+             name_of(exchange_player), name_of(bid.player), money(without.fee, FEE_FORM)),
          no_or_yes(bid, BID_KEY::STILL_STANDING, remove)});
 }
 

@@ -72,10 +72,10 @@ static COMP_TEXT put_deal(const TRANSFER_OFFER &offer, bool buys)
     if (const int32_t worth = worth_of(offer); worth > offer.fee)
         return said(
             "[Sell|Sign] <%s - Player name> [to|from] {}<%s - Club name(e.g.Hearts)>{} in <%s - Cash(e.g.£4 million)> [deal|part exchange deal with <%s - Player list>]?",
-            buys, player, buys, brief(other), money(worth, SUM_OF_TERMS), swaps, list(names));
+            buys, player, buys, brief(other), sum_of_terms(worth), swaps, list(names));
     return said(
         "[Sell|Sign] <%s - Player name> [to|from] {}<%s - Club name(e.g.Hearts)>{}[| for <%s - Cash(e.g.£4 million)>][| in a swap deal for <%s - Player list>| plus <%s - Player list>]?",
-        buys, player, buys, brief(other), offer.fee > 0, money(offer.fee), swaps ? 1 + (offer.fee > 0) : 0, list(names),
+        buys, player, buys, brief(other), offer.fee > 0, money(offer.fee, FEE_FORM), swaps ? 1 + (offer.fee > 0) : 0, list(names),
         list(names));
 }
 

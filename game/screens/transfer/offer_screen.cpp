@@ -108,7 +108,7 @@ private:
 
     WORD offer_as_fee(int32_t amount)
     {
-        return clickable(money(amount).text, on_click_if(!view_only, [this, amount] { terms.fee = amount; }));
+        return clickable(money(amount, FEE_FORM).text, on_click_if(!view_only, [this, amount] { terms.fee = amount; }));
     }
 
     void add_valuation()

@@ -53,14 +53,14 @@ private:
     void add_price(const STAFF_CONTRACT &contract)
     {
         const bool has_price = !contract.is_expired() && !contract.is_rolling();
-        add_remarks(
-            {110, 132, 780, 167},
-            has_price
-                ? said("<%s - Player name> is currently valued at <%s - money amount(e.g.£10 Million)>.", name_of(person),
-                       clickable(money(get_shown_value(person)).text, on_click([this] { price = get_shown_value(person); })))
-                : said("<%s - Player name> is currently [out of contract|on a month to month contract].", name_of(person),
-                       contract.is_rolling()),
-            1);
+        add_remarks({110, 132, 780, 167},
+                    has_price ? said("<%s - Player name> is currently valued at <%s - money amount(e.g.£10 Million)>.",
+                                     name_of(person), clickable(money(get_shown_value(person), FEE_FORM).text, on_click([this] {
+                                                                    price = get_shown_value(person);
+                                                                })))
+                              : said("<%s - Player name> is currently [out of contract|on a month to month contract].",
+                                     name_of(person), contract.is_rolling()),
+                    1);
 
         // In receivership, a price can't be above the player's real value.
         AMOUNT_RANGE range{0, HIGHEST_PRICE, FEE_FORM, FEE_PRESETS};

@@ -35,7 +35,9 @@ template <int TYPE> struct OFFER_NEWS : DEAL_NEWS<TYPE> {
         if (offer->state == OFFER_NEGOTIATING && transfer_manager->find_negotiation(*offer)) answer = NEGOTIATED;
         else if (offer->state == OFFER_REJECTED) answer = REJECTED;
         else if (offer->state == OFFER_SELLER_DELAYS) answer = DELAYED;
-        else if (offer->state == OFFER_COMPLETED || (offer->state >= OFFER_ACCEPTED && offer->is_open())) answer = ACCEPTED;
+        else if (offer->state == OFFER_COMPLETED || offer->player_response == PLAYER_REJECTS ||
+                 (offer->state >= OFFER_ACCEPTED && offer->is_open()))
+            answer = ACCEPTED;
         return answer != UNANSWERED;
     }
     void tell_answer(NEWS_TEXT &text) const
@@ -83,7 +85,7 @@ struct BID_NEWS : OFFER_NEWS<4000> {
         if (approach && club && fee > 0)
             text.say(
                 "\n\n{}<%s - Club Name 1(e.g.Rangers)>{} will be due <%s - Cash(e.g.£2,000,000)> in compensation if the deal goes ahead.",
-                club, money(fee));
+                club, money(fee, FEE_IN_NEWS));
         tell_answer(text);
     }
 
@@ -101,7 +103,7 @@ private:
         else
             text.say(
                 "{}<%s - Club Name 1(e.g.Falkirk)>{} have offered a contract to [|{}<%s - Club Name 2(e.g.Rangers)>{s} ]<%s - Player Name>.[|\n\nIf accepted, the player will join when his current contract expires on {}<%s - Date text(e.g.10th November 1998)>.]",
-                full(buyer), names_club(text), club, player, waits_for_expiry, date(expiry));
+                full(buyer), names_club(text), club, player, waits_for_expiry, long_date(expiry));
     }
 
     void tell_bid(NEWS_TEXT &text) const
@@ -113,7 +115,7 @@ private:
         const bool exaggerates = ordinary && (!for_his_manager || by_worth);
         // For the papers a sum of several terms is always big, for the player's own manager never.
         const bool is_big = by_worth ? !for_his_manager : fee >= BIG_FEE;
-        const WORD sum = by_worth ? money(worth, SUM_OF_TERMS) : money(fee);
+        const WORD sum = by_worth ? sum_of_terms(worth) : money(fee, FEE_IN_NEWS);
         if (swaps.any() && std::max(fee, worth) < 1)
             text.say(
                 "{}<%s - Club name(e.g.Hearts)>{} have made [an|a non-negotiable|a final] offer of <%s - Player list> in exchange for [|{}<%s - Club Name 2(e.g.Falkirk)>{s} ]<%s - Player name>.",
@@ -137,7 +139,7 @@ private:
         else
             text.say(
                 "{}<%s - Club name(e.g.Hearts)>{} have made [an|a non-negotiable|a final] offer [|of <%s - Cash(e.g.£4 million)> ]for [|{}<%s - Club Name 2(e.g.Falkirk)>{s} ]<%s - Player name>.",
-                full(buyer), mark, fee > 0, money(fee), !for_his_manager, club, player);
+                full(buyer), mark, fee > 0, money(fee, FEE_IN_NEWS), !for_his_manager, club, player);
     }
 };
 
@@ -162,7 +164,7 @@ struct LOAN_OFFER_NEWS : OFFER_NEWS<4021> {
     {
         text.say(
             "{}<%s - Club name(e.g.Hearts)>{} have made an offer to loan [|{}<%s - Club name 2(e.g.Falkirk)>{s} ]<%s - Player name> until {}<%s - Date(e.g.10th November 1998)>.",
-            buyer, names_club(text), club, player, date(end));
+            buyer, names_club(text), club, player, long_date(end));
         if (wage_paid > 0 && manages(text.reader, club))
             text.say("\n\nThey will [pay <%s - Cash(e.g.£1,000 p/w)> towards the|take over this] player's wages for that period.",
                      wage_paid == wage, format_weekly_wage(wage_paid));
@@ -226,11 +228,11 @@ struct NEGOTIATION_NEWS : TERMS_NEWS<4002> {
         if (worth > fee)
             text.say(
                 "{}<%s - Club name(e.g.Hearts)>{} [will settle for|want] a deal worth <%s - Cash(e.g.£4 million)> [|plus <%s - Player list> ]for <%s - Player name>.",
-                club, swaps.any(), money(worth, SUM_OF_TERMS), swaps.any(), swaps.names(), player);
+                club, swaps.any(), sum_of_terms(worth), swaps.any(), swaps.names(), player);
         else if (fee > 0)
             text.say(
                 "{}<%s - Club name(e.g.Hearts)>{} want <%s - Cash(e.g.£4 million)> [|plus <%s - Player list> ]for <%s - Player name>.",
-                club, money(fee), swaps.any(), swaps.names(), player);
+                club, money(fee, FEE_IN_NEWS), swaps.any(), swaps.names(), player);
         else
             text.say("{}<%s - Club name(e.g.Hearts)>{} want [nothing|<%s - Player list> in exchange] for <%s - Player name>.",
                      club, swaps.any(), swaps.names(), player);
@@ -366,11 +368,11 @@ private:
         if (cancelled && kind == PLAIN)
             text.say(
                 "{}<%s - Club name(e.g.Falkirk)>{} have cancelled the [|<%s - Cash(e.g.£1.5M)> ]transfer offer for <%s - Player name> from {}<%s - Club Name(e.g.Hearts)>{}.",
-                club, priced, money(worth, SUM_OF_TERMS), player, buyer);
+                club, priced, sum_of_terms(worth), player, buyer);
         else
             text.say(
                 "{}<%s - Club name(e.g.Falkirk)>{} have [rejected|dismissed|cancelled] [the|a|an] [|<%s - Cash(e.g.£1.5M)> ][|part exchange |loan ]offer from {}<%s - Club Name(e.g.Hearts)>{} for <%s - Player name>[| as totally unacceptable].",
-                club, verb, article, priced, money(worth, SUM_OF_TERMS), kind, buyer, player, dismissed);
+                club, verb, article, priced, sum_of_terms(worth), kind, buyer, player, dismissed);
     }
 
     WORD reasons_to_keep_him() const

@@ -37,10 +37,14 @@ int32_t add_as_shown(const std::vector<int32_t> &amounts)
     for (const int32_t amount : amounts) shown += as_displayed(std::max(amount, 0));
     CASH sum;
     sum.set_display_value(shown);
-    // `sum` is cut to whole pounds. In a currency of which a pound buys thousands, it may then read too low, so a pound
-    // is added.
-    const bool reads_too_low = sum.get_display_value(SUM_OF_TERMS) < shown;
-    return reads_too_low ? sum.value + 1 : sum.value;
+    return sum.set_display_value(shown);
+}
+
+WORD sum_of_terms(int32_t worth)
+{
+    // In some currencies a pound buys thousands, so a sum in whole pounds isn't round. Its parts are multiples of the smallest step.
+    const int64_t step = get_rounding_step(1, CASH_COARSE);
+    return {format_cash_amount((CASH(worth).get_display_value(CASH_EXACT) + step / 2) / step * step, CASH_FULL)};
 }
 
 HUMANS managers_of(const std::vector<CLUB *> &clubs)

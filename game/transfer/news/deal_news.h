@@ -24,7 +24,7 @@ enum DEAL_READER {
 /// `flags` are DEAL_READER bits.
 HUMANS transfer_readers(const TRANSFER_OFFER &offer, int flags);
 HUMANS managers_of(const std::vector<CLUB *> &clubs);
-/// Adds up the amounts as the screens round them. The sum is for `money` with SUM_OF_TERMS.
+/// Adds up the amounts as the screens round them. The sum is for `sum_of_terms`.
 int32_t add_as_shown(const std::vector<int32_t> &amounts);
 /// True if `nation` is the human's own nation or his club's. England and Scotland count as one. He must have a club.
 bool reads_papers_of(const STAFF &human, const NATION *nation);
@@ -93,7 +93,8 @@ template <int TYPE> struct DROPOUT_NEWS : DEAL_NEWS<TYPE> {
     void tell_new_fee(NEWS_TEXT &text) const
     {
         if (new_fee > old_fee)
-            text.say("\n\nThe transfer fee will be adjusted to <%s - Cash amount(e.g.£10,000,000)>.", money(new_fee));
+            text.say("\n\nThe transfer fee will be adjusted to <%s - Cash amount(e.g.£10,000,000)>.",
+                     money(new_fee, FEE_IN_NEWS));
     }
     void send_dropout(const TRANSFER_OFFER &offer, const STAFF *exchange_player, int32_t adjusted_fee, int reader_flags)
     {

@@ -218,7 +218,7 @@ private:
         else if (new_fee != old_fee)
             text.say(
                 "\n\nHe is removed from {}<%s - Club(e.g.Falkirk)>{s} offer for <%s - Player Name 2> with the transfer fee being increased to <%s - Cash(e.g.£10,000,000)>.",
-                buyer, player, money(new_fee));
+                buyer, player, money(new_fee, FEE_IN_NEWS));
         else if (const WORD why = format_player_move_reasons(employer(), suitor(), reasons, keenness * 0.001);
                  employer() && keenness > WAS_TEMPTED && !why.text.empty())
             text.say("\n\nHe <%s - reasons to stay>.", why);
@@ -333,7 +333,7 @@ struct LOAN_AGREED_NEWS : DEAL_NEWS<4022> {
     {
         text.say(
             "[|{}<%s - Club Name 1(e.g.Falkirk)>{s} ]<%s - Player Name>{} has decided to join {}<%s - Club Name 2(e.g.Chelsea)>{} on loan until {}<%s - Date(e.g.10th November 1998)>.",
-            names_club(text), club, player, buyer, date(end));
+            names_club(text), club, player, buyer, long_date(end));
     }
 };
 

@@ -31,7 +31,8 @@ struct FREE_RELEASE_NEWS : CONTRACT_NEWS<4017> {
             "\n\nHe has been removed from {}<%s - Club Name 2(e.g.Falkirk)>{s} part exchange transfer bid for {}<%s - Club Name 3(e.g.Rangers)>{s} <%s - Player Name 2>.",
             club, target_club, target);
         if (new_fee > old_fee)
-            text.say("\n\nThe transfer fee has been increased to <%s - Money amount(e.g.£600,000)>.", money(new_fee));
+            text.say("\n\nThe transfer fee has been increased to <%s - Money amount(e.g.£600,000)>.",
+                     money(new_fee, FEE_IN_NEWS));
     }
 };
 
@@ -105,7 +106,7 @@ struct RELEASE_CLAUSE_NEWS : CONTRACT_NEWS<4031> {
     {
         text.say(
             "<%s - Player Name> can now leave {}<%s - Club Name 1(e.g.Newcastle United)>{} for a transfer fee of <%s - Cash(e.g.£5,000,000)> due to the club [not achieving promotion|being relegated] from the {}<%s - Competition Name(e.g.English Premier Division)>{}.",
-            person, club, money(fee), relegated, division);
+            person, club, money(fee, FEE_IN_NEWS), relegated, division);
     }
 };
 

@@ -8,6 +8,7 @@
 #pragma once
 
 #include "engine/language/text.h"
+#include "game/database/cash.h"
 #include "game/transfer/transfer_manager.h"
 
 // ---- Bids
@@ -15,8 +16,10 @@
 /// Returns what the news says a deal is worth, with add-ons and the sell-on share. Like the offer screen it adds up rounded
 /// amounts.
 int32_t worth_of(const TRANSFER_OFFER &offer, int flags = WITHOUT_EXCHANGE);
-/// For `money` and a result of `worth_of`: no rounding, because its parts have been rounded already.
-constexpr int SUM_OF_TERMS = 0;
+/// How the news writes a fee: every digit, as in "£4,500,000".
+constexpr int FEE_IN_NEWS = CASH_FULL | CASH_COARSE;
+/// The same for a result of `worth_of`.
+WORD sum_of_terms(int32_t worth);
 
 void post_bid_news(const TRANSFER_OFFER &offer);
 void post_negotiation_news(const TRANSFER_OFFER &demand, const TRANSFER_OFFER &bid);
