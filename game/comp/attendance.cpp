@@ -158,7 +158,7 @@ void add_passion(MATCH_CROWD &crowd, const FIXTURE &fixture)
     crowd.away = int(crowd.away * 0.85);
 }
 
-/// Raises the home crowd of a professional club's league match to the least that suits its division. In the lowest divisions a
+/// Raises the home crowd of a club's league match to the least that suits its division. In the lowest divisions a
 /// large crowd is reduced as well: only a fifth of what is above `large` counts.
 int as_befits_the_division(int crowd, int rank)
 {

@@ -16,4 +16,5 @@ bool nation_in_european_rule_group(const NATION *nation);
 bool is_british_isles_nation(const NATION *nation);
 bool is_melanesian_nation(const NATION *nation);
 bool is_polynesian_nation(const NATION *nation);
+/// True for clubs that sign only Basque players. Real Sociedad and Alavés also sign others.
 bool is_basque_club(const CLUB *club);

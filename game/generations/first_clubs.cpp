@@ -75,6 +75,13 @@ int rate_club_for_regen(const STAFF &person, const CLUB &club, int squad_count)
     return random(rating + (person.nation == club.nation ? 1000 : 0));
 }
 
+/// The game's rule: Basque newcomers begin only at these clubs. Some of them also sign others.
+bool raises_basques(const CLUB &club)
+{
+    return is_one_of(&club, {key::ATHLETIC_CLUB_DE_BILBAO, key::ATHLETIC_CLUB_DE_BILBAO_B, key::REAL_SOCIEDAD_C_F_,
+                             key::REAL_SOCIEDAD_C_F__B, key::C_D__ALAVES});
+}
+
 /// Returns the open club with the highest rating, or null. The ratings are partly random.
 template <class OPEN, class RATE> CLUB *find_best_club(const STAFF &person, OPEN is_open, RATE rate)
 {
@@ -82,9 +89,7 @@ template <class OPEN, class RATE> CLUB *find_best_club(const STAFF &person, OPEN
     int best_rating = -25000;
     for (CLUB &club : ordinary_clubs()) {
         if (!club.nation || is_representative_team(&club) || !is_open(club) ||
-            (person.second_nation == key::PAYS_BASQUE &&
-             !is_one_of(&club, {key::ATHLETIC_CLUB_DE_BILBAO, key::ATHLETIC_CLUB_DE_BILBAO_B, key::REAL_SOCIEDAD_C_F_,
-                                key::REAL_SOCIEDAD_C_F__B, key::C_D__ALAVES})))
+            (person.second_nation == key::PAYS_BASQUE && !raises_basques(club)))
             continue;
         const int squad_count = count_club_squad_players(&club);
         if (squad_count >= CLUB::SQUAD_PLACES || transfer_manager->check_can_sign_player(&person, &club) != NO_OBJECTION)

@@ -76,7 +76,7 @@ const PLAN CONMEBOL_MERC = {
              {.winner = 2000000}}},
          .weight = {50, 100}}}};
 
-/// Last season's champions play, because those of the north are not decided until October.
+/// The north sends last season's champions, because this season's are not decided until October.
 const PLAN INTER_AMER_CUP = {
     .comp = INTER_AMERICAN_CUP, .subs_named = 7, .team_label_kind = COMP::BY_NATION,
     .renew = "10 Sep",

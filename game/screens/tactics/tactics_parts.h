@@ -79,7 +79,7 @@ private:
 
     TACTICS_SCREEN_STATE &state;
     RECT playing;                                      ///< the rectangle within the lines, as it was last built
-    std::optional<FORMATION::ZONE_POINTS> copied_zone; ///< the clipboard; one of the two is set
+    std::optional<FORMATION::ZONE_POINTS> copied_zone; ///< the clipboard; at most one of the two is set
     std::optional<FORMATION::PHASE_POINTS> copied_zones;
 };
 
