@@ -86,7 +86,8 @@ public:
     /// Puts an offer into force and deletes it. Gives the person his place at the club if he has none yet; returns false if there
     /// is no room. The caller must book the signing amount.
     bool sign_contract(CONTRACT_OFFER offer, JOB job);
-    /// Ends the job that the person does now: his loan if he is on loan, otherwise his trial or his contract.
+    /// Ends the job that the person does now: his loan if he is on loan, otherwise his trial or his contract. A part of
+    /// bigger steps: to release a player with all that belongs to it, call `TRANSFER_MANAGER::queue_free_transfer`.
     void release_staff(STAFF *person);
 
     /// Moves the player to the borrowing club. His own club keeps his contract. Returns false if the borrower has no room.

@@ -1,4 +1,4 @@
-// Leaving a club. The caller must deal with the contract, the person's disciplinary record and the news.
+// Leaving a club. Except after a loan, the caller must deal with the contract, the person's disciplinary record and the news.
 #pragma once
 
 #include "game/database/records.h"

@@ -158,9 +158,9 @@ void enforce_ratings(PLAYER &player, const std::vector<POSITION_TRAINING> &recor
         for (const PLACE &place : places) {
             if (place.bit != record.bit) continue;
             if (record.progress >= POSITION_TRAINING::MASTERED) player.*place.rating = NATURAL;
-            else if (const bool played = player.*place.rating >= PLAYABLE; !played || at_home > 1) {
+            else if (at_home > 1) {
+                at_home -= player.*place.rating >= PLAYABLE;
                 player.*place.rating = 1;
-                at_home -= played;
             }
         }
 }
