@@ -18,7 +18,7 @@ enum RENDER_FLAG {
     RENDER_SUB_PIXEL = 0x10,       ///< moves the glyph by `fraction` and does not round the advance; fits nothing to whole pixels
     RENDER_BOX_ONLY = 0x20,        ///< computes the bitmap's place and size, but no pixels
     RENDER_CENTRED = 0x40,         ///< puts the glyph into the middle of its rounded advance
-    RENDER_BY_PROGRAM = 0x80,      ///< moves the points by the font's own programs; FITTED for the compact format, which has none
+    RENDER_BY_PROGRAM = 0x80,      ///< moves the points by the font's own programs; in the compact format, the same as FITTED
     RENDER_FILTERED = 0x100,       ///< centred, and blurred sideways
     RENDER_HEIGHTS_FITTED = 0x200, ///< adjusts only the heights of letters to whole pixels
     RENDER_ONE_BIT = 0x400,        ///< one bit for each pixel instead of shades of grey

@@ -31,8 +31,8 @@ std::pair<int32_t, int32_t> key_of(const CONTRACT_OFFER &offer)
     return {offer.terms.staff.number(), offer.terms.club.number()};
 }
 
-/// Returns the bid to which the offer belongs, open or closed. Null if it belongs to none, or if a new bid has replaced
-/// the old one.
+/// Returns the bid to which the offer belongs, open or closed. Null if the player isn't being bought, or if a new
+/// bid has replaced the old one.
 TRANSFER_OFFER *find_deal(const CONTRACT_OFFER &offer)
 {
     return offer.is_linked() ? transfer_manager->find_offer(offer.offer_index, offer.transfer_id) : nullptr;

@@ -224,7 +224,8 @@ private:
         }
     }
 
-    /// Of the clubs without a tournament or visitors, two in three go abroad, for three or four matches against ever weaker clubs.
+    /// Two in three clubs that have neither a tournament nor visitors go abroad. They play three or four matches there, each against
+    /// a weaker club.
     void plan_tour(CLUB_PLAN &plan)
     {
         if (!plan.opponents.empty() || random(3) == 0) return;

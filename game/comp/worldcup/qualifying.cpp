@@ -22,6 +22,7 @@
 
 namespace plans {
 
+constexpr const char *TO_OCEANIA_PLAY_OFF = "{}<%s - Team Name (e.g. Iran)>{} qualify for Oceania playoff";
 constexpr const char *FOR_WORLD_CUP = "Qualified {}<%s - Ignore>For World Cup";
 
 /// Europe has 14 finalists: hosts and holders, one winner of each group, and one of each play-off.
@@ -444,8 +445,7 @@ const PLAN WC_SOUTH_AMERICAN_LEAGUE = {
                              "Wed 6 Sep", "Sat 7 Oct", "Wed 15 Nov", "Wed 29 Mar +1", "Wed 26 Apr +1", "Sat 4 Jun +1",
                              "Wed 16 Aug +1", "Wed 6 Sep +1", "Sat 7 Oct +1", "Wed 8 Nov +1", "Wed 15 Nov +1"}},
          .clubs = 10, .through_to = FIFA_WORLD_CUP, .next_to = WORLD_CUP_OCEANIA_QUALIFYING_SECTION, .weight = {100, 100, 70},
-         .texts = {.next = "{}<%s - Team Name (e.g. Iran)>{} qualify for Oceania playoff",
-                   .next_long = "{}<%s - Team Name (e.g. Iran)>{} qualify for Oceania playoff", .label = "League Stage",
+         .texts = {.next = TO_OCEANIA_PLAY_OFF, .next_long = TO_OCEANIA_PLAY_OFF, .label = "League Stage",
                    .through_label = FOR_WORLD_CUP}}},
     // The fifth place is a success, too: it leads to a play-off against Oceania's winner.
     .fit = south_american_places, .finals = FIFA_WORLD_CUP, .continent = SOUTH_AMERICA, .verdict = 5};

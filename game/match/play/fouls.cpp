@@ -61,6 +61,12 @@ static void award_penalty(const FBK_MATCH_ENGINE::ADVANTAGE &foul, SANCTION sanc
     match.add_side_event(ev::PENALTY, side);
 }
 
+void tell_protests(FBK_MATCH_ENGINE &match, int side)
+{
+    match.add_side_event(ev::PROTESTS, side);
+    if (chance_1_in(3)) match.add_side_event(ev::PROTESTS_GO_ON, side);
+}
+
 /// The offender's side protests. Call it only for a foul that was meant as a fair challenge.
 static void protest(const FBK_MATCH_ENGINE::ADVANTAGE &foul, SANCTION sanction, bool penalty)
 {
@@ -69,10 +75,7 @@ static void protest(const FBK_MATCH_ENGINE::ADVANTAGE &foul, SANCTION sanction, 
     const bool play_acting = foul.call.exaggerated && foul.victim && foul.victim->on_pitch();
     if (play_acting || chance_1_in(9)) {
         if (play_acting) match.add_event(ev::PLAY_ACTING, *foul.victim);
-        else {
-            match.add_side_event(ev::PROTESTS, offender.side);
-            if (chance_1_in(3)) match.add_side_event(ev::PROTESTS_GO_ON, offender.side);
-        }
+        else tell_protests(match, offender.side);
         if ((penalty || sends_off(sanction)) && coin_toss()) match.add_side_event(ev::FURIOUS, offender.side);
     }
     scale_pressure(offender, pressure_factor(foul.call, sanction));

@@ -94,6 +94,8 @@ void respond_to_offence(MATCH_PLAYER &p);
 void check_off_ball_incident(FBK_MATCH_ENGINE &match);
 /// Tells a sanction. A red card also takes the player off the pitch.
 void show_card(MATCH_PLAYER &p, SANCTION sanction);
+/// Tells that the side protests against a decision.
+void tell_protests(FBK_MATCH_ENGINE &match, int side);
 
 // Injuries.
 

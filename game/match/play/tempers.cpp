@@ -205,8 +205,7 @@ static void carry_out_deferred_punishments(FBK_MATCH_ENGINE &match, const SCUFFL
         show_card(p, sanction);
         if (is_contact_challenge(entry.kind)) continue;
         if (chance_1_in(9)) {
-            match.add_side_event(ev::PROTESTS, p.side);
-            if (chance_1_in(3)) match.add_side_event(ev::PROTESTS_GO_ON, p.side);
+            tell_protests(match, p.side);
             if (sends_off(sanction) && chance_1_in(7)) match.add_side_event(ev::FURIOUS, p.side);
         }
         scale_pressure(p, sends_off(sanction) ? 5 : 2);

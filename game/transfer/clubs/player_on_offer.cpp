@@ -128,7 +128,6 @@ private:
     /// True if he is as good as the place calls for, and the club's present target is not.
     bool is_an_improvement(const CLUB *club, const SHORTLIST_ENTRY &place, const PLAYER_WORTH &worth) const
     {
-        if (worth.rating <= 0) return false;
         const PRICE_TAG tag = exchange_price ? PRICE_TAG{*exchange_price} : get_price_tag(player, club, place);
         if (rate_at_price(club, player, place, worth, tag.price) < place.wanted_rating) return false;
         const int32_t fee = limit_fee_in_forced_sale(player, worth.fee);
