@@ -91,7 +91,9 @@ TEST(Press, EveryStoryHasWordsForEveryReader)
     criticism.rival = PERSON(&home);
     criticism.rivals_club = home.club;
     criticism.outlet = OUTLET(3, &club); // a radio station
-    expect_words(criticism, numbers(PLAYER_CRITICISED, ANGRY_AT_LEAVING_PITCH), {&own, &home, &abroad});
+    std::vector<int> faults = numbers(PLAYER_CRITICISED, ANGRY_AT_LEAVING_PITCH);
+    faults.insert(faults.end(), {NOT_GIVING_HIS_ALL, COMPLACENT, ABILITY_QUESTIONED, UNDER_ACHIEVING});
+    expect_words(criticism, faults, {&own, &home, &abroad});
 
     CLUB_STORY_NEWS story;
     story.club = ref(&club);
@@ -99,11 +101,12 @@ TEST(Press, EveryStoryHasWordsForEveryReader)
     story.comp = club.current_division;
     story.manager = PERSON(&own);
     story.outlet = criticism.outlet;
-    expect_words(story,
-                 {SUPPORTERS_COMPLAIN, SLIDING_DOWN, TIPPED_FOR_THE_DROP, PROMOTION_WRITTEN_OFF, SILVERWARE_WRITTEN_OFF,
-                  CALLED_BORING, STARVED_OF_CHANCES, SPENDING_SPREE, CONTINENT_WITHIN_REACH, TITLE_FAVOURITES,
-                  SURPRISE_OF_THE_SEASON, TIPPED_FOR_PROMOTION, TIPPED_TO_ESCAPE, TITLE_FOR_AN_OUTSIDER, TITLE_FOR_THE_LEADERS,
-                  TITLE_FOR_A_CHALLENGER},
+    expect_words(story, {SUPPORTERS_COMPLAIN,    SUPPORTERS_LOSE_PATIENCE, SLIDING_DOWN,           TIPPED_FOR_THE_DROP,
+                         PROMOTION_WRITTEN_OFF,  TITLE_WRITTEN_OFF,        SILVERWARE_WRITTEN_OFF, CALLED_BORING,
+                         NATION_WRITTEN_OFF,     UNBEATEN_RUN_ENDED,       WINLESS_RUN_ENDED,      STARVED_OF_CHANCES,
+                         NATION_TIPPED,          SPENDING_SPREE,           CONTINENT_WITHIN_REACH, TITLE_FAVOURITES,
+                         SURPRISE_OF_THE_SEASON, TIPPED_FOR_PROMOTION,     TIPPED_TO_ESCAPE,       TITLE_FOR_AN_OUTSIDER,
+                         TITLE_FOR_THE_LEADERS,  TITLE_FOR_A_CHALLENGER},
                  {&own, &home, &abroad});
 
     PRAISE_NEWS praise;
@@ -113,7 +116,7 @@ TEST(Press, EveryStoryHasWordsForEveryReader)
     praise.manager = PERSON(&own);
     praise.comp = club.current_division;
     praise.outlet = criticism.outlet;
-    expect_words(praise, numbers(NEAR_FIRST_CAP, GOOD_START_AT_CLUB), {&own, &home, &abroad});
+    expect_words(praise, numbers(NEAR_FIRST_CAP, STARRED_AT_TOURNAMENT), {&own, &home, &abroad});
 
     ANSWER_REACTION_NEWS reaction;
     reaction.club = ref(&club);

@@ -37,8 +37,7 @@ void show_card(MATCH_PLAYER &p, SANCTION sanction)
     if (sends_off(sanction)) p.engine->send_off(p);
 }
 
-/// How much a decision angers the offender's side.
-static float pressure_factor(const FOUL_CALL &call, SANCTION sanction)
+float pressure_factor(const FOUL_CALL &call, SANCTION sanction)
 {
     if (sanction == SANCTION::SECOND_BOOKING) return 3.5f;
     if (sends_off(sanction)) return 5;

@@ -61,6 +61,8 @@ DUEL_VERDICT judge_duel(const CHALLENGE &challenge, MATCH_PLAYER &victim, int ad
 DUEL_VERDICT judge_contest(const CHALLENGE &challenge, MATCH_PLAYER &holder, bool beaten);
 /// The same for a handball. True if play has stopped.
 bool judge_handball(MATCH_PLAYER &p, act::CODE kind, int advantage_odds, bool stopped_goal = false);
+/// How much a decision angers the offender's side.
+float pressure_factor(const FOUL_CALL &call, SANCTION sanction);
 /// The line of commentary for a foul of this kind.
 int foul_event(act::CODE kind);
 void give_offside(MATCH_PLAYER &p, GRID_CELL cell, int event);

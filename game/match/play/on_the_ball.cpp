@@ -410,8 +410,10 @@ static void take_shot(const DECISION &d)
     MATCH_PLAYER &p = d.p;
     if (d.height == ball::ON_GROUND) tell_good_touch(p);
     ATTEMPT attempt = get_shot_score(p);
-    if (d.sighter)
-        attempt.score = (attempt.score + *d.sighter + roll(std::max(75 * d.to_goal - 4 * p.decisions_roll, 0.0f)) / 2) / 2;
+    if (d.sighter) {
+        const float error = std::max(75 * d.to_goal - 4 * p.decisions_roll, 0.0f);
+        attempt.score = (attempt.score + *d.sighter + roll(error - roll(error))) / 2;
+    }
     shoot(p, attempt, d.pressing);
 }
 

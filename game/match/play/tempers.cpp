@@ -208,7 +208,7 @@ static void carry_out_deferred_punishments(FBK_MATCH_ENGINE &match, const SCUFFL
             tell_protests(match, p.side);
             if (sends_off(sanction) && chance_1_in(7)) match.add_side_event(ev::FURIOUS, p.side);
         }
-        scale_pressure(p, sends_off(sanction) ? 5 : 2);
+        scale_pressure(p, pressure_factor(entry.call, sanction));
         check_misconduct(p);
     }
 }
