@@ -187,7 +187,6 @@ void fit_into_ground(MATCH_CROWD &crowd, const FIXTURE &fixture, double home_int
 
 void STADIUM_MANAGER::enlarge_small_ground(const FIXTURE &fixture)
 {
-    constexpr int SMALLEST_GROUND = 1500;
     if (fixture.stadium && fixture.stadium->capacity < SMALLEST_GROUND)
         fixture.stadium->capacity = std::max(reputation_band(fixture.home) * 1000, SMALLEST_GROUND);
 }

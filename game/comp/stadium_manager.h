@@ -9,6 +9,8 @@
 class SAVED_GAME;
 class SECTION;
 
+constexpr int SMALLEST_GROUND = 1500; ///< a ground with fewer places is enlarged as soon as it is used
+
 struct MATCH_CROWD {
     int32_t total = 0, home = 0, away = 0;
 };

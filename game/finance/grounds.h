@@ -6,7 +6,6 @@
 struct CLUB_FINANCE;
 
 constexpr int BEST_FACILITIES = 20;
-constexpr int SMALLEST_GROUND = 1500; ///< a ground with fewer places is enlarged as soon as it is used
 /// Values of `stadium_neglect`, 0 to 100. Above the second one a ground decays.
 constexpr int USUAL_NEGLECT = 10, RUINOUS_NEGLECT = 50;
 

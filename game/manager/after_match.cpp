@@ -119,7 +119,8 @@ private:
             const int played = match.minutes_played(side, i);
             minutes += played;
             ratings += played * own.players[i].rating;
-            if (own.players[i].minute_subbed_off >= 0) minutes_replaced += std::max(90 - own.players[i].minute_subbed_off, 0);
+            if (own.players[i].minute_subbed_off >= 0)
+                minutes_replaced += std::max(match.length() - own.players[i].minute_subbed_off, 0);
         }
         // In a match that was awarded, no player has any minutes.
         const double rating = minutes ? ratings / minutes : USUAL_RATING;
@@ -265,7 +266,7 @@ private:
         const int board = job.board_confidence;
         if (board > 6750) return mood == BOARD_FURIOUS || mood == BOARD_UNHAPPY ? int(BOARD_UNEASY) : mood;
         if (board > 5250) return mood == BOARD_FURIOUS ? int(BOARD_UNHAPPY) : mood;
-        return mood == BOARD_DELIGHTED ? int(BOARD_PLEASED) : mood;
+        return board < 5250 && mood == BOARD_DELIGHTED ? int(BOARD_PLEASED) : mood;
     }
 
     void tell_board(int mood) const

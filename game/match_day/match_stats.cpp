@@ -228,13 +228,15 @@ int MATCH_STATS_RECORD::event_count() const
     return std::ranges::find_if(events, [](const MATCH_STATS_EVENT &event) { return event.side < 0; }) - events;
 }
 
+int MATCH_STATS_RECORD::length() const { return period_end == OVER_IN_NORMAL_TIME ? 90 : minute; }
+
 int MATCH_STATS_RECORD::minutes_played(int side, int index) const
 {
     if (!teams[side].took_part(index)) return 0;
     const MATCH_PLAYER_STATS &player = teams[side].players[index];
     const bool started = index < MATCH_TEAM_STATS::STARTERS;
     if (started && quick_result) return 90;
-    int until = period_end == OVER_IN_NORMAL_TIME ? 90 : minute;
+    int until = length();
     for (int left : {player.minute_sent_off, player.minute_injured_off, player.minute_subbed_off})
         if (left >= 0) until = std::min(until, left);
     return std::max(until - (started ? 0 : player.entry_minute), 0);

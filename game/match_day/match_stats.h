@@ -127,6 +127,7 @@ struct [[gnu::packed]] MATCH_STATS_RECORD {
 
     DATE date() const { return DATE(day, year); }
     int event_count() const;
+    int length() const; ///< in minutes, without stoppage time
     /// The minutes that a player was on the pitch. A starter of a quick result has 90.
     int minutes_played(int side, int index) const;
     bool sound() const;
