@@ -88,14 +88,16 @@ void TRANSFER_MANAGER::process_due_offers()
     }
 }
 
-/// True if the rules of the nation now forbid the deal to the buyer, or to the seller who was to receive exchange players.
-static bool is_stopped_by_deadline(const TRANSFER_OFFER &offer, const TRANSFER_RULES &rules)
+/// Returns the club to which the rules of the nation now forbid the deal: the buyer, or the seller who was to receive exchange
+/// players. Null if the deal may go on.
+static const CLUB *club_stopped_by_deadline(const TRANSFER_OFFER &offer, const TRANSFER_RULES &rules)
 {
     const auto refuses = [&](const CLUB *club) {
         return club && club->nation == rules.nation() && rules.check_offer_allowed(offer, club, game_date) != NO_OBJECTION;
     };
-    if (offer.player->player && offer.completion == TRANSFER_OFFER::AT_ONCE && refuses(offer.buying_club)) return true;
-    return !offer.exchange.empty() && refuses(offer.selling_club());
+    if (offer.player->player && offer.completion == TRANSFER_OFFER::AT_ONCE && refuses(offer.buying_club))
+        return offer.buying_club;
+    return !offer.exchange.empty() && refuses(offer.selling_club()) ? offer.selling_club() : nullptr;
 }
 
 /// Runs on the morning after a deadline. Confirmed deals still go through, the others are stopped. A human buyer may renew his
@@ -107,7 +109,9 @@ void TRANSFER_MANAGER::hold_offers_at_deadline(const TRANSFER_RULES &rules)
 {
     for (auto &[index, offer] : offers) {
         if (offer.state == OFFER_CONFIRMED) complete_deal(offer, WINDOW_HAS_JUST_SHUT);
-        if (offer.is_closed() || offer.state == OFFER_AGREED || offer.loan || !is_stopped_by_deadline(offer, rules)) continue;
+        if (offer.is_closed() || offer.state == OFFER_AGREED || offer.loan) continue;
+        const CLUB *stopped = club_stopped_by_deadline(offer, rules);
+        if (!stopped) continue;
         withdraw_contract_offers(offer);
         negotiations.erase(index);
         offer.state = OFFER_NEGOTIATING;
@@ -116,7 +120,8 @@ void TRANSFER_MANAGER::hold_offers_at_deadline(const TRANSFER_RULES &rules)
         schedule_offer(offer, 14);
         if (has_human_manager(offer.buying_club) || has_human_manager(offer.selling_club()))
             post_transfer_on_hold_news(offer, rules.nation());
-        else withdraw_bid(offer, NO_REASON_GIVEN);
+        else if (stopped == offer.buying_club) withdraw_bid(offer, NO_REASON_GIVEN);
+        else refuse_offer(offer, NO_REASON_GIVEN);
         // Only a human who isn't on holiday can renew his bid. Any other ends here, even if a human has just had news of it.
         if (!is_run_by_present_human(offer.buying_club)) close_offer(offer, OFFER_WITHDRAWN, 1);
     }

@@ -120,7 +120,7 @@ private:
             text.append_text("\n");
             text.say("Your board will allow transfer fees up to <%s - value string(e.g.£5 million)>.", offer_as_fee(budget));
         }
-        add_remarks({110, 132, 780, 187}, text, buys ? 2 : 1);
+        add_remarks({110, 140, 780, 189}, text, buys ? 2 : 1);
     }
 
     // ---- The terms

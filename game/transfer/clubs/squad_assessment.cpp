@@ -230,6 +230,8 @@ private:
         if (third_goalkeeper && (has_reserve_side || human_run)) contract_manager->send_to_reserve_side(player, club);
         else if (entry.importance == STATUS_PROSPECT) send_down(player);
         else contract_manager->promote_from_reserve_side(player, club);
+        // A new plan forgets how much he has played.
+        if (reset && is_first_team_place(entry.importance)) contract(player).change_playing_time_mood(50);
         if (on_holiday) return;
         if (is_first_team_place(entry.importance)) return set_status_of_regular(entry);
 
@@ -242,9 +244,8 @@ private:
     {
         const STAFF *player = entry.holder;
         const int rating = rate_in(player, entry), lead = get_lead(entry, rating);
-        // A new plan forgets how much he has played. His lead decides how content he is.
         if (reset) {
-            contract(player).change_playing_time_mood(lead + 50);
+            contract(player).change_playing_time_mood(lead);
             contract(player).left_out_run = 0;
             contract(player).picked_run = uint8_t(lead / 10);
         }

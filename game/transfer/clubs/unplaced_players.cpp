@@ -33,7 +33,10 @@ public:
             if (get_senior_club(player->club) != club) assessment.send_down(player);
             return;
         }
-        if (transfer_manager->is_on_free_transfer_list(player)) return;
+        if (transfer_manager->is_on_free_transfer_list(player)) {
+            if (assessment.reset) assessment.contract(player).playing_time_mood = MOOD_IF_TO_LEAVE;
+            return;
+        }
 
         const double expected = get_expected_ability();
         if (player->club_job == JOB_PLAYER && judge(JUDGE_POTENTIAL, first_impression) < expected) return sell_or_release();

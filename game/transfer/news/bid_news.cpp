@@ -40,12 +40,12 @@ template <int TYPE> struct OFFER_NEWS : DEAL_NEWS<TYPE> {
             answer = ACCEPTED;
         return answer != UNANSWERED;
     }
-    void tell_answer(NEWS_TEXT &text) const
+    void tell_answer(NEWS_TEXT &text, const WORD &seller) const
     {
         if (answer == UNANSWERED) return;
         text.say(
             "\n\n{}<%s - Club Name(e.g.Falkirk)>{} have [decided to negotiate the offer|accepted the offer|rejected the offer|delayed the decision for a week].",
-            this->club, answer - NEGOTIATED);
+            seller, answer - NEGOTIATED);
     }
 };
 
@@ -86,7 +86,7 @@ struct BID_NEWS : OFFER_NEWS<4000> {
             text.say(
                 "\n\n{}<%s - Club Name 1(e.g.Rangers)>{} will be due <%s - Cash(e.g.£2,000,000)> in compensation if the deal goes ahead.",
                 club, money(fee, FEE_IN_NEWS));
-        tell_answer(text);
+        tell_answer(text, brief(club));
     }
 
 private:
@@ -168,7 +168,7 @@ struct LOAN_OFFER_NEWS : OFFER_NEWS<4021> {
         if (wage_paid > 0 && manages(text.reader, club))
             text.say("\n\nThey will [pay <%s - Cash(e.g.£1,000 p/w)> towards the|take over this] player's wages for that period.",
                      wage_paid == wage, format_weekly_wage(wage_paid));
-        tell_answer(text);
+        tell_answer(text, answer == NEGOTIATED ? full(club) : brief(club));
     }
 };
 

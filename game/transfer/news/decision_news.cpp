@@ -363,7 +363,10 @@ void post_player_decision_news(const STAFF *person, const CLUB *offering_club, c
     constexpr size_t CLUBS_NAMED = 3;
     int parties = TO_BOTH;
     if (decision == PLAYER_NEGOTIATES) parties = offer.buying_club == offering_club ? TO_BUYER : TO_SELLER;
-    const HUMANS readers = transfer_readers(offer, parties | TO_INTERESTED) | managers_of(turned_down);
+    std::vector<CLUB *> named = turned_down;
+    std::ranges::stable_sort(named, std::greater(), [](const CLUB *club) { return club->reputation; });
+    named.resize(std::min(named.size(), CLUBS_NAMED));
+    const HUMANS readers = transfer_readers(offer, parties | TO_INTERESTED) | managers_of(named);
     if (readers.none()) return;
 
     PLAYER_DECISION_NEWS piece;
@@ -380,9 +383,7 @@ void post_player_decision_news(const STAFF *person, const CLUB *offering_club, c
                                         person, offering_club, offer.loan ? ON_LOAN : AT_ANY_WAGE, status, &piece.reasons));
     }
     piece.clubs_turned_down = int(turned_down.size());
-    for (const CLUB *loser : turned_down) piece.best_turned_down.emplace_back(loser);
-    std::ranges::stable_sort(piece.best_turned_down, [](ref<CLUB> a, ref<CLUB> b) { return a->reputation > b->reputation; });
-    piece.best_turned_down.resize(std::min(turned_down.size(), CLUBS_NAMED));
+    piece.best_turned_down.assign(named.begin(), named.end());
     piece.send_about(offer, readers);
 }
 
