@@ -274,11 +274,11 @@ struct YOUTH_PROMOTION_NEWS : NEWS_OF<3022> {
     /// Asks a member of staff for his opinion. Returns false if he sees nothing special in the player.
     bool ask(const STAFF *member)
     {
-        constexpr int REPUTATION_PER_ABILITY = 50;
         // The reputation that a newcomer has with the staff. Good clubs and good training let them expect more.
         const int hearsay = random(2500) + club->reputation / 2 + club->training_facilities * 25 / 2;
         const int now = judge_player_ability(member, player.staff, club, JUDGE_CURRENT_ABILITY, hearsay);
-        const int later = judge_player_ability(member, player.staff, club, JUDGE_POTENTIAL, now * REPUTATION_PER_ABILITY);
+        // The game's rule: his first estimate, at most 200, counts as the reputation, so only good judges see a great potential.
+        const int later = judge_player_ability(member, player.staff, club, JUDGE_POTENTIAL, now);
         // A better club praises only better players.
         const auto verdict = [&](int estimate) {
             return by_steps(estimate, {{club->reputation / 50 + 75, GREAT}, {club->reputation / 100 + 50, GOOD}}, FAIR);

@@ -141,7 +141,7 @@ void install(CLUB *club, STAFF *person)
     const bool plays_on =
         !is_national_team(club) && person->player && person->player->current_reputation + PLAYS_ON_WITHIN > club->reputation &&
         count_club_squad_players(club) < FULL_SQUAD && club_job_slot_available(club, JOB_PLAYER_MANAGER, person);
-    if (plays_on) player_stats->archive_player_stats(person, NO_FEE, MOVE_WITHOUT_SALE, club); // he may have played there before
+    if (plays_on) player_stats->archive_player_stats(person, NO_FEE, PLAIN_MOVE, club); // he may have played there before
     add_staff_to_club_job(club, person, plays_on ? JOB_PLAYER_MANAGER : JOB_MANAGER, game_date);
     if (plays_on) set_staff_flags(person, STAFF::FIRST_TEAM);
 }

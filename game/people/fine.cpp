@@ -109,7 +109,7 @@ bool was_unprofessional(const STAFF &player, int level, const STAFF_CONTRACT &co
 void report_reaction(const STAFF &player, const STAFF_CONTRACT &contract, int level, int reason,
                      FINE_REACTION_NEWS::REACTION reaction, int improvements = 0)
 {
-    if (!NEWS::is_club_human_run(player.club)) return;
+    if (player.club && !NEWS::is_club_human_run(player.club)) return;
     FINE_REACTION_NEWS answer;
     answer.player = &player;
     answer.reason = reason;
@@ -122,7 +122,7 @@ void report_reaction(const STAFF &player, const STAFF_CONTRACT &contract, int le
     answer.leaving = transfer_manager->is_transfer_agreed(&player);
     answer.improvements = improvements;
     answer.senior = contract.squad_status == STATUS_FIRST_TEAM || (contract.squad_status == STATUS_KEY && player.age > 23);
-    news->send(answer);
+    news->send(answer, manager_of(contract.club)); // who may have lent him to another human's club
 }
 
 void report_board_concern(const CLUB &club, bool first)

@@ -20,7 +20,6 @@ struct FINE_REACTION_NEWS : NEWS_OF<3014> {
     bool senior = false;      ///< true if he is an established player, who expects special treatment
 
     void slots(SLOTS &slot) override;
-    HUMANS readers() const override { return player.find() ? manager_of(player.find()->club) : HUMANS(); }
     int person_link() const override { return LINK_PERSON_CONTRACT; }
     void headline(NEWS_TEXT &text) const override;
     void body(NEWS_TEXT &text) const override;

@@ -295,14 +295,17 @@ void PLAYER_STATS::recall_spells_at(const STAFF &person, const CLUB *club)
     recall(entry.at_other_side, other_side_of(club));
 }
 
+/// True if he came on loan, or from no club.
+static bool began_without_sale(const PLAYER_SPELL &spell) { return spell.fee < 0 && spell.kind != PLAIN_MOVE; }
+
 /// Adds a spell to an earlier one in the same season at the same club, for example after a loan. Returns false if he had no such
-/// spell. An earlier one that began without a sale, usually a loan, stays apart if he has been at another club since.
+/// spell. An earlier one that began without a sale stays apart.
 static bool merge_into_earlier(std::vector<PLAYER_SPELL> &earlier, const PLAYER_SPELL &spell)
 {
     for (auto same = earlier.rbegin(); same != earlier.rend() && same->season_year == spell.season_year; ++same) {
-        if (same->club != spell.club || (same->kind == MOVE_WITHOUT_SALE && same != earlier.rbegin())) continue;
+        if (same->club != spell.club || began_without_sale(*same)) continue;
         for (int index = 0; index < STATS_CLASS_COUNT; index++) same->classes[index] += spell.classes[index];
-        if (spell.fee >= 0) {
+        if (spell.fee >= 0 || (same->fee < 0 && began_without_sale(spell))) {
             same->fee = spell.fee;
             same->kind = spell.kind;
         }

@@ -133,7 +133,7 @@ TEST(PlayerHistory, HasNoLineForAPlayerWhoLeftBeforeHisFirstMatchOfASeason)
 TEST(PlayerHistory, TellsALoanFromTheNewClubOfAPlayerWithoutAClub)
 {
     start_small_game();
-    CLUB &first = find_club("Arsenal"), &second = find_club("Leeds"), &third = find_club("Chelsea");
+    CLUB &first = find_club("Arsenal"), &second = find_club("Leeds");
     STAFF *person = *std::ranges::find_if(first.squad, [](const STAFF *one) { return one && one->club_job == JOB_PLAYER; });
     const auto latest_move = [&] { return player_stats->get_player_history(person).front().kind; };
     contract_manager->release_staff(person);
@@ -142,7 +142,7 @@ TEST(PlayerHistory, TellsALoanFromTheNewClubOfAPlayerWithoutAClub)
     EXPECT_EQ(latest_move(), FREE_MOVE);
 
     STAFF_CONTRACT loan;
-    loan.make_loan_contract(person, &third, {.end = game_date.add_days(30), .percent = 100, .against_own_club = false});
+    loan.make_loan_contract(person, &first, {.end = game_date.add_days(30), .percent = 100, .against_own_club = false});
     ASSERT_TRUE(contract_manager->start_loan(loan));
     EXPECT_EQ(latest_move(), MOVE_WITHOUT_SALE);
 }

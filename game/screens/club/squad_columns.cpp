@@ -30,32 +30,37 @@ static COLUMNS get_stat_columns(std::initializer_list<int> stats)
     return columns;
 }
 
-static std::vector<int> list_attributes(int32_t view)
+static std::vector<int> list_attributes(int32_t group)
 {
-    if (view & MENTAL_GROUP)
+    if (group & MENTAL_GROUP)
         return {ATTRIBUTE_AGGRESSION, ATTRIBUTE_ANTICIPATION, ATTRIBUTE_BRAVERY,  ATTRIBUTE_DECISIONS, ATTRIBUTE_DETERMINATION,
                 ATTRIBUTE_INFLUENCE,  ATTRIBUTE_REFLEXES,     ATTRIBUTE_TEAMWORK, ATTRIBUTE_WORK_RATE};
-    if (view & GOALKEEPING_GROUP)
+    if (group & GOALKEEPING_GROUP)
         return {ATTRIBUTE_ACCELERATION, ATTRIBUTE_AGILITY,     ATTRIBUTE_HANDLING, ATTRIBUTE_JUMPING, ATTRIBUTE_PACE,
                 ATTRIBUTE_PASSING,      ATTRIBUTE_POSITIONING, ATTRIBUTE_REFLEXES, ATTRIBUTE_STRENGTH};
-    if (view & DEFENSIVE_GROUP)
+    if (group & DEFENSIVE_GROUP)
         return {ATTRIBUTE_ACCELERATION, ATTRIBUTE_HEADING, ATTRIBUTE_JUMPING,  ATTRIBUTE_MARKING, ATTRIBUTE_PACE,
                 ATTRIBUTE_POSITIONING,  ATTRIBUTE_STAMINA, ATTRIBUTE_STRENGTH, ATTRIBUTE_TACKLING};
-    if (view & ATTACKING_GROUP)
-        return {ATTRIBUTE_CREATIVITY, ATTRIBUTE_CROSSING,     ATTRIBUTE_DRIBBLING, ATTRIBUTE_FINISHING, ATTRIBUTE_FLAIR,
-                ATTRIBUTE_LONG_SHOTS, ATTRIBUTE_OFF_THE_BALL, ATTRIBUTE_PASSING,   ATTRIBUTE_SET_PIECES};
+    if (group & ATTACKING_GROUP)
+        return {ATTRIBUTE_CREATIVITY, ATTRIBUTE_CROSSING,   ATTRIBUTE_DRIBBLING, ATTRIBUTE_FLAIR,     ATTRIBUTE_OFF_THE_BALL,
+                ATTRIBUTE_PASSING,    ATTRIBUTE_SET_PIECES, ATTRIBUTE_FINISHING, ATTRIBUTE_LONG_SHOTS};
     return {ATTRIBUTE_ACCELERATION, ATTRIBUTE_AGILITY, ATTRIBUTE_BALANCE,  ATTRIBUTE_HEADING,  ATTRIBUTE_JUMPING,
             ATTRIBUTE_PACE,         ATTRIBUTE_STAMINA, ATTRIBUTE_STRENGTH, ATTRIBUTE_TECHNIQUE};
 }
 
-static COLUMNS get_attribute_columns(int32_t view)
+COLUMNS get_attribute_columns(int32_t group)
 {
-    std::vector<int> attributes = list_attributes(view);
-    std::ranges::stable_sort(
-        attributes, [](int a, int b) { return compare_text_language(get_attribute_name(a), get_attribute_name(b)) < 0; });
     COLUMNS columns;
-    for (const int attribute : attributes)
+    for (const int attribute : list_attributes(group))
         columns.push_back({get_attribute_name(attribute, SHORT_ATTRIBUTE_NAME), FIGURE_WEIGHT, SORT_ATTRIBUTE, attribute});
+    return columns;
+}
+
+static COLUMNS sort_by_attribute_name(COLUMNS columns)
+{
+    std::ranges::stable_sort(columns, [](const SQUAD_COLUMN &a, const SQUAD_COLUMN &b) {
+        return compare_text_language(get_attribute_name(a.detail), get_attribute_name(b.detail)) < 0;
+    });
     return columns;
 }
 
@@ -75,7 +80,7 @@ static COLUMNS get_layout_columns(int32_t view, const CLUB *club)
     const SQUAD_COLUMN form{format_message("Form"), 10, SORT_FORM}, morale{format_message("Morale"), 12, SORT_MORALE};
     const SQUAD_COLUMN condition{format_message("Cond."), FIGURE_WEIGHT, SORT_CONDITION};
     if (view & CONTRACT_LAYOUT) return get_contract_columns(club);
-    if (view & ATTRIBUTES_LAYOUT) return get_attribute_columns(view);
+    if (view & ATTRIBUTES_LAYOUT) return sort_by_attribute_name(get_attribute_columns(view));
     if (view & STATS_LAYOUT)
         return get_stat_columns({STAT_APPEARANCES, STAT_GOALS, STAT_ASSISTS, STAT_MAN_OF_THE_MATCH, STAT_PASS_SHARE, STAT_TACKLES,
                                  STAT_DRIBBLES, STAT_SHOTS_ON_TARGET, STAT_AVERAGE_RATING});

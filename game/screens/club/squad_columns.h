@@ -14,6 +14,8 @@ struct SQUAD_COLUMN {
 
 /// Returns the columns that a layout has after the name. `view` holds SQUAD_VIEW_BITs.
 std::vector<SQUAD_COLUMN> get_squad_columns(int32_t view, const CLUB *club);
+/// Returns the nine attributes of a group in the order of the training page. `get_squad_columns` sorts them by name.
+std::vector<SQUAD_COLUMN> get_attribute_columns(int32_t group);
 /// `stats_class` is only needed for SORT_STAT.
 CELL make_squad_cell(const STAFF *person, const CLUB *club, uint32_t key, int detail = 0, int stats_class = 0);
 /// Shortens a wage that would be too long for its column, which happens in some currencies.

@@ -36,9 +36,14 @@ private:
         row++;
         for (int category = 0; category < TRAINING_CATEGORIES; category++) add_intensities(table, row++, category);
         row++;
-        add_places(table, row++, format_message(" New Position"), TRAINED_ROLES, schedule.new_position(),
-                   &TRAINING_SCHEDULE::set_new_position);
-        add_places(table, row, format_message(" New Side"), TRAINED_SIDES, schedule.new_side(), &TRAINING_SCHEDULE::set_new_side);
+        add_places(table, row++,
+                   {format_message(" New Position"), format_message("None<%s - COMMENT - new training position>"),
+                    format_message("Specific<%s - COMMENT - new training position>")},
+                   TRAINED_ROLES, schedule.new_position(), &TRAINING_SCHEDULE::set_new_position);
+        add_places(table, row,
+                   {format_message(" New Side"), format_message("None<%s - COMMENT - new training side>"),
+                    format_message("Specific<%s - COMMENT - new training side>")},
+                   TRAINED_SIDES, schedule.new_side(), &TRAINING_SCHEDULE::set_new_side);
         ok_is_live = has_name();
         add_answers(
             {closing_answer(format_message("Cancel")), {format_message("Ok"), task_if(ok_is_live, [this] { return apply(); })}});
@@ -54,15 +59,17 @@ private:
                               on_click([=, this] { schedule.set_intensity(category, intensity); }));
     }
 
-    void add_places(int table, int row, const std::string &label, std::span<const POSITION_BIT> places, uint16_t chosen,
+    struct PLACE_TEXTS {
+        std::string label, none, specific;
+    };
+
+    void add_places(int table, int row, const PLACE_TEXTS &texts, std::span<const POSITION_BIT> places, uint16_t chosen,
                     void (TRAINING_SCHEDULE::*choose)(uint16_t))
     {
         const auto choosing = [this, choose](uint16_t place) { return on_click([=, this] { (schedule.*choose)(place); }); };
-        add_label(in_cell(table, 0, row), label, LABEL);
-        add_option_button(in_cell(table, 1, row), format_message("None<%s - COMMENT - new training position>"), !chosen,
-                          choosing(0));
-        add_option_button(in_cell(table, 2, row), format_message("Specific<%s - COMMENT - new training position>"), chosen,
-                          choosing(places.front()));
+        add_label(in_cell(table, 0, row), texts.label, LABEL);
+        add_option_button(in_cell(table, 1, row), texts.none, !chosen, choosing(0));
+        add_option_button(in_cell(table, 2, row), texts.specific, chosen, choosing(places.front()));
         if (!chosen) return;
         const int list = add_drop_down(
             add_button(in_cell(table, 3, row, {554, 0, 775, 0}), get_position_part_text(chosen), {}, BUTTON_LOOK.with_font(2)));

@@ -229,11 +229,8 @@ private:
     std::vector<SQUAD_COLUMN> get_columns()
     {
         for (const OPTION &group : GROUPS)
-            if (view().flags & VIEW::ATTRIBUTE_COLUMNS && view().flags & group.bit) {
-                std::vector<SQUAD_COLUMN> columns = get_squad_columns(ATTRIBUTES_LAYOUT | group.squad_view, club);
-                std::erase_if(columns, [](const SQUAD_COLUMN &column) { return column.key != SORT_ATTRIBUTE; });
-                return columns;
-            }
+            if (view().flags & VIEW::ATTRIBUTE_COLUMNS && view().flags & group.bit)
+                return get_attribute_columns(group.squad_view);
         return {{format_message("   Position<%s - COMMENT - playing position>"), 13, SORT_POSITION},
                 {format_message("Age"), 6, SORT_AGE},
                 {format_message("Form"), 11, SORT_FORM},
