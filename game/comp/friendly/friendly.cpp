@@ -160,8 +160,11 @@ FRIENDLY_DAY FRIENDLY::get_club_day_status(const CLUB *club, DATE date, FRIENDLY
             if (tour.club == club && !match.is_closed() && falls_on(match.date, match.date))
                 return {.status = FRIENDLY_DAY::ON_TOUR, .tour = &tour};
 
+    // Only the first day of a tour must be outside the club's season.
+    const bool on_tour = event == TOUR_MATCH && !chosen.empty();
+    if (on_tour) event = SINGLE_FRIENDLY;
     if (too_close || date < game_date.add_days(NOTICE_DAYS) || !is_club_available(date, club, event)) return {};
-    return {event == TOUR_MATCH && !chosen.empty() ? get_tour_day_status(club, date, chosen) : FRIENDLY_DAY::AVAILABLE};
+    return {on_tour ? get_tour_day_status(club, date, chosen) : FRIENDLY_DAY::AVAILABLE};
 }
 
 /// The matches of a tour are two or three days apart, with no other match between them.
