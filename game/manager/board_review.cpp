@@ -224,7 +224,9 @@ int expectation_of_newcomer(const CLUB *club)
 static bool has_beaten_target(const CLUB &club, const CLUB_JOB_RECORD &job)
 {
     const TEAM_STATS *row = league_row_of(&club);
-    return row && row->played == 0 && !job.new_manager && club.league_position > 0 && club.league_position < job.target;
+    const auto *last_division = dynamic_cast<const LEAGUE *>(get_comp(club.previous_division));
+    return last_division && row && row->played == 0 && !job.new_manager && club.league_position > 0 &&
+           DIVISION_PLACES(*last_division).in_division(club.league_position) < job.target;
 }
 
 /// Sets the competition by which the national manager is judged, and the aim in it. A second side has neither.

@@ -127,7 +127,7 @@ TEAM_STATUS get_outcome_of_season(const CLUB &club)
     // The new season has no match yet, so the last one still counts. A higher division has a higher rank.
     const int step = division->comp_record->comp_rank_value - club.previous_division->comp_rank_value;
     if (step) return step > 0 ? PROMOTED : RELEGATED;
-    return club.league_position == 1 ? CHAMPIONS : UNSETTLED;
+    return get_comp_winner(division->comp_record) == &club ? CHAMPIONS : UNSETTLED;
 }
 
 bool has_managed_in_season(const CLUB &club)

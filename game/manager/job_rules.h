@@ -93,6 +93,7 @@ struct DIVISION_PLACES {
     /// Converts a number of places in the whole division into places in one group. In a division of three groups, all three leaders
     /// have place 1, and the clubs behind them have place 4.
     int in_group(int places) const { return groups ? places / groups : places; }
+    int in_division(int place_in_group) const { return groups * (place_in_group - 1) + 1; }
 };
 
 /// True if the club would go down, or would have to play for its place, if the season ended today.
