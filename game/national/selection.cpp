@@ -301,9 +301,8 @@ std::vector<STAFF *> NATIONAL_TEAMS::list_candidates(const NATION *nation, SQUAD
 void NATIONAL_TEAMS::choose_players(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture)
 {
     for (STAFF *player : list_squad(nation, squad)) remove_from_squad(player);
-    // An old 'B' squad is dissolved, and picked anew after this one.
-    if (squad == MAIN_SQUAD && fixture && (fixture->match_flags & FIXTURE::WITH_B_MATCH) &&
-        get_squad(nation, B_SQUAD).end < game_date) {
+    // The 'B' squad is dissolved, too, and picked anew after this one.
+    if (squad == MAIN_SQUAD && fixture && (fixture->match_flags & FIXTURE::WITH_B_MATCH)) {
         for (STAFF *player : list_squad(nation, B_SQUAD)) remove_from_squad(player);
         get_squad(nation, B_SQUAD).fewest_players = 0;
     }
