@@ -99,7 +99,9 @@ void TOURNAMENT::build_ladders()
 void TOURNAMENT::rank_teams()
 {
     CLUB_LIST clubs = collect_teams();
-    if (phases.size() == 1 && team_label_kind != NATIONAL_SIDES) sort_team_array(clubs);
+    // The game's rule: money and players count in cups without groups, and in Europe's. In all others only the reputation does.
+    const bool by_strength = phases.size() == 1 || plan.gives_continental_places();
+    if (by_strength && team_label_kind != NATIONAL_SIDES) sort_team_array(clubs);
     else std::ranges::stable_sort(clubs, compare_club_by_reputation);
     // Only places in which clubs can finish are expected. A club between two of them is given the better one.
     std::set<int> places = {1};
