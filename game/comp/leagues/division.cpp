@@ -468,7 +468,7 @@ void DIVISION::set_fixture_substitutes(FIXTURE &fixture) const
     fixture.set_substitutes(own ? own : subs_named, subs_used);
 }
 
-/// True if the winner of this stage is the champion.
+/// True if the history names the winner of this stage as champion.
 bool DIVISION::is_title_stage(int stage) const { return !rules().honours.empty() && rules().honours[0].table == stage; }
 
 /// The third place is shown only if `honours` has a line of its own for it.

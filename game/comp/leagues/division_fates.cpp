@@ -219,7 +219,7 @@ int DIVISION::record_knock_out_progress(const CLUB *club, int progress, int stag
 int DIVISION::settle_winner(const CLUB *club, int progress, int stage, int &readers)
 {
     const STAGE_WINNER &gets = stage_rules(stage).cup.winner;
-    const bool title = progress == CUP_WINNER && is_title_stage(stage);
+    const bool title = progress == CUP_WINNER && is_title_stage(stage) && gets.is_champion;
     if (title) crown(club);
     if (progress == CUP_WINNER && gets.reward) gets.reward(club);
     if (goes_on(club, progress, stage)) return NO_REMARK;

@@ -53,6 +53,7 @@ struct STAGE_PERIOD {
 };
 
 struct STAGE_WINNER {
+    bool is_champion = true;                ///< with false, not even if `honours` begins with this stage
     bool is_told_to_all = false;            ///< all managers in the division hear of it, not only that of the club
     bool takes_higher_place = false;        ///< the winner of each tie gets the higher of the two league places
     void (*reward)(const CLUB *) = nullptr; ///< gives the winner a place in another competition

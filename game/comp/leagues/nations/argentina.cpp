@@ -107,6 +107,8 @@ const std::vector<FATE> SECOND_NEWS = {
      "{}<%s - Club Name(e.g.Grampus Eight)>{} have lost in the First Promotion semi final of the "
      "{}<%s - Competition Name(e.g.Argentine Premier Division)>{} but will enter the quarter final stage of the Second "
      "Promotion."},
+    {PROMOTION_2, CUP_WINNER, {},
+     "{}<%s - Team Name(e.g.Falkirk)>{} have won promotion from the {}<%s - Competition Name(e.g.First Division)>{}."},
     {PROMOTION_2, CUP_RUNNER_UP, "{}<%s - Club Name(e.g.Boca Juniors)>{} knocked out of playoffs"},
     {PROMOTION_2, KNOCKED_OUT, "{}<%s - Club Name(e.g.Boca Juniors)>{} knocked out of playoffs"},
     MISSES_PROMOTION,
@@ -155,7 +157,8 @@ const DIVISION_RULES ARG_SECOND = {
         {.kind = S::GROUP, .stage_code = METROPOLITAN_ZONE, .importance_base = 15, .group = ARGENTINE_METROPOLITAN_ZONE,
          .team_count = 13, .table = {.calendar = ARG_ZONE_DAYS, .zone_sizes = {2, 4, 0, 1}, .league_flags = QUALIFIES}},
         {.kind = S::CUP, .stage_code = FIRST_PROMOTION, .clubs = {{OWN, 1}, {METROPOLITAN, 2}, {OWN, 2}, {METROPOLITAN, 1}},
-         .cup = {.rounds = FIRST_PROMOTION_ROUNDS, .seeds_by_points = true, .loser = {.enters = PROMOTION_2}},
+         .cup = {.rounds = FIRST_PROMOTION_ROUNDS, .seeds_by_points = true, .winner = {.is_champion = false},
+                 .loser = {.enters = PROMOTION_2}},
          .open = {{6, 6, 1, 6}, {10, 10, 1, 10}}, .next_season = ABOVE, .places = {1, 6, 10, 10}},
         {.kind = S::CUP, .stage_code = SECOND_PROMOTION,
          .clubs = {{OWN, 3}, {METROPOLITAN, 6}, {OWN, 4}, {METROPOLITAN, 5}, {OWN, 5}, {METROPOLITAN, 4}, {OWN, 6},

@@ -1,5 +1,6 @@
 // The leagues of Greece.
 #include "game/comp/leagues/nations/common.h"
+#include "game/contract/contract_manager.h"
 
 /// Chooses the clubs for the group whose last two go down. `clubs` are the four above the places that are relegated directly. If more
 /// than five points separate the second from the third, nobody plays and the lower two go down. If more than five separate the first
@@ -12,7 +13,10 @@ static CLUB_LIST within_reach(DIVISION &division, int, CLUB_LIST clubs)
         return division.find_row(clubs[upper])->total.points - division.find_row(clubs[upper + 1])->total.points;
     };
     if (lead(1) > REACH) {
-        for (const CLUB *club : {clubs[2], clubs[3]}) division.give_status(*division.find_row(club), RELEGATED);
+        for (const CLUB *club : {clubs[2], clubs[3]}) {
+            division.give_status(*division.find_row(club), RELEGATED);
+            contract_manager->trigger_relegation_clauses(club, division.comp_record);
+        }
         return {};
     }
     if (lead(0) > REACH) clubs.erase(clubs.begin());
