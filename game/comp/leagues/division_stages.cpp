@@ -215,18 +215,26 @@ void DIVISION::complete_season()
 /// With several groups, the winners share the first place, the runners-up the next place that is free, and so on.
 static uint8_t place_among_groups(int place, size_t groups) { return uint8_t(place ? int(groups) * (place - 1) + 1 : 0); }
 
+/// The game's rule: money and players count only where all clubs of the division are in one list, not within its groups.
 void DIVISION::rank_teams()
 {
     const std::vector<LEAGUE *> tables = groups();
     const std::vector<uint8_t> &strengths = rules().strengths;
-    for (const LEAGUE *group : tables) {
-        CLUB_LIST clubs = group->get_row_clubs();
-        sort_team_array(clubs);
-        for (size_t i = 0; i < clubs.size(); i++) {
-            const uint8_t rank = place_among_groups(int(i + 1), tables.size());
-            // `strengths` begins with 1, so there is always one that is as good as the rank or better.
-            stats->set_team_flag(clubs[i], strengths.empty() ? rank : *std::prev(std::ranges::upper_bound(strengths, rank)));
+    if (tables.size() > 1 && strengths.empty()) {
+        for (const LEAGUE *group : tables) {
+            CLUB_LIST clubs = group->get_row_clubs();
+            std::ranges::stable_sort(clubs, compare_club_by_reputation);
+            for (size_t i = 0; i < clubs.size(); i++)
+                stats->set_team_flag(clubs[i], place_among_groups(int(i + 1), tables.size()));
         }
+        return;
+    }
+    CLUB_LIST clubs = get_team_list();
+    sort_team_array(clubs);
+    for (size_t i = 0; i < clubs.size(); i++) {
+        const int rank = int(i + 1);
+        // `strengths` begins with 1, so there is always one that is as good as the rank or better.
+        stats->set_team_flag(clubs[i], strengths.empty() ? rank : *std::prev(std::ranges::upper_bound(strengths, rank)));
     }
 }
 
