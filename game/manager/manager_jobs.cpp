@@ -117,7 +117,7 @@ void switch_league_status(NATION *nation, uint8_t from, uint8_t to)
 /// Plays the leagues of the human's new nation in full, and those of his old nation in the background if no human works there.
 void follow_the_human(const CLUB *old_club, const CLUB *club)
 {
-    if (is_national_team(club) || !club->nation || !(club->nation->league_status & NATION::BACKGROUND)) return;
+    if (!club->nation || !(club->nation->league_status & NATION::BACKGROUND)) return;
     switch_league_status(club->nation, NATION::BACKGROUND, NATION::FOREGROUND);
     if (old_club && !has_human_club_manager(old_club->nation))
         switch_league_status(old_club->nation, NATION::FOREGROUND, NATION::BACKGROUND);

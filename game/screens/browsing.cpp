@@ -93,12 +93,13 @@ LIST_BUTTON make_tab_away(const std::string &text, HOT_SPOT hot_spot)
     return {.text = text, .hot_spot = hot_spot, .leads_away = true};
 }
 
-void add_page_turner(int right, int y, int &page, int pages)
+void add_page_turner(int right, int y, int &page, int pages, bool turns_ten)
 {
     constexpr int FAR = 10;
     page = std::clamp(page, 0, std::max(pages - 1, 0));
     const auto turn_by = [&page](int step) { return on_click([&page, step] { page += step; }); };
-    add_page_indicator(right, y, page + 1, std::max(pages, 1), {turn_by(-FAR), turn_by(-1), turn_by(1), turn_by(FAR)});
+    const HOT_SPOT far_back = turns_ten ? turn_by(-FAR) : HOT_SPOT(), far_on = turns_ten ? turn_by(FAR) : HOT_SPOT();
+    add_page_indicator(right, y, page + 1, std::max(pages, 1), {far_back, turn_by(-1), turn_by(1), far_on});
 }
 
 void add_option_button(const PLACEMENT &place, const std::string &text, bool chosen, HOT_SPOT hot_spot)

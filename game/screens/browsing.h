@@ -46,8 +46,8 @@ int add_title_switcher(TITLE_COLOURS colours);
 /// Adds a button with a drop-down list and returns the list.
 int add_menu(const RECT &rect, const std::string &text);
 /// Adds "Pg 2/5" between buttons that turn the pages. `page` counts from 0 and must be a member of the screen. It is corrected if
-/// there are fewer pages by now.
-void add_page_turner(int right, int y, int &page, int pages);
+/// there are fewer pages by now. With `turns_ten`, there are also buttons for ten pages at a time.
+void add_page_turner(int right, int y, int &page, int pages, bool turns_ten = true);
 
 /// A value that the manager may choose. If it isn't `possible`, it is shown but can't be chosen.
 template <class VALUE> struct CHOICE {

@@ -76,7 +76,8 @@ protected:
         int first = 0, end = count;
         if (count > MOST_WITHOUT_PAGES) {
             if (is_new) page = human / rows;
-            add_page_turner(VIEW_FRAME::RIGHT, FRAME.top, page, (count + rows - 1) / rows);
+            const int pages = (count + rows - 1) / rows;
+            add_page_turner(VIEW_FRAME::RIGHT, FRAME.top, page, pages, turns_ten && pages > 10);
             first = page * rows;
             end = std::min(first + rows, count);
         }
@@ -86,6 +87,7 @@ protected:
     }
 
     const NATION *nation = home_nation_of(*current_human()); ///< null: all nations
+    bool turns_ten = false;                                  ///< a very long list has buttons for ten pages at a time
 
 private:
     int page = 0, top_row = 0;
@@ -184,6 +186,10 @@ CELL post_cell(const STAFF *manager)
 
 class MANAGER_STATS_SCREEN : public MANAGER_LIST_SCREEN
 {
+public:
+    MANAGER_STATS_SCREEN() { turns_ten = true; }
+
+private:
     struct ENTRY {
         const STAFF *manager;
         FIGURE figure;
@@ -286,7 +292,6 @@ class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
     {
         const STAFF *manager = club->manager;
         const PIXEL colour = is_human_staff(manager) ? colour_yellow : colour_light_grey;
-        const CELL state = result_cell(describe_security(club), manager ? HOT_SPOT() : link_to(club)); // to apply for it
         const CELL holder = manager ? text_cell(format_staff_name(manager, SURNAME_AND_INITIAL), colour, link_to(manager))
                                     : text_cell(format_message("No Manager"));
         ROW row = {holder, club_cell(club)};
@@ -298,7 +303,7 @@ class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
         }
         // The longest names only fit in small print, so all have it.
         for (CELL &cell : row) cell = in_small_print(cell);
-        row.push_back(state);
+        row.push_back(result_cell(describe_security(club)));
         return row;
     }
 

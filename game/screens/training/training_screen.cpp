@@ -117,6 +117,8 @@ private:
         const int views = add_menu(frame.left_control(1), format_message("View"));
         add_entry(views, format_message("General<%s - COMMENT - club view menu>"),
                   on_click([this] { set_view(VIEW::ANY_COLUMNS, VIEW::GENERAL_COLUMNS); }), view().flags & VIEW::GENERAL_COLUMNS);
+        add_entry(views, format_message("Attributes"), on_click([this] { set_view(VIEW::ANY_COLUMNS, VIEW::ATTRIBUTE_COLUMNS); }),
+                  view().flags & VIEW::ATTRIBUTE_COLUMNS);
         add_separator(views);
         for (const OPTION &group : GROUPS)
             add_entry(views, translate(group.text), on_click([this, bit = group.bit] {
