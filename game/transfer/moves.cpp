@@ -277,8 +277,8 @@ void TRANSFER_MANAGER::complete_transfer(TRANSFER_OFFER &offer)
     if (offer.is_closed()) return;
     CLUB *buyer = offer.buying_club;
     CLUB *seller = offer.selling_club();
-    std::vector<MOVE> moves = {
-        plan_move(offer.player, buyer, offer.kind, seller ? offer.fee : 0, offer.get_total_value(WITHOUT_ADD_ONS))};
+    const int32_t value = offer.get_total_value(WITHOUT_ADD_ONS) + offer.get_sell_on_share();
+    std::vector<MOVE> moves = {plan_move(offer.player, buyer, offer.kind, seller ? offer.fee : 0, value)};
     if (seller)
         for (const EXCHANGE_ITEM &item : offer.exchange)
             moves.push_back(plan_move(item.staff, seller, item.job, 0, value_at(item.staff, seller)));

@@ -108,7 +108,10 @@ static const CLUB *club_stopped_by_deadline(const TRANSFER_OFFER &offer, const T
 void TRANSFER_MANAGER::hold_offers_at_deadline(const TRANSFER_RULES &rules)
 {
     for (auto &[index, offer] : offers) {
-        if (offer.state == OFFER_CONFIRMED) complete_deal(offer, WINDOW_HAS_JUST_SHUT);
+        if (offer.state == OFFER_CONFIRMED) {
+            complete_deal(offer, WINDOW_HAS_JUST_SHUT);
+            continue;
+        }
         if (offer.is_closed() || offer.state == OFFER_AGREED || offer.loan) continue;
         const CLUB *stopped = club_stopped_by_deadline(offer, rules);
         if (!stopped) continue;

@@ -141,11 +141,17 @@ private:
                  .more = on_click_if(terms.percent < 100, [this] { terms.percent = std::min(terms.percent + 10, 100); }),
                  .colour = wage_exceeds(get_contribution(), limit) ? WARNING_COLOUR : colour_yellow,
                  .note = "(" + describe_contribution() + ")"},
-                make_switch_term(said("Player can play in cup matches"), terms.cup_matches,
-                                 on_click([this] { terms.cup_matches = !terms.cup_matches; })),
-                make_switch_term(
+                make_permission(said("Player can play in cup matches"), terms.cup_matches),
+                make_permission(
                     said("Player can play in matches against {}<%s - Club Name(e.g.Juventus)>{}", unlinked(brief(lender))),
-                    terms.against_own_club, on_click([this] { terms.against_own_club = !terms.against_own_club; }))};
+                    terms.against_own_club)};
+    }
+
+    static TERM make_permission(COMP_TEXT name, bool &given)
+    {
+        TERM term = make_switch_term(std::move(name), given, on_click([&given] { given = !given; }));
+        term.is_off = !given;
+        return term;
     }
 
     CODE ask_to_offer() const

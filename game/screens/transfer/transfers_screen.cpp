@@ -22,7 +22,7 @@ class TRANSFERS_SCREEN : public GAME_SCREEN
                                 : format_message("<%s - month> <%d - year>", get_month_name(month % MONTHS), month / MONTHS));
         const VIEW_FRAME frame{.top = 145, .bottom = 535};
         add_view_menu(frame.left_control(0));
-        add_period_controls(frame);
+        add_period_controls();
         const RECT room{VIEW_FRAME::LEFT, 170, VIEW_FRAME::RIGHT, frame.bottom};
         const std::vector<PAST_TRANSFER> moves = list_moves();
         if (moves.empty()) return add_message(room, format_message("No transfers have taken place."));
@@ -44,18 +44,19 @@ class TRANSFERS_SCREEN : public GAME_SCREEN
         page = 0;
     }
 
-    void add_period_controls(const VIEW_FRAME &frame)
+    void add_period_controls()
     {
-        const RECT place = frame.left_control(1);
-        const int menu = add_menu(place, format_message("[Month|Year]", whole_year));
+        constexpr int TOP = 92, BOTTOM = 112; // in the line of the subtitle
+        const int menu =
+            add_menu({SUBTITLE_RECT.x1 + 10, TOP, SUBTITLE_RECT.x1 + 135, BOTTOM}, format_message("[Month|Year]", whole_year));
         for (const bool year : {false, true})
             add_entry(menu, format_message("[Month|Year]", year), on_click([=, this] { show(nation, year, month); }),
                       year == whole_year);
         const int step = whole_year ? MONTHS : 1;
         const auto turn_by = [this](int months) { return [=, this] { show(nation, whole_year, month + months); }; };
-        add_button_or_dead({place.x2 + 2, place.y1, place.x2 + 32, place.y2}, "<",
+        add_button_or_dead({SUBTITLE_RECT.x2 - 74, TOP, SUBTITLE_RECT.x2 - 44, BOTTOM}, "<",
                            on_click_if(month / step > month_number(game_start_date) / step, turn_by(-step)));
-        add_button_or_dead({place.x2 + 34, place.y1, place.x2 + 64, place.y2}, ">",
+        add_button_or_dead({SUBTITLE_RECT.x2 - 42, TOP, SUBTITLE_RECT.x2 - 12, BOTTOM}, ">",
                            on_click_if(month / step < month_number(game_date) / step, turn_by(step)));
     }
 

@@ -172,7 +172,7 @@ void TRANSFER_MANAGER::answer_bid(TRANSFER_OFFER &offer, LOOK look)
     const int32_t cash = offer.get_weighted_value(DEAL_VALUE | WITHOUT_EXCHANGE);
     const bool exchange_suits = second_look || wants_exchange_players(offer, std::max(asking - cash, 0));
     asking = std::max(asking, cash); // otherwise the seller could demand less than it is offered
-    if (exchange_suits && asking * enough <= offered) return accept();
+    if (exchange_suits && asking <= offered) return accept();
 
     const std::vector<COUNTER_PROPOSAL> proposals = list_counter_proposals(offer, asking);
     for (const COUNTER_PROPOSAL &proposal : proposals)
