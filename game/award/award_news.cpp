@@ -129,7 +129,7 @@ struct MONTH_AWARD_NEWS : AWARD_NEWS<MONTH_AWARD> {
         if (!winner.club)
             text.say(NAME_OF_PLAYER " has won the " FULL_AWARD " award for the month of " MONTH_WON ".", winner.person, prize,
                      when);
-        else if (find()->is_for_managers() || wording == 0)
+        else if (wording == 0 || (find()->is_for_managers() && !winner.is_player_manager))
             text.say(WHOSE_PLAYER NAME_OF_PLAYER " has won the " FULL_AWARD " award for " MONTH_WON ".", winner.club,
                      winner.person, prize, when);
         else if (wording == 1)
