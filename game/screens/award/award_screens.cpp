@@ -102,7 +102,7 @@ private:
         for (const auto &other : award_manager->set_of(*award).awards)
             if (other->comp == award->comp) choices.push_back({get_award_name(*other), other.get()});
         if (choices.size() < 2) return false;
-        add_choices(add_menu(frame.left_control(), format_message("View")), award, choices, [this] { teams_back = 0; });
+        add_choices(add_menu(frame.left_control(), format_message("View")), award, choices);
         return true;
     }
 
@@ -162,13 +162,14 @@ private:
         const std::vector<AWARD_TEAM> history = award_team.get_history();
         if (history.empty()) return say_nothing_yet(frame.below_controls(has_controls));
         const int count = int(history.size());
-        teams_back = std::clamp(teams_back, 0, count - 1);
-        const AWARD_TEAM &team = history[size_t(count - 1 - teams_back)];
+        const int back = teams_back < count ? teams_back : 0;
+        const AWARD_TEAM &team = history[size_t(count - 1 - back)];
         if (count > 1) {
             const std::string step = format_message("Year");
             add_button_or_dead(frame.right_control(1), "<< " + step,
-                               on_click_if(teams_back < count - 1, [this] { teams_back++; }));
-            add_button_or_dead(frame.right_control(0), step + " >>", on_click_if(teams_back > 0, [this] { teams_back--; }));
+                               on_click_if(back < count - 1, [this, back] { teams_back = back + 1; }));
+            add_button_or_dead(frame.right_control(0), step + " >>",
+                               on_click_if(back > 0, [this, back] { teams_back = back - 1; }));
         }
         const RECT rect = frame.below_controls(has_controls || count > 1);
         constexpr int LIST_RIGHT = 470, PITCH_LEFT = 480, GAP = 5;
