@@ -142,7 +142,7 @@ private:
 
     /// Returns the row of the item to show: the selected one if it is still there, else the first of these three that exists.
     /// 1. The oldest unread item that needs no answer.
-    /// 2. The newest question that he hasn't seen at this stop, or else the one that he saw first. So each has its turn.
+    /// 2. The oldest question that he hasn't seen at this stop, or else the one that he saw first. So each has its turn.
     /// 3. The newest item.
     int choose_item(const std::vector<NEWS_ITEM> &items)
     {
@@ -152,7 +152,7 @@ private:
         // The newest item is in row 0, the oldest in the last row.
         for (int row = 0; row < int(items.size()); row++) {
             if (!is_open(items[row])) chosen = items[row].read ? chosen : row;
-            else if (question < 0 || turn_of(items[row]) < turn_of(items[question])) question = row;
+            else if (question < 0 || turn_of(items[row]) <= turn_of(items[question])) question = row;
         }
         if (chosen < 0) chosen = std::max(question, 0);
         view().selected = items[chosen].id;

@@ -147,13 +147,13 @@ TEST(NewsScreen, EveryOpenQuestionIsShownBeforeTheGameGoesOn)
             if (std::ranges::count(player.texts(), "Question " + std::to_string(number)) > 1) return number;
         return 0;
     };
-    EXPECT_EQ(shown(), 3);
+    EXPECT_EQ(shown(), 1);
     player.click("Next Unread");
     EXPECT_EQ(shown(), 2);
     player.click("Continue");
-    EXPECT_EQ(shown(), 1);
+    EXPECT_EQ(shown(), 3);
     player.click("Next Unread");
-    EXPECT_EQ(shown(), 3) << "he has seen all and begins again";
+    EXPECT_EQ(shown(), 1) << "he has seen all and begins again";
     player.click("Continue");
     EXPECT_TRUE(player.sees("Answer Wanted"));
     player.click("Ok");
