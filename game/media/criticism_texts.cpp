@@ -316,7 +316,7 @@ PRESS_CODE answered_like(PRESS_CODE code)
     return pair == std::end(ALIKE) ? code : pair->second;
 }
 
-STANDING standing_of(const STORY &story, bool to_manager)
+STANDING standing_of(const STORY &story, int wording, bool to_manager)
 {
     constexpr int GROWN = 24, SETTLED = 27;
     switch (story.status) {
@@ -329,7 +329,7 @@ STANDING standing_of(const STORY &story, bool to_manager)
         if (story.age < GROWN) return GREAT_PROSPECT;
         if (story.age < SETTLED) return HAS_FUTURE;
         if (story.weaknesses & WEAK_UTILITY_PLAYER) return UTILITY_PLAYER;
-        return story.variant % 2 ? GIVES_DEPTH : SQUAD_MEMBER;
+        return wording % 2 ? GIVES_DEPTH : SQUAD_MEMBER;
     default: return GIVES_DEPTH;
     }
 }
@@ -343,6 +343,8 @@ public:
         note(AFTER_MATCH, story.match.given);
     }
 
+    int wording = story.variant; ///< number of the text that tells the story
+
 private:
     ARGUMENT find_own_argument(TEXT_ARGUMENT name) const override
     {
@@ -352,7 +354,7 @@ private:
         case SPEAKER_NAME: return full(story.rival);
         case SPEAKER_SURNAME: return brief(story.rival);
         case SPEAKER_TEAM: return brief(story.rivals_club);
-        case SQUAD_STANDING: return standing_of(story, suits_reader(TO_MANAGER));
+        case SQUAD_STANDING: return standing_of(story, wording, suits_reader(TO_MANAGER));
         case IS_ABOUT_INCIDENT: return story.code == ANGRY_AT_LEAVING_PITCH;
         case CONTRACT_ENDS_SOON: return story.short_contract;
         default: return press_nationality(story.club->nation, name);
@@ -392,14 +394,14 @@ void CRITICISM_NEWS::body(NEWS_TEXT &text) const
     TELLER teller(*this, text);
     const bool by_weakness = code == PLAYER_CRITICISED && variant >= GENERAL_WORDINGS;
     const WEAKNESS_TEXT *weakness = by_weakness ? find_weakness(*this, teller) : nullptr;
-    const int wording = by_weakness ? player.staff.number() % GENERAL_WORDINGS : variant;
+    if (by_weakness && !weakness) teller.wording = player.staff.number() % GENERAL_WORDINGS;
 
     if (weakness) teller.tell(weakness->text);
-    else teller.tell(TELLINGS, code, wording);
+    else teller.tell(TELLINGS, code, teller.wording);
     if (code == ANGRY_AT_LEAVING_PITCH || code == UNDER_ACHIEVING) match.tell_shoot_out(text, club);
 
     text.add_plain("\n\n");
     teller.note(SEEMS_TIRED, weakness && !(weakness->weaknesses & ~(WEAKNESS_TIRED | WEAKNESS_STAMINA)));
-    teller.note(WRITTEN_OFF, !weakness && wording == WRITES_HIM_OFF);
+    teller.note(WRITTEN_OFF, teller.wording == WRITES_HIM_OFF);
     teller.tell(ANSWERS, answered_like(code), answer);
 }
