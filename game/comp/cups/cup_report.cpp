@@ -60,7 +60,7 @@ public:
         case FIXTURE::WON_BY_GOLDEN_GOAL:
             return say(WON "on [penalties|shootouts|the golden goals rule] after a " GOALS
                            " [|aggregate ]draw with " RIVAL AT_STADIUM_,
-                       gain, tie_break(), level_goals(), level_goals(), two_legs, rival, names_ground, venue);
+                       gain, tie_break(), ours, theirs, two_legs, rival, names_ground, venue);
         case FIXTURE::WON_ON_AWAY_GOALS:
             return say(WON "on away goals after a " GOALS " aggregate draw with " RIVAL AT_STADIUM_, gain, ours, theirs, rival,
                        names_last_ground, venue);
@@ -103,7 +103,7 @@ public:
         case FIXTURE::WON_BY_GOLDEN_GOAL:
             return text.say(LOST "on [penalties|shootouts|the golden goals rule] after a " GOALS
                                  " [|aggregate ]draw with " RIVAL AT_STADIUM_,
-                            team, here, tie_break(), level_goals(), level_goals(), two_legs, rival, names_ground, venue);
+                            team, here, tie_break(), ours, theirs, two_legs, rival, names_ground, venue);
         case FIXTURE::WON_ON_AWAY_GOALS:
         case FIXTURE::WON_AS_HIGHER_SEED:
             return text.say(
@@ -138,9 +138,8 @@ public:
     void link_score(NEWS_TEXT &text) const
     {
         FIXTURE shown = match;
-        const bool golden = outcome == FIXTURE::WON_BY_GOLDEN_GOAL;
-        shown.home_extra = int8_t(golden ? level_goals() : ours);
-        shown.away_extra = int8_t(golden ? level_goals() : theirs);
+        shown.home_extra = int8_t(ours);
+        shown.away_extra = int8_t(theirs);
         text.link_score(shown);
     }
 
@@ -168,14 +167,13 @@ private:
     template <class... ARGS> using WON_TEXT = SOURCE_TEXT<WORD, GAIN, WORD, WORD, WORD, std::type_identity_t<ARGS>...>;
 
     bool is_series() const { return match.home_series || match.away_series; }
-    /// Chooses among "penalties", "shootouts" and "the golden goals rule".
+    /// Chooses among "penalties", "shootouts" and "the golden goals rule". The cups never use the last: they count a golden goal as
+    /// a win in extra time.
     int tie_break() const
     {
         if (outcome == FIXTURE::WON_BY_GOLDEN_GOAL) return 2;
         return outcome == FIXTURE::WON_SHOOT_OUT ? 1 : 0;
     }
-    /// The goals of each side in the draw. A golden goal does not count.
-    int level_goals() const { return std::min(ours, theirs); }
 
     const FIXTURE &match;
     const int grade, next_round;

@@ -36,17 +36,11 @@ VERDICT shoot_out_verdict(const FIXTURE &match)
     return {higher(match.home_shoot_out, match.away_shoot_out), outcome};
 }
 
-int extra_time_outcome(const FIXTURE &match)
-{
-    const bool golden = match.home_outcome == FIXTURE::WON_BY_GOLDEN_GOAL || match.away_outcome == FIXTURE::WON_BY_GOLDEN_GOAL;
-    return golden ? FIXTURE::WON_BY_GOLDEN_GOAL : FIXTURE::WON_IN_EXTRA_TIME;
-}
-
 /// Judges this match alone.
 VERDICT match_verdict(const FIXTURE &match)
 {
     if (match.home_goals != match.away_goals) return {higher(match.home_goals, match.away_goals)};
-    if (match.home_extra != match.away_extra) return {higher(match.home_extra, match.away_extra), extra_time_outcome(match)};
+    if (match.home_extra != match.away_extra) return {higher(match.home_extra, match.away_extra), FIXTURE::WON_IN_EXTRA_TIME};
     return shoot_out_verdict(match);
 }
 
@@ -58,7 +52,7 @@ VERDICT aggregate_verdict(const FIXTURE &leg)
     if (leg.tie_rules & (HOME_SEED_WINS | AWAY_SEED_WINS))
         return {leg.tie_rules & HOME_SEED_WINS ? HOME : AWAY, FIXTURE::WON_AS_HIGHER_SEED};
     const WINNER in_extra_time = higher(leg.home_final_goals() - leg.home_goals, leg.away_final_goals() - leg.away_goals);
-    if (in_extra_time != NOBODY) return {in_extra_time, extra_time_outcome(leg)};
+    if (in_extra_time != NOBODY) return {in_extra_time, FIXTURE::WON_IN_EXTRA_TIME};
     const bool late = leg.tie_rules & LATE_AWAY_GOALS;
     const WINNER on_away_goals = higher(leg.home_first_leg, late ? leg.away_final_goals() : leg.away_goals);
     const bool away_goals_count = late ? leg.home_extra >= 0 : !(leg.tie_rules & NO_AWAY_GOALS);
@@ -215,7 +209,10 @@ void CUP::play_again(CUP_TIE &tie, const FIXTURE &level_match)
     // For a replay this date is only a start: `reschedule_fixture` looks for a free day three days to two weeks after it.
     const int days_to_replay = last ? 0 : rules.days_between_legs;
     set_match_day(again, level_match.date().add_days(decider ? days_to_decider(level_match) : days_to_replay));
-    if (!decider) fixture_manager->reschedule_fixture(again);
+    if (!decider) {
+        fixture_manager->reschedule_fixture(again);
+        set_match_day(again, again.date()); // a nation's own times of day are not for replays
+    }
     if (level_match.neutral_venue) {
         again.stadium = level_match.stadium;
         again.neutral_venue = true;
