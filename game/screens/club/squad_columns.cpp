@@ -173,7 +173,6 @@ static CELL his_condition(const STAFF *person)
 
 static CELL his_value(const STAFF *person)
 {
-    if (!is_real_person(person)) return result_cell("-");
     return result_cell(person->club && person->value > 0 ? CASH(get_shown_value(person)).format(CASH_COARSE)
                                                          : format_message("Free"),
                        transfer_status_link(person));

@@ -255,7 +255,7 @@ private:
     {
         const CLUB *other_team = team.is_national() ? person->club : person->national_side;
         if (other_team && is_club_run_by_current_human(other_team)) return colour_yellow;
-        if (!is_real_person(person) || is_human_staff(person)) return colour_grey;
+        if (is_human_staff(person)) return colour_grey;
         const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
         const bool is_guest = contract_manager->get_second_staff_contract(person) || (contract && contract->is_trial());
         // Players on loan or on trial have one colour while they are at this club, and another while they are elsewhere.
@@ -284,7 +284,10 @@ private:
             int column = index % 2 ? 4 : 0;
             list.row = int(index / 2);
             for (const CELL &cell : make_leading_cells(players[index])) list.put(column++, cell);
-            list.put(column, make_squad_cell(players[index], team.club, key_beside_name));
+            // The game's rule: only "Contract Info" has a "-" for a player without a contract.
+            const bool by_terms = key_beside_name == SORT_WAGE || key_beside_name == SORT_EXPIRY;
+            if (!by_terms || get_listed_contract(players[index], team.club))
+                list.put(column, make_squad_cell(players[index], team.club, key_beside_name));
         }
     }
 
