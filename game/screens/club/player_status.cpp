@@ -168,7 +168,10 @@ CELL status_cell(PLAYER_STATUS status, const STAFF *person, const CLUB *club)
         const CLUB *side = national_teams->get_international_duty(person, game_date, club);
         if (side && !is_national_team(side)) cell.text = format_message("A-S<%s - COMMENT - all star squad>");
         cell.hot_spot = link_to(side);
-    } else cell.hot_spot = link_to_page(person, club, mark.page);
+    } else {
+        // The game's rule: a tired player's page is opened as at his club, even from the list of a national side.
+        cell.hot_spot = link_to_page(person, status == MARK_TIRED ? nullptr : club, mark.page);
+    }
     return cell;
 }
 

@@ -127,10 +127,10 @@ static CELL his_nation(const STAFF *person)
     return person->nation ? figure(person->nation->abbreviation, link_to(get_nation_main_team(person->nation))) : figure("-");
 }
 
-static HOT_SPOT transfer_status_link(const STAFF *person)
+static HOT_SPOT transfer_status_link(const STAFF *person, const CLUB *club)
 {
-    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
-    if (!contract || contract->is_trial() || is_human_staff(person) || !is_club_run_by_current_human(contract->club)) return {};
+    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, club);
+    if (!contract || contract->is_trial() || is_human_staff(person) || !is_club_run_by_current_human(club)) return {};
     return on_click([person] { open_transfer_status_screen(ref<STAFF>(person)); });
 }
 
@@ -138,7 +138,7 @@ static CELL his_squad_status(const STAFF *person, const CLUB *club)
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, club);
     return contract && is_club_run_by_current_human(club)
-               ? words(contract->get_squad_status_text(), colour_light_cyan, transfer_status_link(person))
+               ? words(contract->get_squad_status_text(), colour_light_cyan, transfer_status_link(person, club))
                : words("-");
 }
 
@@ -175,7 +175,7 @@ static CELL his_value(const STAFF *person)
 {
     return result_cell(person->club && person->value > 0 ? CASH(get_shown_value(person)).format(CASH_COARSE)
                                                          : format_message("Free"),
-                       transfer_status_link(person));
+                       transfer_status_link(person, person->club));
 }
 
 CELL make_squad_cell(const STAFF *person, const CLUB *club, uint32_t key, int detail, int stats_class)
