@@ -222,7 +222,8 @@ void sort_fixture_list(std::vector<FIXTURE> &fixtures)
         return std::array<int, 4>{fixture.stage_index, fixture.stage_code, fixture.round_index, fixture.round_code};
     };
     std::ranges::stable_sort(fixtures, [&](const FIXTURE &a, const FIXTURE &b) {
-        return round(a) != round(b) ? round(a) < round(b) : compare_text_language(a.home->name, b.home->name, SAME_CASE) < 0;
+        return round(a) != round(b) ? round(a) < round(b)
+                                    : compare_text_language(a.home->short_name, b.home->short_name, SAME_CASE) < 0;
     });
 }
 

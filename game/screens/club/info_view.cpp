@@ -6,6 +6,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/nationality.h"
+#include "game/database/orderings.h"
 #include "game/database/person_names.h"
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
@@ -100,12 +101,10 @@ static void add_general_facts(LISTING &list, const CLUB *club)
 static void add_non_playing_staff(LISTING &list, const CLUB *club)
 {
     const auto job_of = [club](const STAFF *person) { return is_national_team(club) ? person->national_job : person->club_job; };
-    const auto rank_of = [&](const STAFF *person) {
-        return std::tuple(job_of(person) == JOB_PLAYER_MANAGER ? JOB_MANAGER : job_of(person), format_staff_name(person),
-                          int(person->id));
-    };
+    const auto rank_of = [&](const STAFF *person) { return job_of(person) == JOB_PLAYER_MANAGER ? JOB_MANAGER : job_of(person); };
     std::vector<STAFF *> staff = list_club_staff(club);
-    std::ranges::sort(staff, {}, rank_of);
+    std::ranges::sort(staff, compare_by_full_name);
+    std::ranges::stable_sort(staff, {}, rank_of);
     staff.erase(std::unique(staff.begin(), staff.end()), staff.end());
     list.add_heading(format_message("Non-Playing Staff"));
     if (staff.empty()) list.add_row({text_cell(format_message("Unknown<%s - COMMENT - non-playing staff>"))});
