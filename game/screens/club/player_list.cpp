@@ -139,9 +139,7 @@ static SORT_KEY by_terms(const STAFF_CONTRACT *contract, uint32_t key)
         if (contract->is_expired()) return {-LAST};
         return {contract->is_rolling() ? -LAST / 2 : contract->get_days_to_expiry()};
     }
-    const std::string clause = contract->get_clause_short_text();
-    constexpr double WITHOUT_CLAUSE = 1; // after all states, which are 0 or negative here
-    return {clause.empty() ? WITHOUT_CLAUSE : -contract->clause_state, clause};
+    return {-double(contract->clause_state), contract->get_clause_short_text()};
 }
 
 static SORT_KEY get_sort_key(const STAFF *person, const PLAYER_LIST_REQUEST &request)
@@ -191,8 +189,8 @@ static void sort_players(std::span<STAFF *> players, const PLAYER_LIST_REQUEST &
         entries.push_back({get_sort_key(person, request), format_staff_name(person, request.name_style), person});
     std::ranges::sort(entries, [](const ENTRY &a, const ENTRY &b) {
         if (a.key.number != b.key.number) return a.key.number < b.key.number;
-        if (const int order = compare_text_language(a.key.text, b.key.text)) return order < 0;
-        if (const int order = compare_text_language(a.name, b.name)) return order < 0;
+        if (const int order = compare_text_language(a.key.text, b.key.text, SAME_CASE)) return order < 0;
+        if (const int order = compare_text_language(a.name, b.name, SAME_CASE)) return order < 0;
         return a.person->id < b.person->id;
     });
     if (request.sort & SORT_REVERSED) std::ranges::reverse(entries);

@@ -86,8 +86,8 @@ SORT_KEY key_of_last_match(const FOUND_PERSON &who)
 /// Clauses that are in force come first, as in the lists of a squad.
 SORT_KEY key_of_release_clause(const FOUND_PERSON &who)
 {
-    const std::string label = who.contract() ? who.contract()->get_clause_short_text() : "";
-    return label.empty() ? none() : SORT_KEY{double(who.contract()->clause_state), label};
+    const STAFF_CONTRACT *contract = who.contract();
+    return contract ? SORT_KEY{double(contract->clause_state), contract->get_clause_short_text()} : none();
 }
 
 SORT_KEY key_of_condition(const FOUND_PERSON &who)
