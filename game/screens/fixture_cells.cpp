@@ -98,14 +98,15 @@ static CELL fixture_origin_cell(const CLUB *club, const FIXTURE &fixture)
         const HOT_SPOT progress = progress_link(*table, fixture.home, fixture.away);
         return index_cell(format_ordinal(row->position + 1, ORDINAL_POSITION), progress);
     }
-    if (friendly->is_own_record(fixture.comp) && fixture.home->nation == fixture.away->nation) return division_cell(club);
+    if (friendly->is_own_record(fixture.comp) && fixture.home->nation == fixture.away->nation && club->current_division)
+        return division_cell(club);
     return origin_cell(club, fixture.comp);
 }
 
 CELL team_cell(const CLUB *club, SIDE_OF_SCORE place, const COMP_RECORD *comp, bool reserves)
 {
     CELL cell = club_cell(club, comp, reserves);
-    if (club) cell.text = format_club_name_in(comp, club, reserves); // no indent: both are equally close to the score
+    if (club) cell.text = format_club_name_in(comp, club); // no indent: both are equally close to the score
     if (place == LEFT_OF_SCORE) cell.look.format = TEXT_RIGHT;
     return cell;
 }
@@ -163,13 +164,13 @@ static bool is_on_own_ground(const FIXTURE &fixture)
     return fixture.stadium == fixture.home->stadium || fixture.stadium == fixture.home->second_stadium;
 }
 
-CELL match_cell(const FIXTURE &fixture)
+CELL match_cell(const FIXTURE &fixture, PIXEL followed_colour)
 {
     const HOT_SPOT link = match_link(fixture);
     const std::string text = format_result(fixture, format_message("v"));
     if (!fixture.unplayed()) return result_cell(text, link);
     CELL cell = link.command ? result_cell(text, link) : figure_cell(text);
-    cell.look.colour = is_followed(fixture) ? colour_yellow : colour_light_cyan;
+    cell.look.colour = is_followed(fixture) ? followed_colour : colour_light_cyan;
     return cell;
 }
 

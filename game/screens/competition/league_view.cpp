@@ -123,8 +123,8 @@ static void add_group_matches(const COMP_PAGE &page, const RECT &rect, const LEA
     // A match may have been brought forward by some days, or postponed by weeks.
     for (const FIXTURE &fixture : fixture_manager->get_fixtures(first.subtract_weeks(1), last.add_weeks(12), of_group))
         list.add_row({index_cell(fixture.date().format_short(), page.date_link(fixture.date(), fixture.played())),
-                      club_cell(fixture.home, fixture.comp), match_cell(fixture), club_cell(fixture.away, fixture.comp),
-                      text_cell(describe_venue(fixture), colour_orange),
+                      club_cell(fixture.home, fixture.comp), match_cell(fixture, colour_light_cyan),
+                      club_cell(fixture.away, fixture.comp), text_cell(describe_venue(fixture), colour_orange),
                       result_cell("-----")}); // the game's rule: the last column never has more than this
 }
 

@@ -81,8 +81,7 @@ private:
         for (const std::string &heading : list_table_headings(rules)) headings.push_back(header_cell(heading));
         LISTING list = LISTING::with_headings(rect, {3, 16, 3, 3, 3, 3, 3, 3, 3}, headings, 2, 3);
         for (const TABLE_ROW &row : make_sub_league(rules, {ref<CLUB>(team.club), ref<CLUB>(opponent)}, meetings)) {
-            std::vector<CELL> cells{index_cell(format_ordinal(list.row + 1, ORDINAL_POSITION)),
-                                    club_cell(row.club, nullptr, team.reserves)};
+            std::vector<CELL> cells{index_cell(format_ordinal(list.row + 1, ORDINAL_POSITION)), club_cell(row.club)};
             for (const int figure : list_table_figures(row.total)) cells.push_back(figure_cell(figure, cells[1].look.colour));
             cells.back() = result_cell(cells.back().text);
             list.add_row(cells);
@@ -101,9 +100,9 @@ private:
         LISTING list(rect, {5, 9, 4, 9, 2, 16}, 2, &top_row);
         for (const FIXTURE &fixture : meetings)
             list.add_row({index_cell(fixture.date().format_short(), day_link(fixture)),
-                          team_cell(fixture.home, LEFT_OF_SCORE, fixture.comp, fixture.home_team == FIXTURE::RESERVE_TEAM),
+                          team_cell(fixture.home, LEFT_OF_SCORE, fixture.comp),
                           result_cell(format_result(fixture, ""), match_link(fixture)),
-                          team_cell(fixture.away, RIGHT_OF_SCORE, fixture.comp, fixture.away_team == FIXTURE::RESERVE_TEAM),
+                          team_cell(fixture.away, RIGHT_OF_SCORE, fixture.comp),
                           figure_cell(format_venue_letter(get_fixture_side(team.club, fixture)), colour_yellow),
                           in_small_print(
                               text_cell(format_fixture_title(fixture, NARROW_TITLE), colour_light_grey, link_to(fixture.comp)))});
