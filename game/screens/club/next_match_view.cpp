@@ -233,6 +233,19 @@ std::string describe_opponent(const CLUB *club, const FIXTURE &match)
 
 } // namespace
 
+/// Returns the manager's own club or national side if its meetings with `team` can be shown, too. Else null.
+static const CLUB *find_own_rival(SHOWN_TEAM team)
+{
+    const STAFF *human = current_human();
+    if (!human) return nullptr;
+    if (team.is_national()) {
+        const CLUB *side = human->national_side;
+        return side && side->nation != team.club->nation && !is_nation_second_team(team.club) ? side : nullptr;
+    }
+    // `get_parent_club` also returns the reserve side of a senior club, so it doesn't matter which of the two he looks at.
+    return human->club == team.club || human->club == get_parent_club(team.club) ? nullptr : human->club.get();
+}
+
 /// If the manager looks at another club, the button is a menu: that club's meetings with `opponent`, or with his own club.
 static void add_past_meetings_button(const RECT &rect, SHOWN_TEAM team, const CLUB *opponent)
 {
@@ -240,10 +253,8 @@ static void add_past_meetings_button(const RECT &rect, SHOWN_TEAM team, const CL
     const auto meetings_with = [team](const CLUB *other) {
         return on_click([team, other] { open_past_meetings_screen(team.club, other, team.reserves); });
     };
-    const CLUB *own = nullptr;
-    if (const STAFF *human = current_human()) own = team.is_national() ? human->national_side : human->club;
-    // `get_parent_club` also returns the reserve side of a senior club, so it doesn't matter which of the two he looks at.
-    if (!own || own == team.club || own == get_parent_club(team.club)) {
+    const CLUB *own = find_own_rival(team);
+    if (!own) {
         add_button(rect, text, meetings_with(opponent));
         return;
     }

@@ -166,7 +166,7 @@ private:
                 running ? running->get_stage_name({season.stage_code, season.round_code, season.finish}) : "";
             // Only the winners of the final are yellow. Winning a group on the way is not.
             const PIXEL colour = reached == format_message("Winners") ? colour_yellow : colour_light_grey;
-            list.add_row({index_cell(format_club_season(season.season_year + years_to_finals(comp), club)),
+            list.add_row({index_cell(CLUB_SEASON{club, season.season_year + years_to_finals(comp)}.name()),
                           text_cell(reached.empty() ? "-" : reached, colour)});
         }
     }
