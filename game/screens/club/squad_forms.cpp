@@ -157,7 +157,7 @@ private:
     }
 
     /// Dropped on another number, the two swap their players. Dropped on itself, as by a plain click, the number becomes free.
-    /// Dropped on a player, it becomes his.
+    /// Dropped on a player, it becomes his, or free if it was his already.
     void move_number(int number, const SCREEN_EVENT::DROP &target) const
     {
         STAFF *holder = holder_of(number);
@@ -168,8 +168,8 @@ private:
         } else if (target.command == WITHOUT_NUMBER || target.command == LINK_PERSON) {
             const STAFF *player = &db_staff[target.data];
             if (number_of(player) < 0) return;
-            give(holder, 0);
             give(player, number);
+            give(holder, 0);
         }
     }
 

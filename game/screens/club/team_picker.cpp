@@ -65,7 +65,6 @@ void TEAM_PICKER::set_player(int place, const STAFF *person) const
 CELL TEAM_PICKER::make_box(int place) const
 {
     const STAFF *person = get_player(place);
-    if (!person && !is_in_use(place)) return {get_place_name(place), BUTTON_LOOK.with_format(TEXT_CENTRED | TEXT_ENGRAVED)};
     LOOK look = person ? FILLED_BOX : EMPTY_BOX;
     if (person && !penalty_takers && match &&
         !(is_in_use(place) && is_player_available_for_fixture(person, &*match, team.club, game_date)))
@@ -81,7 +80,9 @@ void TEAM_PICKER::add_boxes(RECT &room) const
     const int upper = add_area({room.x1, room.y1, room.x2, room.y1 + HEIGHT}, {.columns = in_a_row});
     const int lower = penalty_takers ? add_area({room.x1, room.y2 - HEIGHT, room.x2, room.y2}, {.columns = in_a_row}) : NO_AREA;
     for (int index = 0; index < std::ssize(places); index++) {
-        const CELL box = make_box(places[size_t(index)]);
+        const int place = places[size_t(index)];
+        const CELL box = is_in_use(place) ? make_box(place)
+                                          : CELL{get_place_name(place), BUTTON_LOOK.with_format(TEXT_CENTRED | TEXT_ENGRAVED)};
         const PLACEMENT cell = in_cell(index < in_a_row ? upper : lower, index % in_a_row, 0);
         add_link_or_label(cell, box.text, box.hot_spot, box.look);
     }
