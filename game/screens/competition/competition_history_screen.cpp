@@ -182,9 +182,6 @@ private:
             if (view_of_record(RECORD_KIND(other)) == choices.view)
                 offered.push_back({COMP_RECORDS::get_record_name(RECORD_KIND(other)), RECORD_KIND(other),
                                    records.has_record(RECORD_KIND(other))});
-        if (const auto first = std::ranges::find_if(offered, &CHOICE<RECORD_KIND>::possible);
-            !records.has_record(kind) && first != offered.end())
-            kind = first->value;
         add_choices(add_menu(frame.left_control(), format_message("View")), kind, offered);
         frame.add_title(COMP_RECORDS::get_record_name(kind));
         std::vector<RECORD_LINE> lines;

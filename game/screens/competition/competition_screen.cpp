@@ -97,7 +97,8 @@ private:
         add_print_menu();
 
         std::vector<LIST_BUTTON> tabs = make_tabs();
-        if (std::ranges::none_of(tabs, &LIST_BUTTON::selected)) { // this competition has no such view
+        // A cup has no tab for its referees. But a manager who comes from the referees of a league sees those of the cup.
+        if (choices.view != REFEREE_STATS_VIEW && std::ranges::none_of(tabs, &LIST_BUTTON::selected)) {
             choices.view = STAGE_VIEW;
             tabs = make_tabs();
         }

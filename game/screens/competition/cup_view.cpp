@@ -41,6 +41,7 @@ bool draw_next_team(COMP &comp, COMP_CHOICES &choices)
     CUP *tree = comp.get_tree(choices.stage);
     if (!tree || !can_draw(*tree, choices.round)) return false;
     choices.top_row() = int(tree->teams.size()); // shows the newest tie; the display stops at the end of the list
+    choices.fixtures_date.reset();
     return tree->arrange_tie(choices.round);
 }
 

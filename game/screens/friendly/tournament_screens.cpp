@@ -119,7 +119,7 @@ private:
         const FRIENDLY_TOURNAMENT *tournament = friendly->get_tournament(slot, start);
         if (!tournament) return add_message(CONTENT_RECT, format_message("This competition has been cancelled"));
         RECT room = CONTENT_RECT;
-        if (is_popup()) {
+        if (is_club_run_by_current_human(club)) {
             const auto find = [club = club] { open_opponent_chooser(FIND_MAJOR_CLUBS, club->nation); };
             // A free place is one whose club is null.
             add_button_or_dead({655, 145, 780, 165}, format_message("Invite Another"),
