@@ -261,7 +261,7 @@ void FINANCE::start_nation_season(const KEY_NATION &entry)
     for (CLUB &club : ordinary_clubs()) {
         if (!club.nation || is_reserve_side(&club) || club_is_in_key_nation(&club) != entry.index()) continue;
         CLUB_FINANCE &account = accounts[club.id];
-        if (keeps_full_accounts(&club)) {
+        if (club.current_division) {
             plan_ground_works(account);
             pay_dividend(account);
         }

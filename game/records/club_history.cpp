@@ -113,8 +113,10 @@ std::vector<CLUB_CUP_SEASON> CLUB_HISTORY::get_cup_history(const CLUB *club) con
     std::vector<CLUB_CUP_SEASON> seasons;
     for (const COMP *comp : comp_table) {
         if (!comp || comp->season_completed || is_club_league_comp(comp->comp_record) ||
-            kind_of(comp->comp_record) != MATCH_KIND::COMPETITIVE || !comp->has_team(club))
+            kind_of(comp->comp_record) != MATCH_KIND::COMPETITIVE)
             continue;
+        // `has_team` would leave out guests from other continents.
+        if (std::ranges::none_of(comp->all_stages(), [club](const COMP *stage) { return stage->contains_team(club); })) continue;
         const COMP::EXIT exit = comp->get_team_exit(club);
         seasons.push_back({comp->comp_record, comp->season_year, exit.finish, exit.stage, exit.round});
     }

@@ -46,14 +46,28 @@ bool is_with_a_human(const STAFF &person)
     return is_human_staff(&person) || is_run_by_present_human(person.club) || is_run_by_present_human(person.national_side);
 }
 
+CELL name_cell(const PERSON &winner, bool is_lit)
+{
+    return text_cell(full(winner).text, is_lit ? colour_yellow : colour_light_grey, link_to(winner.find()));
+}
+
 CELL winner_cell(const PERSON &winner)
 {
     const STAFF *person = winner.find();
-    const PIXEL colour = person && is_with_a_human(*person) ? colour_yellow : colour_light_grey;
-    return text_cell(full(winner).text, colour, link_to(person));
+    return name_cell(winner, person && is_with_a_human(*person));
 }
 
-CELL short_club_cell(const CLUB *club) { return club ? text_cell(brief(club).text, colour_yellow, link_to(club)) : CELL(); }
+/// In a team and among the nominees, only a player of a human's club is marked.
+CELL candidate_cell(const PERSON &candidate)
+{
+    const STAFF *person = candidate.find();
+    return name_cell(candidate, person && is_run_by_present_human(person->club));
+}
+
+CELL short_club_cell(const CLUB *club)
+{
+    return club ? in_small_print(text_cell(brief(club).text, colour_yellow, link_to(club))) : CELL();
+}
 
 class AWARDS_SCREEN : public GAME_SCREEN
 {
@@ -92,7 +106,7 @@ private:
         for (const auto &group : groups) {
             AWARD *first = place < group.size() ? group[place] : group.front();
             add_entry(list, first->comp ? brief(first->comp).text : format_message("Overall"),
-                      on_click([first] { screen_manager.open<AWARDS_SCREEN>(*first); }), first->comp == award->comp);
+                      on_click([first] { screen_manager.open<AWARDS_SCREEN>(*first); }));
         }
     }
 
@@ -195,7 +209,7 @@ private:
         for (int index = 0; index < award_team.team_size(); index++) {
             const AWARD_TEAM_PLACE &place = team.players[index];
             const bool substitute = index >= AWARD_TEAM::STARTERS;
-            CELL number = index_cell(get_number(team, index)), name = winner_cell(place.person);
+            CELL number = index_cell(get_number(team, index)), name = candidate_cell(place.person);
             if (substitute) number.look.fill = colour_dark_navy;
             if (substitute && name.look.colour == colour_light_grey) name.look.colour = colour_grey;
             if (place.taken()) list.add_row({number, CELL(), name, short_club_cell(place.club)});
@@ -240,12 +254,13 @@ void list_nominees(const YEAR_AWARD &award, const std::function<HOT_SPOT(STAFF *
     const AWARD_SHORTLIST::NOMINEE *vote = award.shortlist.get_vote(current_human());
     for (const AWARD_SHORTLIST::NOMINEE &nominee : award.shortlist.nominees) {
         STAFF *person = nominee.person;
-        CELL name = winner_cell(person);
+        CELL name = candidate_cell(person);
         if (&nominee == vote) name.look.colour = colour_light_cyan;
         name.hot_spot = link(person);
         const NATION *nation = person->nation;
         list.add_row({name, short_club_cell(nominee.club),
-                      nation ? text_cell(nation->short_name, colour_orange, link_to(get_nation_main_team(nation))) : CELL()});
+                      nation ? in_small_print(text_cell(nation->short_name, colour_orange, link_to(get_nation_main_team(nation))))
+                             : CELL()});
     }
 }
 

@@ -1,4 +1,5 @@
 // The written histories: the list of all, and the page on which one is read.
+#include "engine/graphics/input.h"
 #include "game/records/written_history.h"
 
 #include "engine/files/file.h"
@@ -33,7 +34,10 @@ private:
         if (file_exists(shown_picture)) add_picture(frame, shown_picture);
         if (history.sections.size() > 1) add_section_menu(section.name);
         draw_section(section);
-        add_answers({closing_answer(format_message("Ok"))});
+        const HOT_SPOT close = on_click([] { return CLOSE_POPUP; });
+        add_button({PANEL.x1 + 10, PANEL.y2 - 32, PANEL.x2 - 10, PANEL.y2 - 8}, format_message("Ok"), close,
+                   BUTTON_LOOK.with_font(3));
+        for (const int key : {KEY_ESCAPE, KEY_RETURN}) add_hot_key(char(key), close);
     }
 
     void add_section_menu(const std::string &name)
