@@ -230,7 +230,11 @@ void CUP::start_tie(int round, int tie, ARRANGED_WHEN when)
     if (!home || !away) return settle_tie(round, tie, home ? 0 : 1, nullptr, nullptr);
 
     const CUP_ROUND &rules = rounds[round];
-    const TIE_SLOT *slot = tie < int(rules.tv_slots.size()) ? &rules.tv_slots[tie] : nullptr;
+    // Television chooses among the ties whose teams are known.
+    const bool televised = !rules.tv_slots.empty() && rules.tv_slots[0].broadcast != TIE_SLOT::UNANNOUNCED;
+    const auto earlier = std::span(ties[round]).first(size_t(tie));
+    const int place = televised ? int(std::ranges::count_if(earlier, &CUP_TIE::teams_known)) : tie;
+    const TIE_SLOT *slot = place < int(rules.tv_slots.size()) ? &rules.tv_slots[place] : nullptr;
     FIXTURE fixture = make_fixture(round, home, away, rules.legs == 2 ? FIRST_LEG : 0);
     DATE date = rules.match_date;
     const bool moved = slot && !late;
@@ -265,6 +269,7 @@ FIXTURE CUP::make_second_leg(int round, const FIXTURE &first_leg) const
     const DATE planned = rules.match_date.add_days(rules.days_between_legs);
     const DATE earliest = first_leg.date().add_days(std::min<int>(REST_BETWEEN_LEGS, rules.days_between_legs));
     set_match_day(fixture, std::max(planned, earliest));
+    if (planned < earliest) fixture_manager->reschedule_fixture(fixture); // the clubs may have a match on that day
     stadium_manager->choose_venue(fixture, rules.venue_rule, venue_stadium);
     return fixture;
 }

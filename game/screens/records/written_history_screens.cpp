@@ -1,9 +1,9 @@
 // The written histories: the list of all, and the page on which one is read.
-#include "engine/graphics/input.h"
 #include "game/records/written_history.h"
 
 #include "engine/files/file.h"
 #include "engine/graphics/graphics.h"
+#include "engine/graphics/input.h"
 #include "engine/language/characters.h"
 #include "game/screens/openers.h"
 #include "game/screens/popups.h"
