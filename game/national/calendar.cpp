@@ -204,14 +204,19 @@ static CLUB *get_all_star_duty(const STAFF *person, DATE date)
     return nullptr;
 }
 
+bool NATIONAL_TEAMS::has_international_match(const STAFF *person, DATE date)
+{
+    const FIXTURE::TEAM team = person->flags & STAFF::NATIONAL_B_SQUAD ? FIXTURE::RESERVE_TEAM : FIXTURE::FIRST_TEAM;
+    return person->national_side && is_playing_job(person->national_job) &&
+           plays_around(date, {.club = person->national_side, .team = team});
+}
+
 CLUB *NATIONAL_TEAMS::get_international_duty(const STAFF *person, DATE date, const CLUB *asking) const
 {
     if (!person || is_representative_team(asking)) return nullptr;
-    if (CLUB *side = person->national_side; side && is_playing_job(person->national_job)) {
-        const bool b_squad = person->flags & STAFF::NATIONAL_B_SQUAD;
-        if (plays_around(date, {.club = side, .team = b_squad ? FIXTURE::RESERVE_TEAM : FIXTURE::FIRST_TEAM})) return side;
-        if (!b_squad && is_at_tournament(side, date)) return side;
-    }
+    CLUB *side = person->national_side;
+    const bool plays_for_side = side && is_playing_job(person->national_job) && !(person->flags & STAFF::NATIONAL_B_SQUAD);
+    if (has_international_match(person, date) || (plays_for_side && is_at_tournament(side, date))) return side;
     return get_all_star_duty(person, date);
 }
 

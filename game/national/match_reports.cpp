@@ -137,11 +137,9 @@ private:
         return match.goals_for == match.goals_against ? 1 : 2;
     }
 
-    /// "England Under 21", in a form that can take a genitive.
     WORD side_name(const CLUB *side) const
     {
-        const bool b_squad = match.comp == key::_B__INTERNATIONAL;
-        return b_squad || is_nation_second_team(side) ? squad_word(side, b_squad, match.comp) : full(side);
+        return squad_word(side, match.comp == key::_B__INTERNATIONAL, match.comp, SHORT_CLUB_NAME);
     }
     WORD occasion() const
     {

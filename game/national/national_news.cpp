@@ -16,10 +16,10 @@
 #include <algorithm>
 #include <utility>
 
-WORD squad_word(const CLUB *side, bool b_squad, const COMP_RECORD *comp)
+WORD squad_word(const CLUB *side, bool b_squad, const COMP_RECORD *comp, CLUB_NAME_STYLE style)
 {
-    const std::string name = b_squad ? format_club_name(side, b_squad, ATTRIBUTIVE_CLUB_NAME, QUOTED_B)
-                                     : format_club_name_in(comp, side, b_squad, ATTRIBUTIVE_CLUB_NAME);
+    const std::string name =
+        b_squad ? format_club_name(side, b_squad, style, QUOTED_B) : format_club_name_in(comp, side, b_squad, style);
     return {name, side->short_name_code, b_squad ? LINK_RESERVES : LINK_CLUB, side->id};
 }
 

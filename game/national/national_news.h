@@ -1,6 +1,7 @@
 // News of the national squads for human managers, and the requests to pick a squad or a replacement.
 #pragma once
 
+#include "game/database/clubs.h"
 #include "game/national/national_teams.h"
 #include "game/news/news.h"
 
@@ -8,7 +9,7 @@
 
 constexpr bool FIRST_SQUAD = false; ///< for `b_squad`
 /// "Scotland Under 21", with a link to that side. The age limit is the one of the competition, or today's if `comp` is null.
-WORD squad_word(const CLUB *side, bool b_squad, const COMP_RECORD *comp = nullptr);
+WORD squad_word(const CLUB *side, bool b_squad, const COMP_RECORD *comp = nullptr, CLUB_NAME_STYLE style = ATTRIBUTIVE_CLUB_NAME);
 
 /// The opponents of the next two weeks. They are named if there are at most three.
 struct COMING_OPPONENTS {

@@ -90,6 +90,8 @@ public:
     /// The national side or all-star club that the player is with on this day, or null. `asking` is the club that wants to use
     /// him: if it is a national side or an all-star club itself, the result is null.
     CLUB *get_international_duty(const STAFF *person, DATE date, const CLUB *asking = nullptr) const;
+    /// True if his national squad has a match on this day, the day before or the day after.
+    static bool has_international_match(const STAFF *person, DATE date);
     /// True if he is in a national squad whose last match day has not passed.
     bool is_with_national_squad(const STAFF *person) const;
     /// True if the player may be picked for this national side.

@@ -308,7 +308,7 @@ TEST_F(NationalTeams, TheSecondSideIsCalledByTheAgeLimitOfItsMatch)
     STAFF &manager = add_human_at(*player->club);
     MATCH_STATS_RECORD match{};
     match.teams[0].players[0] = {.person_id = player->id, .player_id = player->player->id};
-    for (const auto &[comp, name] : {std::pair(games, "England Under 23"), {UNDER_21_INTERNATIONAL, "England Under 21"}}) {
+    for (const auto &[comp, name] : {std::pair(games, "England U23"), {UNDER_21_INTERNATIONAL, "England U21"}}) {
         FIXTURE fixture = international(comp, side, opponents, game_date);
         fixture.home_goals = fixture.away_goals = 1;
         news->clear_human_news(manager);

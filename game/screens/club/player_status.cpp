@@ -167,6 +167,8 @@ CELL status_cell(PLAYER_STATUS status, const STAFF *person, const CLUB *club)
     if (status == MARK_ON_DUTY) {
         const CLUB *side = national_teams->get_international_duty(person, game_date, club);
         if (side && !is_national_team(side)) cell.text = format_message("A-S<%s - COMMENT - all star squad>");
+        else if (!national_teams->has_international_match(person, game_date))
+            cell.text = format_message("Int<%s - COMMENT - on international team>");
         cell.hot_spot = link_to(side);
     } else {
         // The game's rule: a tired player's page is opened as at his club, even from the list of a national side.
