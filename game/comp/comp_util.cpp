@@ -38,6 +38,14 @@ void seed_teams_loosely(CLUB_LIST &clubs, int needed)
     exchange_at_random(std::span(clubs).first(strongest), strongest);
 }
 
+void keep_well_known_clubs(CLUB_LIST &clubs)
+{
+    int least = 5000;
+    const auto is_unknown = [&](const CLUB *club) { return club->reputation < least; };
+    while (least > 0 && int(clubs.size()) - std::ranges::count_if(clubs, is_unknown) < 6) least -= 1500;
+    std::erase_if(clubs, is_unknown);
+}
+
 // Honours
 
 /// Returns the year that a competition which ends today gets in the history. That is the current year, but a final in January

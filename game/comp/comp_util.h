@@ -9,6 +9,8 @@ void shuffle_array(std::span<int32_t> numbers);
 /// Sorts by reputation, the highest first and null last, then shuffles the best tenth. Reports an error if there are fewer
 /// clubs than `needed`. Does nothing if `needed` is 0.
 void seed_teams_loosely(CLUB_LIST &clubs, int needed = 1);
+/// Removes the clubs with a reputation below 5,000. While fewer than six would be left, the limit falls by 1,500.
+void keep_well_known_clubs(CLUB_LIST &clubs);
 
 /// Adds an entry for the edition that ends today to the competition's history.
 void record_comp_winners(COMP &comp, const CLUB *winner, const CLUB *runner_up, const CLUB *third = nullptr,

@@ -5,12 +5,12 @@
 
 namespace plans {
 
-/// The hosts head the first groups, the holders the third one.
+/// The hosts head the first groups. The game's rule: the holders head the third one only if there are two hosts.
 static HEADS group_heads(const TOURNAMENT &finals)
 {
     HEADS heads;
     for (const CLUB *host : finals.host_sides()) heads.emplace_back(host, int(heads.size()));
-    heads.emplace_back(get_comp_winner(finals.comp_record), 2);
+    if (heads.size() == 2) heads.emplace_back(get_comp_winner(finals.comp_record), 2);
     return heads;
 }
 

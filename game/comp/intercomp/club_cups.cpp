@@ -98,6 +98,7 @@ static void add_representative(FIELD &field, const COMP_RECORD *comp, const std:
     CLUB_LIST clubs;
     for (CLUB &club : ordinary_clubs())
         if (club.nation && belongs(club.nation)) clubs.push_back(&club);
+    keep_well_known_clubs(clubs);
     if (!clubs.empty()) seed_teams_loosely(clubs);
     std::erase_if(clubs, is_representative_team);
     for (int place = 2; place >= 0 && get_comp(comp); place--) clubs.insert(clubs.begin(), get_comp_winner(comp, place));

@@ -112,6 +112,8 @@ private:
     ENTRANT *find_entrant(const CLUB *club);
 
     void choose_entrants();
+    /// Ranks the entrants. National sides then have this competition as their present one, and their managers get an aim.
+    void set_expectations();
     void find_finalists();
     void fill_line(int line, int places);
     CLUB_LIST draw_candidates(const ENTRY &line, int places) const;

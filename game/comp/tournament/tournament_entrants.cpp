@@ -118,6 +118,7 @@ CLUB_LIST stand_ins(const COMP_RECORD *comp, bool running)
             club.nation && (comp->nation ? club.nation == comp->nation : club.nation->continent == comp->continent);
         if (belongs && !is_reserve_side(&club)) clubs.push_back(&club);
     }
+    if (!comp->nation) keep_well_known_clubs(clubs);
     if (comp->nation && running) sort_by_standing(clubs, false);
     else if (!clubs.empty()) seed_teams_loosely(clubs);
     std::erase_if(clubs, is_representative_team);
@@ -305,8 +306,11 @@ void TOURNAMENT::choose_entrants()
     build_ladders();
     list_entrants();
     if (plan.seed) plan.seed(*this);
-    rank_teams();
+}
 
+void TOURNAMENT::set_expectations()
+{
+    rank_teams();
     if (plan.continent != NONE) national_teams->clear_continent_competitions(ref<CONTINENT>(plan.continent));
     if (plan.judges_managers())
         for (const CLUB *side : collect_teams()) national_teams->set_nation_competition(side->nation, comp_record);

@@ -114,6 +114,7 @@ std::vector<LEAGUE_ROUND> TOURNAMENT::create_match_days(int stage)
 void TOURNAMENT::begin_next_phases()
 {
     const int first = phases_begun, end = std::min<int>(end_of_step(first), phases.size());
+    if (first == 0) set_expectations();
     for (int phase = phases_over; phase < first; phase++) judge_phase(phase);
 
     std::vector<FIELD> fields;

@@ -85,7 +85,13 @@ void TOURNAMENT::build_ladders()
         for (int place = int(out.size()) - 1; place >= best_place_out; place--) {
             const int in_this_place = std::min(groups, clubs - place * groups);
             if (place != next_place) out[place] = go_out(in_this_place);
-            else out[place] = second_chance ? left : go_out(in_this_place - phase.tables.best_next);
+            else if (!second_chance) out[place] = go_out(in_this_place - phase.tables.best_next);
+            else {
+                out[place] = left;
+                // Clubs for whom the second chance has no place are out, except one that plays against another continent.
+                const int without_place = in_this_place - phase.tables.best_next - phases[end_of_step(int(index))].places();
+                left -= std::max(0, without_place - 1);
+            }
         }
     }
     for (size_t index = 0; index < phases.size(); index++) {
@@ -295,15 +301,18 @@ void TOURNAMENT::record_going_on(const CLUB *club, int index, PROSPECT how, int 
 {
     int next = end_of_step(index);
     while (next + 1 < int(phases.size()) && phases[next].for_next && how != NEXT) next++;
-    const int round = phases[next].is_groups() ? 0 : phases[next].rounds[0].code;
+    int round = phases[index].reached;
+    if (!round && !phases[next].is_groups()) round = phases[next].rounds[0].code;
     if (weight > 0) staff_records->record_qualified_for_round(club, comp_record, code_of_phase(phases[next]), round, weight);
 }
 
 void TOURNAMENT::record_going_out(const CLUB *club, int index, const FIXTURE *fixture) const
 {
-    if (phases[index].weight.last_round == 0) return;
-    if (fixture) staff_records->record_knocked_out(club, comp_record, fixture->stage_code, fixture->round_code);
-    else staff_records->record_failed_to_qualify(club, comp_record, code_of_phase(phases[index]));
+    const PHASE &phase = phases[index];
+    if (phase.weight.last_round == 0 || phase.exit == NOT_MENTIONED) return;
+    if (fixture && phase.exit == AS_PLAYED)
+        staff_records->record_knocked_out(club, comp_record, fixture->stage_code, fixture->round_code);
+    else staff_records->record_failed_to_qualify(club, comp_record, code_of_phase(phase));
 }
 
 void TOURNAMENT::record_final_place(const CLUB *club, int place, const FIXTURE &fixture, const MATCH_STATS_RECORD *match) const
@@ -372,7 +381,9 @@ std::string TOURNAMENT::get_stage_name(const EXIT &exit) const
         if (through && *phase.texts.through_label) label = phase.texts.through_label;
         if (next && *phase.texts.next_label) label = phase.texts.next_label;
         if (*label) return translate(label);
-        if (!phase.is_groups() && !is_trophy_phase(phase_of(index))) return COMP::get_stage_name({exit.stage, exit.round});
+        if (phase.is_groups() || is_trophy_phase(phase_of(index))) continue;
+        // A qualifying competition names only the round: "First Round".
+        return COMP::get_stage_name({plan.finals == NONE ? exit.stage : int16_t(0), exit.round});
     }
     return COMP::get_stage_name(exit);
 }
