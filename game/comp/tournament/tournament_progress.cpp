@@ -87,10 +87,9 @@ void TOURNAMENT::build_ladders()
             if (place != next_place) out[place] = go_out(in_this_place);
             else if (!second_chance) out[place] = go_out(in_this_place - phase.tables.best_next);
             else {
-                out[place] = left;
                 // Clubs for whom the second chance has no place are out, except one that plays against another continent.
-                const int without_place = in_this_place - phase.tables.best_next - phases[end_of_step(int(index))].places();
-                left -= std::max(0, without_place - 1);
+                const int places = phase.tables.best_next + phases[end_of_step(int(index))].places() + 1;
+                out[place] = in_this_place > places ? go_out(in_this_place - places) : left;
             }
         }
     }
