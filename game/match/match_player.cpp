@@ -10,6 +10,7 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/database/key_nations.h"
 #include "game/database/likes.h"
 #include "game/database/position.h"
 #include "game/injury/injury.h"
@@ -57,7 +58,7 @@ static void look_up_career(MATCH_PLAYER &p)
         p.career_figures[MATCH_PLAYER::CAREER_GOALS] = player_stats->get_career_goals(p.person);
     }
 
-    if (player_stats->get_player_stat(p.player, SENIOR_CLUB_STATS, STAT_APPEARANCES) >= 3)
+    if (club_is_in_key_nation(p.club) && player_stats->get_player_stat(p.player, SENIOR_CLUB_STATS, STAT_APPEARANCES) >= 3)
         p.career_figures[MATCH_PLAYER::SEASON_GOALS] =
             int(player_stats->get_player_stat(p.player, SENIOR_CLUB_STATS, STAT_GOALS));
 }

@@ -46,7 +46,7 @@ struct TEAM {
     int count = 0;
     double ability = 0;
     int sums[STRENGTHS] = {};     ///< sums of the players' figures
-    int strength[STRENGTHS] = {}; ///< the same for this minute, after all adjustments
+    int strength[STRENGTHS] = {}; ///< the same after all adjustments
 
     MEMBER *begin() { return members; }
     MEMBER *end() { return members + count; }
@@ -63,6 +63,7 @@ public:
 private:
     void list_team(int side);
     void take_stock(int side);
+    void compare_sides();
     int sum_of_both(STRENGTH strength) const;
     double factor_for(STRENGTH attack, double wanted_sum) const;
     void adjust_for_occasion(int side);
@@ -85,7 +86,6 @@ private:
 
     FBK_MATCH_ENGINE &match;
     TEAM teams[2];
-    int next_stock_taking = 0;
     bool over = false;
 };
 } // namespace
@@ -181,8 +181,8 @@ static void set_involvement(MEMBER &member)
     member.assisting = ASSISTING[wide][member.role] * standing * band(data.passing, 1.1f, 0.8f, 0.95f) *
                        band(data.creativity, 1.1f, 0.8f, 0.95f);
     member.assisting_in_play = member.assisting * by_steps(flash, {{75, 1.25f}, {60, 1.05f}, {39, 1}, {24, 0.95f}}, 0.75f);
-    member.tackling = TACKLING[wide][member.role] * band(data.work_rate, 1.1f, 0.95f, 1, 1.05f) *
-                      band(data.positioning, 1.1f, 0.95f) * band(data.tackling, 1.1f, 0.95f);
+    member.tackling = TACKLING[wide][member.role] * by_steps(data.work_rate, {{15, 1.1f}, {10, 1.05f}, {4, 1}}, 0.95f);
+    for (int attribute : {data.positioning, data.tackling}) member.tackling *= by_steps(attribute, {{15, 1.1f}, {4, 1}}, 0.95f);
     member.straying = STRAYING[wide][member.role];
 }
 
@@ -217,8 +217,7 @@ static void let_rating_drift(MEMBER &member)
     rating += rating > DRIFT[member.role].level ? DRIFT[member.role].above : DRIFT[member.role].below;
 }
 
-/// Works out the side's strengths from the players' condition and form. Once every few minutes is enough, and it saves time: a
-/// season has tens of thousands of these matches.
+/// Adds up what the players can do in their present condition.
 void QUICK_MATCH::take_stock(int side)
 {
     TEAM &team = teams[side];
@@ -231,6 +230,7 @@ void QUICK_MATCH::take_stock(int side)
             team.sums[strength] += int(std::max(figure, 0.0f) * SHARES[strength][member.role]);
         }
     }
+    std::ranges::copy(team.sums, team.strength);
 }
 
 int QUICK_MATCH::sum_of_both(STRENGTH strength) const
@@ -288,6 +288,17 @@ void QUICK_MATCH::adjust_for_occasion(int side)
     strength[DEFENDING] = int(strength[DEFENDING] * defending);
     strength[CREATING] = int(strength[CREATING] * creating);
     strength[FINISHING] = int(strength[FINISHING] * finishing);
+}
+
+/// Works out the strengths of both sides.
+void QUICK_MATCH::compare_sides()
+{
+    for (int side : {HOME_SIDE, AWAY_SIDE}) take_stock(side);
+    for (int side : {HOME_SIDE, AWAY_SIDE}) adjust_for_occasion(side);
+    for (int strength = DEFENDING; strength <= GOALKEEPING; strength++) { // no side is more than twice as good as the other
+        const int away = teams[AWAY_SIDE].strength[strength];
+        teams[HOME_SIDE].strength[strength] = std::clamp(teams[HOME_SIDE].strength[strength], away / 2, away * 2);
+    }
 }
 
 void QUICK_MATCH::rate(int side, STRENGTH strength, int amount)
@@ -401,7 +412,7 @@ void QUICK_MATCH::dismiss(MATCH_PLAYER &p)
     match.add_event(ev::RED_CARD, p);
     match.send_off(p);
     list_team(p.side);
-    next_stock_taking = match.clock;
+    compare_sides();
     if (teams[p.side].count >= FEWEST_PLAYERS) return;
     forfeit_match(match, p.side);
     over = true;
@@ -537,22 +548,12 @@ void QUICK_MATCH::play_turn(int side)
 
 void QUICK_MATCH::play_minute()
 {
-    constexpr int MINUTES_A_SPELL = 6;
-    const bool new_spell = match.clock >= next_stock_taking;
-    if (new_spell) next_stock_taking = match.clock + MINUTES_A_SPELL;
-    for (int side : {HOME_SIDE, AWAY_SIDE}) {
-        for (MEMBER &member : teams[side]) {
+    for (TEAM &team : teams)
+        for (MEMBER &member : team) {
             member.p->tire(30.0f - member.p->player->stamina);
             let_rating_drift(member);
         }
-        if (new_spell) take_stock(side);
-        std::ranges::copy(teams[side].sums, teams[side].strength);
-    }
-    for (int side : {HOME_SIDE, AWAY_SIDE}) adjust_for_occasion(side);
-    for (int strength = DEFENDING; strength <= GOALKEEPING; strength++) { // no side is more than twice as good as the other
-        const int away = teams[AWAY_SIDE].strength[strength];
-        teams[HOME_SIDE].strength[strength] = std::clamp(teams[HOME_SIDE].strength[strength], away / 2, away * 2);
-    }
+    compare_sides();
     const int first = roll(2);
     for (int side : {first, other_side(first)})
         if (!over && !match.golden_goal) play_turn(side);

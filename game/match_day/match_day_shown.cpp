@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int MINUTE_ON_SCREEN = 550;  ///< in milliseconds
+constexpr int TICK_ON_SCREEN = 50;     ///< in milliseconds
 constexpr int FASTEST_COMMENTARY = 20; ///< see HUMAN_MANAGER::get_match_view_setting
 
 int station_of(const STAFF &human) { return match_day_screens.station_of ? match_day_screens.station_of(human) : 0; }
@@ -199,7 +199,8 @@ bool MATCH_DAY::advance_shown_match(MATCH_SLOT &slot, int station)
     view.step_allowed = true;
     view.pending_event = nullptr;
     view.changes = changes_of(slot);
-    view.extra_delay = view.changes & MATCH_VIEW_STATE::NEW_MINUTE ? MINUTE_ON_SCREEN : 0;
+    const int ticks_left = TICKS_PER_MINUTE - slot.engine->clock % TICKS_PER_MINUTE;
+    view.extra_delay = view.changes & MATCH_VIEW_STATE::NEW_MINUTE ? TICK_ON_SCREEN * ticks_left : 0;
     if (!view.changes) return false;
 
     announce(view, view.changes, station);

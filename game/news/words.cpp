@@ -131,6 +131,17 @@ WORD list(const std::vector<WORD> &words)
     return all;
 }
 
+WORD list_players(const std::vector<WORD> &names)
+{
+    WORD all = names.front();
+    for (size_t i = 1; i < names.size(); i++) {
+        if (i + 1 < names.size()) all = phrase("<%s - players list>, <%s - player>", all, names[i]);
+        else if (i == 1) all = phrase("<%s - player 1> and <%s - player 2>", all, names[i]);
+        else all = phrase("<%s - players list>, and <%s - player>", all, names[i]);
+    }
+    return all;
+}
+
 WORD unlinked(WORD word) { return {std::move(word.text), word.code}; }
 
 WORD make_phrase(std::string_view english, std::vector<ARGUMENT> arguments)

@@ -50,6 +50,8 @@ WORD time_span(int days); ///< a few days, about 3 weeks
 
 /// Joins words: "a, b and c".
 WORD list(const std::vector<WORD> &words);
+/// Joins the names of players in a message about the team: "a, b, and c". There must be at least one.
+WORD list_players(const std::vector<WORD> &names);
 WORD unlinked(WORD word);
 /// Returns a text that can be used within another text. The names in it keep their links.
 WORD make_phrase(std::string_view english, std::vector<ARGUMENT> arguments);

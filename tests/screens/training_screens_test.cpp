@@ -87,7 +87,7 @@ TEST_F(TrainingScreens, AScheduleIsMadeSavedLoadedAndTurnsAMidfielderIntoAForwar
     EXPECT_GT(training_manager->get_coach_assignments(human)[0].ratings[SKILLS_TRAINING], before[0].ratings[SKILLS_TRAINING]);
 
     // Only training days pass, which are every seventh day of a year, because he might be sold in two years.
-    for (int week = 0; week < 104 && pupil->player->forward < NATURAL; week++) training_manager->process_day(DATE(7, 2000));
+    for (int week = 0; week < 104; week++) training_manager->process_day(DATE(7, 2000));
     EXPECT_EQ(pupil->player->forward, 20);
     EXPECT_GT(training_manager->get_training_effect(pupil, ATTRIBUTE_STAMINA), 0);
     manager->run("wait 20");

@@ -219,7 +219,7 @@ static int triumph_of(const FBK_MATCH_ENGINE &match, int side)
     const FIXTURE &fixture = *match.fixture;
     const TIE_STATE tie = match.tie_state(side);
     const bool through = tie.lead() > 0 && !tie.first_leg && !(fixture.tie_rules & (SERIES_BY_WINS | SERIES_BY_POINTS));
-    if (!fixture.comp || match.is_friendly_fixture()) return 0;
+    if (!fixture.comp) return 0;
     if (is_club_league_comp(fixture.comp)) {
         const LEAGUE *league = dynamic_cast<const LEAGUE *>(get_comp(fixture.comp));
         return league && league->title_decided(match.club_of(side), fixture) ? ev::CHAMPIONS : 0;

@@ -246,7 +246,7 @@ int MATCH_MANAGER::pick_team(FBK_MATCH_ENGINE &match, int own_side)
     }
     const int starters = std::count_if(players, players + PLAYERS_PER_TEAM, [](const MATCH_PLAYER &one) { return one.person; });
     if (starters < FEWEST_PLAYERS) match.cannot_play = true;
-    subs_left = std::min(fixture->subs_used(), placed - starters);
+    subs_left = std::clamp(placed - PLAYERS_PER_TEAM, 0, fixture->subs_used());
     saved_selection = tactics->get_team_selection(club, reserves);
     const bool had_own_team = std::ranges::any_of(before.squad, [](const STAFF *person) { return person; });
     if (picked_by_staff && had_own_team && !keeps_holiday_tactics()) {

@@ -191,6 +191,15 @@ bool update_advantage(FBK_MATCH_ENGINE &match)
     return advantage_pending(match);
 }
 
+void use_advantage_to_shoot(const MATCH_PLAYER &p)
+{
+    FBK_MATCH_ENGINE &match = *p.engine;
+    const FBK_MATCH_ENGINE::ADVANTAGE &foul = match.advantage;
+    if (!advantage_pending(match) || foul.offender->side == p.side) return;
+    const bool worth_a_penalty = foul.foul != act::NONE && in_target_box(p.side, foul.cell);
+    if (!worth_a_penalty && !chance_1_in(200)) clear_advantage(match);
+}
+
 void call_pending_foul(FBK_MATCH_ENGINE &match)
 {
     const FBK_MATCH_ENGINE::ADVANTAGE foul = match.advantage;

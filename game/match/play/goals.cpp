@@ -23,36 +23,38 @@ SAVE_KIND judge_save(const SAVE &save, int score)
     return percent > CORNER_PERCENT ? SAVE_KIND::TURNED_BEHIND : SAVE_KIND::CATCH;
 }
 
-void tell_save(const SAVE &save, SAVE_KIND kind)
+void credit_fine_save(const SAVE &save)
 {
     MATCH_PLAYER &keeper = *save.keeper;
-    const bool held = kind == SAVE_KIND::CATCH;
-    int line = ev::TURNS_BEHIND, worth = 120;
-    if (kind == SAVE_KIND::PARRY) {
-        line = ev::PARRIES;
-        worth = 140;
-    } else if (held) {
-        line = ev::SAVES;
-        worth = 200;
-    }
-    keeper.match_rating += worth;
     if (save.is_good()) {
-        line = held ? ev::GOOD_CATCH : ev::GOOD_SAVE;
         keeper.match_rating += int(350 * tuning::WORTH_OF_FINE_SAVES);
         if (chance_1_in(keeper.consistency * 20 + 50)) keeper.adjust_temperament(roll(4));
     } else if (save.is_great()) {
-        line = held ? ev::GREAT_CATCH : ev::GREAT_SAVE;
         keeper.match_rating += int(600 * tuning::WORTH_OF_FINE_SAVES);
         if (chance_1_in(keeper.consistency * 20 + 20)) keeper.adjust_temperament(roll(7));
     }
-    keeper.engine->add_event(line, keeper);
-    if (save.is_great()) tell_good_game(keeper);
+}
+
+void tell_save(const SAVE &save, SAVE_KIND kind)
+{
+    const bool held = kind == SAVE_KIND::CATCH;
+    int line = kind == SAVE_KIND::PARRY ? ev::PARRIES : ev::TURNS_BEHIND;
+    if (held) line = ev::SAVES;
+    if (save.is_good()) line = held ? ev::GOOD_CATCH : ev::GOOD_SAVE;
+    if (save.is_great()) line = held ? ev::GREAT_CATCH : ev::GREAT_SAVE;
+    save.keeper->engine->add_event(line, *save.keeper);
+    if (save.is_great()) tell_good_game(*save.keeper);
 }
 
 void tell_keeper_goes_across(const SAVE &save)
 {
     if (!save.hampered && save.position == SAVE::IN_POSITION && chance_1_in(50))
         save.keeper->engine->add_event(ev::KEEPER_GOES_ACROSS, *save.keeper);
+}
+
+void tell_keeper_had_no_time(const SAVE &save)
+{
+    if (save.is_helpless()) save.keeper->engine->add_event(ev::KEEPER_HELPLESS, *save.keeper);
 }
 
 void follow_save(const SAVE &save, SAVE_KIND kind, bool unsettles)
@@ -80,7 +82,6 @@ void rebound_from_woodwork(const SAVE &save, int side, bool unsettles)
 {
     MATCH_PLAYER &keeper = *save.keeper;
     FBK_MATCH_ENGINE &match = *keeper.engine;
-    if (save.is_helpless()) match.add_event(ev::KEEPER_HELPLESS, keeper);
     ball_runs_loose(match, own_goal(keeper.side), {.spread = 2, .side = side, .stays_in = true, .unsettles = unsettles});
     keeper.action_delay += roll(3);
     match.rebound = true;
@@ -104,6 +105,14 @@ static void credit_assist(MATCH_PLAYER &p)
 {
     p.done.assists++;
     p.match_rating += 275;
+}
+
+/// The player's shot went in off a defender.
+static void credit_forced_goal(MATCH_PLAYER &p)
+{
+    credit_assist(p);
+    if (chance_1_in(p.consistency * 20 + 50)) p.adjust_temperament(roll(4));
+    p.match_rating = std::max(p.match_rating, p.done.assists * 500 + 4500);
 }
 
 /// How much the scorer's temper may gain by the beauty of his goal.
@@ -212,7 +221,7 @@ static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side)
 
     if (lead == 2 && from(70, 106)) tell(ev::SETTLES_IT, 1.55f);
     else if (tie.lead() == 1 && from(80, 110)) tell(ev::LATE_WINNER, 1.45f);
-    else if (tie.away_goals_win) tell(ev::AHEAD_ON_AWAY_GOALS, 1.45f);
+    else if (tie.away_goals_win && minute < 80) tell(ev::AHEAD_ON_AWAY_GOALS, 1.45f);
     else if (lead == 0 && from(70, 90) && !tie.second_leg) {
         const int men = match.count_players_on_pitch(side);
         if (men >= match.count_players_on_pitch(other_side(side)))
@@ -255,8 +264,6 @@ void score_goal(const GOAL &goal)
     FBK_MATCH_ENGINE &match = *p.engine;
     const MATCH_PLAYER &keeper = *goal.save.keeper;
     const bool own_goal = p.side != goal.side;
-    const bool keeper_had_a_chance = &keeper != &p && !goal.penalty && !match.keeper_beaten;
-    if (keeper_had_a_chance) tell_keeper_goes_across(goal.save);
     match.events->add_event(ev::IN_THE_NET, match, own_goal ? -1 : p.squad_no, goal.side, -1, 0, 0);
     if (advantage_pending(match)) {
         if (match.advantage.offender->side == goal.side) return disallow_goal(goal);
@@ -266,15 +273,15 @@ void score_goal(const GOAL &goal)
     count_goal(match, goal.side);
     blame_keeper(goal);
     if (!own_goal) credit_scorer(goal);
-    if (goal.forced_by) credit_assist(*goal.forced_by);
+    if (goal.forced_by) credit_forced_goal(*goal.forced_by);
     scale_pressure(p, own_goal ? 1.7f : 0.02f); // a scorer forgets nearly all his anger
 
     match.add_event(goal.line, p);
     if (!own_goal) tell_of_scorer(goal);
-    if (keeper_had_a_chance && goal.save.position != SAVE::IN_POSITION)
+    if (!match.keeper_beaten && goal.save.position != SAVE::IN_POSITION)
         match.add_event(ev::KEEPER_OUT_OF_POSITION, keeper, goal.save.position);
     tell_what_it_means(match, goal.side);
-    if (keeper_had_a_chance && goal.save.is_helpless()) match.add_event(ev::KEEPER_HELPLESS, keeper);
+    tell_keeper_had_no_time(goal.save);
     tell_club_story(match, goal.side);
     tell_crowd_after_goal(match, goal.side);
 
@@ -300,12 +307,18 @@ void deflect_at_goal(MATCH_PLAYER &p, float weakness)
         if (!own_goal && short_by <= 50) match.add_event((short_by > 10 ? ev::PAST_POST : ev::JUST_WIDE) + high, p);
     } else if (short_by >= 0) {
         match.add_event(ev::HITS_POST + high, p);
+        tell_keeper_had_no_time(save);
         match.add_event(near_thing, p);
         rebound_from_woodwork(save, p.side);
     } else if (const SAVE_KIND kind = judge_save(save, strength); kind != SAVE_KIND::NO_SAVE) {
+        credit_fine_save(save);
+        if (kind != SAVE_KIND::TURNED_BEHIND) keeper.match_rating += kind == SAVE_KIND::CATCH ? 200 : 140;
         tell_save(save, kind);
         match.add_event(near_thing, p);
         follow_save(save, kind);
-    } else if (own_goal) score_goal({side, &p, save, ev::OWN_GOAL, ev::DOUBTFUL_OWN_GOAL});
-    else score_goal({side, &p, save, ev::FLUKE_GOAL, ev::DOUBTFUL_FLUKE});
+    } else {
+        if (&keeper != &p) tell_keeper_goes_across(save);
+        if (own_goal) score_goal({side, &p, save, ev::OWN_GOAL, ev::DOUBTFUL_OWN_GOAL});
+        else score_goal({side, &p, save, ev::FLUKE_GOAL, ev::DOUBTFUL_FLUKE});
+    }
 }

@@ -120,7 +120,7 @@ std::optional<GRID_CELL> choose_run_cell(const MATCH_PLAYER &p, RUN kind, GRID_C
             const GRID_CELL cell = {p.grid_x + across * forward_of(p.side), row};
             if (!on_grid(cell) || (with_ball && !can_turn_to(p, cell)) || (keeps_to_wing && !is_wing_column(cell.col))) continue;
             float score = whim + room_in_cell(p, cell, with_ball) + promise_of_cell(p, cell, kind) - 4 * std::max(offside, 0);
-            if (cell == preferred) score += 2.5f;
+            if (cell == preferred && depth >= depth_of(p)) score += 2.5f;
             if (score < best_score) continue;
             best_score = score;
             best = cell;

@@ -395,10 +395,12 @@ static void run_with_ball(DECISION &d)
     }
     if (!d.route) return chance_1_in(10) ? clear_ball(p) : hold_ball(p);
 
-    // He looks partly toward the goal as he runs.
     const GRID_CELL to = *d.route;
-    p.face_towards(p.cell(),
-                   {(to.col + CENTRE_COL + roll(2)) / 2, row_at_depth(p.side, depth_of(p.side, to.row) / 2 + GRID_ROWS / 2)});
+    // The game's rule: he looks partly toward the goal as he runs, but not if he runs to his left.
+    const bool to_his_left = lane_of(p.side, to.col) < lane_of(p.side, p.grid_x);
+    const GRID_CELL toward_goal = {(to.col + CENTRE_COL + roll(2)) / 2,
+                                   row_at_depth(p.side, depth_of(p.side, to.row) / 2 + GRID_ROWS / 2)};
+    p.face_towards(p.cell(), to_his_left ? to : toward_goal);
     tell_good_touch(p);
     const bool running = p.last_action == act::DRIBBLE || p.last_action == act::RUN_ON;
     if (!running && d.through && p.holder_bonus > -100) credit_chance(p, 275);
@@ -414,6 +416,7 @@ static void take_shot(const DECISION &d)
         const float error = std::max(75 * d.to_goal - 4 * p.decisions_roll, 0.0f);
         attempt.score = (attempt.score + *d.sighter + roll(error - roll(error))) / 2;
     }
+    use_advantage_to_shoot(p);
     shoot(p, attempt, d.pressing);
 }
 

@@ -101,6 +101,14 @@ static void lose_first_touch(MATCH_PLAYER &p, const CHALLENGE &challenge, int ma
     }
 }
 
+/// The game's rule: it is the beaten defender whose morale may rise.
+static void win_key_header(MATCH_PLAYER &winner, MATCH_PLAYER &loser)
+{
+    winner.match_rating += RATING_FOR_KEY_DUEL;
+    winner.done.key_headers++;
+    if (chance_1_in(loser.consistency * 30 + 70)) loser.adjust_temperament(roll(2));
+}
+
 /// The player controls the ball. If he did it well, he goes on playing at once.
 static void keep_first_touch(MATCH_PLAYER &p, const TOUCH &touch, const CHALLENGE &challenge)
 {
@@ -113,24 +121,20 @@ static void keep_first_touch(MATCH_PLAYER &p, const TOUCH &touch, const CHALLENG
     if (challenge) challenge.by->action_delay += challenge.own_delay;
     if (!touch.in_stride) p.set_ball_control(touch.control - challenge.score - 200);
 
+    bool needs_a_moment = false;
     if (match.ball_state == ball::HIGH) {
         if (challenge) win_header(p, *challenge.by);
-        if (challenge && is_key_duel(p, *challenge.by)) {
-            p.match_rating += RATING_FOR_KEY_DUEL;
-            p.done.key_headers++;
-        }
-        hear_the_crowd(p);
-        return player_turn(p);
+        if (challenge && is_key_duel(p, *challenge.by)) win_key_header(p, *challenge.by);
+    } else {
+        const bool by_corner_flag = (p.grid_y == 0 || p.grid_y == LAST_ROW) && !is_goal_column(p.grid_x);
+        if (touch.in_stride) match.add_event(ev::TAKES_IN_STRIDE, p);
+        else if (ran_onto_it && match.ball_state < ball::KNEE_HIGH && !by_corner_flag) match.add_event(ev::REACHES_PASS, p);
+        needs_a_moment = outrolls(200, p.control);
+        match.holder_settled = !needs_a_moment;
+        if (!needs_a_moment) credit_own_work(match, 100);
     }
-    const bool by_corner_flag = (p.grid_y == 0 || p.grid_y == LAST_ROW) && !is_goal_column(p.grid_x);
-    if (touch.in_stride) match.add_event(ev::TAKES_IN_STRIDE, p);
-    else if (ran_onto_it && match.ball_state < ball::KNEE_HIGH && !by_corner_flag) match.add_event(ev::REACHES_PASS, p);
+    if (!needs_a_moment) player_turn(p);
     hear_the_crowd(p);
-    const bool needs_a_moment = outrolls(200, p.control);
-    if (needs_a_moment) return;
-    match.holder_settled = true;
-    credit_own_work(match, 100);
-    player_turn(p);
 }
 
 /// Decides between the receiver and an opponent who challenges him. Either may foul the other.

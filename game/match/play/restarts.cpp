@@ -94,11 +94,12 @@ static void line_up(FBK_MATCH_ENGINE &match, auto place)
 
 static BALL_PHASE phase_of(const MATCH_PLAYER &p) { return p.side == p.engine->possession_side ? WITH_BALL : WITHOUT_BALL; }
 
-static void get_onside(FBK_MATCH_ENGINE &match, int side)
+static void get_onside(FBK_MATCH_ENGINE &match, std::initializer_list<int> sides)
 {
     update_line_rows(match);
-    for (MATCH_PLAYER &p : match.side_players(side))
-        if (p.on_pitch() && get_offside_rows(p) >= 0) p.place_in_cell({p.grid_x, match.line_row[side] - forward_of(side)});
+    for (int side : sides)
+        for (MATCH_PLAYER &p : match.side_players(side))
+            if (p.on_pitch() && get_offside_rows(p) >= 0) p.place_in_cell({p.grid_x, match.line_row[side] - forward_of(side)});
 }
 
 /// The player's cell for a ball into the box. Players with instructions for set pieces go there or to the halfway line, the
@@ -117,16 +118,16 @@ static GRID_CELL set_piece_cell(const MATCH_PLAYER &p, GRID_CELL aim)
     return formation_cell(p, phase_of(p), aim);
 }
 
-/// Both teams move up and wait for the long kick.
+/// Both teams move up and wait for the long kick. The game's rule: they stand as if the ball were in row 6, whichever side kicks.
 static void line_up_for_long_kick(FBK_MATCH_ENGINE &match, int side)
 {
     line_up(match, [&](const MATCH_PLAYER &p) {
-        GRID_CELL cell = formation_cell(p, WITH_BALL, {CENTRE_COL, row_at_depth(side, 6)});
+        GRID_CELL cell = formation_cell(p, WITH_BALL, {CENTRE_COL, 6});
         if (is_goalkeeper(p)) return own_goal(p.side);
         if (p.side != side && cell == match.ball) cell.row += forward_of(side);
         return cell;
     });
-    get_onside(match, side);
+    get_onside(match, {side});
 }
 
 static void line_up_for_corner(FBK_MATCH_ENGINE &match, int side)
@@ -156,14 +157,15 @@ static void line_up_for_free_kick(FBK_MATCH_ENGINE &match, int side)
     match.move_origin = near_goal ? MOVE_ORIGIN::FREE_KICK_NEAR_GOAL : MOVE_ORIGIN::DEEP_FREE_KICK;
     line_up(match,
             [&](const MATCH_PLAYER &p) { return near_goal ? set_piece_cell(p, aim) : formation_cell(p, phase_of(p), aim); });
-    get_onside(match, side);
+    get_onside(match, {HOME_SIDE, AWAY_SIDE});
 }
 
 static void line_up_for_kick_off(FBK_MATCH_ENGINE &match, int side)
 {
     match.ball = {CENTRE_COL, row_at_depth(side, 5)};
     line_up(match, [](const MATCH_PLAYER &p) -> GRID_CELL {
-        const GRID_CELL cell = formation_cell(p, WITH_BALL, {CENTRE_COL, row_at_depth(p.side, 2)});
+        // The game's rule: the ball counts as one row nearer to the away side's goal than to the home side's.
+        const GRID_CELL cell = formation_cell(p, WITH_BALL, {CENTRE_COL, p.side == HOME_SIDE ? 2 : 10});
         return {cell.col, row_at_depth(p.side, std::min(depth_of(p.side, cell.row), 5))};
     });
     for (MATCH_PLAYER &p : match.players)

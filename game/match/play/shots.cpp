@@ -317,8 +317,7 @@ static void tell_waste(const SHOT &shot, bool hopeless)
         if (!hopeless) tell_pressing(shot, 4);
     } else if (shot.match.attack_momentum > GREAT_MOMENTUM) tell_pressing(shot, 4);
     else if (p.shot_estimate <= 250 && !near_tap_in) {
-        if (shot.save.is_helpless() && shot.limit() - shot.attempt.score <= 60)
-            shot.match.add_event(ev::KEEPER_HELPLESS, *shot.save.keeper);
+        if (shot.limit() - shot.attempt.score <= 60) tell_keeper_had_no_time(shot.save);
         tell_pressing(shot, 4);
     } else {
         const int miss = hopeless ? ev::POOR_FINISH : ev::SHOULD_HAVE_SCORED;
@@ -378,6 +377,7 @@ static void miss(const SHOT &shot)
 
     if (!shot.deflected_by && hits_woodwork(shot)) {
         tell_near_thing(shot);
+        tell_keeper_had_no_time(shot.save);
         return rebound_from_woodwork(shot.save, p.side, !shot.is_penalty());
     }
     if (!shot.is_penalty() && !shot.deflected_by) tell_waste(shot, hopeless);
@@ -385,15 +385,24 @@ static void miss(const SHOT &shot)
     ball_out_of_play(match, match.last_touch_side);
 }
 
+/// Returns what the goalkeeper's rating gains. While an offence of the other side is pending, only a catch counts.
+static int worth_of_save(const SHOT &shot, SAVE_KIND kind)
+{
+    if (kind == SAVE_KIND::CATCH) return shot.is_penalty() ? 1300 : 200;
+    if (!shot.counts && !shot.shootout) return 0;
+    if (shot.is_penalty()) return 1000;
+    return kind == SAVE_KIND::PARRY ? 140 : 120;
+}
+
 static void be_saved(const SHOT &shot, SAVE_KIND kind)
 {
     FBK_MATCH_ENGINE &match = shot.match;
     MATCH_PLAYER &p = shot.p;
+    credit_fine_save(shot.save);
+    shot.save.keeper->match_rating += worth_of_save(shot, kind);
     tell_failure(shot);
-    if (shot.is_penalty()) {
-        match.add_event(ev::SAVES_PENALTY, *shot.save.keeper);
-        shot.save.keeper->match_rating += kind == SAVE_KIND::CATCH ? 1300 : 1000;
-    } else {
+    if (shot.is_penalty()) match.add_event(ev::SAVES_PENALTY, *shot.save.keeper);
+    else {
         tell_save(shot.save, kind);
         if (kind == SAVE_KIND::CATCH && !shot.save.is_good() && !shot.save.is_great()) tell_quiet_game(p);
     }
@@ -403,7 +412,8 @@ static void be_saved(const SHOT &shot, SAVE_KIND kind)
         int easy_chance = shot.save.is_good() ? 500 : 300;
         if (shot.save.is_great()) easy_chance = 700;
         tell_chances_story(p);
-        if (shot.after_great_run || match.attack_momentum > GREAT_MOMENTUM) match.add_event(ev::NEARLY_GREAT_GOAL, p);
+        const bool great_run = shot.after_great_run && !shot.deflected_by;
+        if (great_run || match.attack_momentum > GREAT_MOMENTUM) match.add_event(ev::NEARLY_GREAT_GOAL, p);
         else if (kind == SAVE_KIND::CATCH && (p.shot_estimate > easy_chance || shot.is(act::TAP_IN)))
             match.add_event(ev::SHOULD_HAVE_SCORED, p, p.done.goals);
         else if (kind == SAVE_KIND::CATCH) tell_pressing(shot, 3);
@@ -435,8 +445,10 @@ static void find_the_net(const SHOT &shot, bool was_going_in)
         match.side_stats[p.side].shootout_goals++;
         match.add_event(ev::SHOOTOUT_GOAL, p);
         if (shot.is_penalty()) match.add_event(ev::PERFECT_PENALTY, p);
-        return;
+        scale_side_pressure(match, other_side(p.side), 1.25f);
+        return tell_keeper_had_no_time(shot.save);
     }
+    if (!shot.is_penalty() && !shot.is(act::TAP_IN)) tell_keeper_goes_across(shot.save);
     GOAL goal = {p.side,
                  &p,
                  shot.save,

@@ -46,10 +46,13 @@ void deflect_at_goal(MATCH_PLAYER &p, float weakness);
 enum class SAVE_KIND { NO_SAVE, PARRY, TURNED_BEHIND, CATCH };
 /// Returns what the goalkeeper does with a ball on target that has this score.
 SAVE_KIND judge_save(const SAVE &save, int score);
-/// Tells the save and credits the goalkeeper.
+/// Raises the goalkeeper's rating, and perhaps his morale, if the save is a good or a great one.
+void credit_fine_save(const SAVE &save);
 void tell_save(const SAVE &save, SAVE_KIND kind);
 /// Now and then tells that the goalkeeper has moved across. Call it before a goal or a near miss.
 void tell_keeper_goes_across(const SAVE &save);
+/// Tells that the goalkeeper had no time to react, if that was so.
+void tell_keeper_had_no_time(const SAVE &save);
 /// Moves the ball after the save.
 void follow_save(const SAVE &save, SAVE_KIND kind, bool unsettles = true);
 /// The ball comes back off the post or the bar. `side` touched it last.

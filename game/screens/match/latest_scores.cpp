@@ -105,7 +105,8 @@ void list_scorers(SCORE_ENTRY &entry, const MATCH_SLOT &slot, int last_minute)
 
 SCORE_ENTRY make_entry(const MATCH_SLOT &slot, const MATCH_SLOT *watched)
 {
-    SCORE_ENTRY entry{watched && slot.record ? compute_live_fixture_score(*watched, slot) : slot.fixture};
+    SCORE_ENTRY entry{watched ? compute_live_fixture_score(*watched, slot) : slot.fixture};
+    if (entry.fixture.unplayed()) entry.fixture.home_goals = entry.fixture.away_goals = 0;
 
     entry.state = watched ? format_state(*watched, slot) : format_message("[-|F/T]", slot.fixture.played());
     if (watched && slot.record) list_scorers(entry, slot, last_shown_minute(*watched));
@@ -131,7 +132,7 @@ void add_entry_rows(LISTING &list, const SCORE_ENTRY &entry)
     if (!entry.heading.empty()) list.add_heading(entry.heading, stage_link(fixture));
     list.add_row({name_cell(fixture.home, true),
                   {},
-                  figure_cell(format_result(fixture, format_message("v"))),
+                  figure_cell(format_result(fixture, "")),
                   name_cell(fixture.away, false),
                   figure_cell(entry.state)});
     const int first_row = list.row;

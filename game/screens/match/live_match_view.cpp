@@ -283,7 +283,8 @@ private:
 
         std::optional<RECT> room;
         if (tab == OVERVIEW_TAB)
-            room = draw_match_overview_panel(match, band, {format_period(), state == PLAYING}, &overview_top);
+            room = draw_match_overview_panel(match, band, {format_period(), state == PLAYING && !slot.record->shoot_out},
+                                             &overview_top);
         else if (tab == SCORES_TAB)
             scores.draw_panel({band.x1, band.y1, band.x2, band.y1 + 35}, 3, {band.x1, band.y1 + 40, band.x2, band.y2}, &slot,
                               LATEST_SCORES::NAME_AND_LATEST);

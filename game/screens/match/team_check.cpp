@@ -102,17 +102,13 @@ private:
     /// Returns the names as a list. They become links in the message.
     std::string join(const PLAYERS &players)
     {
-        std::string names;
-        for (size_t index = 0; index < players.size(); index++) {
-            const std::string name = format_staff_name(players[index]);
-            if (is_real_person(players[index]))
-                text.add_item(name, is_national_team(club) ? LINK_NATIONAL_PERSON : LINK_PERSON, players[index]->id);
-            if (index == 0) names = name;
-            else if (index + 1 < players.size()) names = format_message("<%s - players list>, <%s - player>", names, name);
-            else if (index == 1) names = format_message("<%s - player 1> and <%s - player 2>", names, name);
-            else names = format_message("<%s - players list>, and <%s - player>", names, name);
-        }
-        return names;
+        const int link = is_national_team(club) ? LINK_NATIONAL_PERSON : LINK_PERSON;
+        std::vector<WORD> names;
+        for (const STAFF *player : players)
+            names.push_back({format_staff_name(player), NO_GRAMMAR_CODE, is_real_person(player) ? link : 0, player->id});
+        const WORD list = list_players(names);
+        text.add_links(list);
+        return list.text;
     }
 
     void add_paragraph(const std::string &words) { text.append_text(text.text.empty() ? words : "\n\n" + words); }

@@ -33,8 +33,12 @@ void PITCH_EDITOR::move_position(int position, SCREEN_POINT to)
 
 void PITCH_EDITOR::move_in_zone(int position, SCREEN_POINT to)
 {
-    const PITCH_POINT cell{int16_t((to.x - playing.x1) * PITCH_POINT::WIDTH / playing.width()),
-                           int16_t((playing.y2 - to.y) * PITCH_POINT::LENGTH / playing.height())};
+    // The marker is bigger than two cells. It goes to the lowest one on the left that it covers whole.
+    const auto first_covered = [](int pixels, int cells, int size) {
+        return int16_t(std::clamp((pixels * cells + size - 1) / size, 0, cells - 1));
+    };
+    const PITCH_POINT cell{first_covered(to.x - MARKER_RADIUS - playing.x1, PITCH_POINT::WIDTH, playing.width()),
+                           first_covered(playing.y2 - to.y - MARKER_RADIUS, PITCH_POINT::LENGTH, playing.height())};
     const int holder = state.current.formation.find_slot_at(state.current.phase(), state.current.zone, cell);
     if (holder == position) return;
     state.change([&](TACTICS_EDIT_SET &set) {

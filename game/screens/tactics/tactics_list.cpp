@@ -194,18 +194,21 @@ HOT_SPOT TACTICS_LIST::on_drop_at_player(std::function<void(int slot)> work)
     });
 }
 
-/// The number of a player who plays, or can come on, can be dragged to another player. The two then swap places.
+/// The number of a player who plays, or can come on, can be dragged to that of another one. The two then swap places.
 void TACTICS_LIST::add_number(const PLACEMENT &place, int slot)
 {
     const SQUAD_SLOT man = state.get_squad_slot(slot);
     const LOOK look{.box = BOX_FILLED, .fill = slot < FORMATION::SLOTS ? colour_navy : colour_bench};
     const std::string text = state.format_squad_slot_number(slot);
     const bool may_come_on = man.on_bench && state.substitutions_left() > 0;
-    if (slot >= state.named_slots()) add_label(place, text, dead_look(look).with_colour(colour_dark_grey));
-    else if (state.read_only || !(man.plays() || may_come_on)) add_label(place, text, look);
-    else
-        add_link(place, text, on_drop_at_player([this, slot](int other) { state.swap_squad_slots(slot, other); }),
-                 look.with_flags(GUIO::DRAGGABLE));
+    const auto swap = [this, slot](const SCREEN_EVENT::DROP &drop) {
+        const auto other = std::ranges::find(number_objects, drop.object);
+        if (other != number_objects.end()) state.swap_squad_slots(slot, int(other - number_objects.begin()));
+    };
+    int &object = number_objects[slot];
+    if (slot >= state.named_slots()) object = add_label(place, text, dead_look(look).with_colour(colour_dark_grey));
+    else if (state.read_only || !(man.plays() || may_come_on)) object = add_label(place, text, look);
+    else object = add_link(place, text, on_drop(swap), look.with_flags(GUIO::DRAGGABLE));
 }
 
 /// Only the name itself is a link. A click on the rest of the row opens the player's instructions.

@@ -49,7 +49,8 @@ private:
     int view;
     RECT rect; ///< of the list, as it was last built
     int area = NO_AREA;
-    std::array<int, TEAM_SELECTION::SLOTS> row_objects{}; ///< the list's object for each squad slot
+    /// The objects on the screen for each squad slot: the row beside the number, and the number.
+    std::array<int, TEAM_SELECTION::SLOTS> row_objects{}, number_objects{};
 };
 
 /// The pitch at the right, on which players are dragged: either for the whole match, or for one zone in which the ball is.

@@ -407,7 +407,7 @@ COMP_TEXT TACTICS_SCREEN_STATE::build_confirmation() const
             text.say("<%s - player> has been specified as a set piece taker, but is no longer on the pitch.", absent[0]);
         else
             text.say("<%s - players list> have been specified as set piece takers, but are no longer on the pitch.",
-                     list(absent));
+                     list_players(absent));
         end_paragraph();
     }
     if (!text.text.empty()) text.say("Return to the match ?");
