@@ -176,11 +176,11 @@ private:
             if (place(get_comp_winner(cup, 0), UEFA_CUP, stage)) return true;
             // If the winners have a place already, the beaten finalists get this one, but not in Belgium and England.
             if (nation != BELGIUM && nation != ENGLAND && place(get_comp_winner(cup, 1), UEFA_CUP, stage)) return true;
-            // Next come the beaten semi-finalists, if the league has begun a new season and the cup has not, as in Sweden. In Spain
-            // and Belgium they never get the place.
+            // Next come the beaten semi-finalists, if the league has begun a new season and the cup has not, as in Sweden. In Spain,
+            // Belgium and England they never get the place.
             const bool out_of_step = get_comp(cup) && get_comp(cup)->season_year != key_nation->season_year;
             const auto pair = std::ranges::find(seeding.cup_pairs, cup, &CUP_PAIR::cup);
-            if (out_of_step && nation != SPAIN && nation != BELGIUM && pair != seeding.cup_pairs.end()) {
+            if (out_of_step && nation != SPAIN && nation != BELGIUM && nation != ENGLAND && pair != seeding.cup_pairs.end()) {
                 waiting_pair = &*pair;
                 return true;
             }
