@@ -111,7 +111,8 @@ DECISION review_player(const STAFF &person, const REVIEW &review)
     if (fame > review.reputation_that_goes_on) return {};
 
     const auto when = [](bool retires) { return retires ? DECISION(RETIRE_TOO_OLD) : DECISION(); };
-    // The first review is only for people who have a club.
+    // The first review is only for people who have a club. No competition exists yet, so it can't ask whether their division is
+    // played, only whether they have one. The game's rule: two in three of those without one retire, later one in three.
     if (!review.considers_contracts) {
         if (!person.club->current_division) return when(random(3) != 0 || mood < 0);
     } else if (person.club ? !plays_in_running_division(person) : person.nation && !person.nation->league_status) {
@@ -204,7 +205,8 @@ void remove_from_job(STAFF &person)
     person.club_job = person.national_job = JOB_UNEMPLOYED;
 }
 
-/// True if a new person takes over his job at once. That is so at clubs of the computer, and for board members everywhere.
+/// True if a new person takes over his job at once. That is so for board members everywhere, and at clubs of the computer for most
+/// of the staff. A manager has no such successor: his club looks for one.
 bool has_successor(const STAFF &person)
 {
     const JOB job = person.club_job;
@@ -222,7 +224,8 @@ void PLAYER_REGEN::add_retirement(const STAFF &person, RETIREMENT_KIND kind)
     if (kind == RETIRE_CANNOT_SUPPORT) entry.announcement = entry.retirement = game_date;
     else {
         const KEY_NATION &calendar = calendar_of(person);
-        // He announces "the end of the season" before its last day.
+        // He announces "the end of the season" by its last day. Where it was over before this review, as in Brazil on 1 January, he
+        // does so at once.
         constexpr int LATEST = 95;
         const int days_left = calendar.has_rolled_over_this_year() ? LATEST : calendar.season_end.days_between(game_date);
         entry.announcement = day_of_year(game_date.day + 1 + random(std::clamp(days_left, 1, LATEST)), game_date.year, 60);

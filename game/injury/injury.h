@@ -65,7 +65,7 @@ public:
     void daily_update();
     /// Brings the player's stored figures up to date. Call it before his training changes.
     void update_person(STAFF *person);
-    /// Updates condition, strain and injuries of all players who took part.
+    /// Updates condition, strain and injuries of everybody who was named for the match, also on the bench.
     void process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
     /// Notes an injury during a match. Of two injuries in one match the worse one counts, and of two equal ones the first.
     void add_match_knock(STAFF *person, int body_part, int severity);

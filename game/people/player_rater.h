@@ -5,7 +5,8 @@
 
 struct STAFF_CONTRACT;
 
-/// Returns how well a player knows a position: 200 for a natural, below 0 for somebody who has never played there.
+/// Returns how well a player knows a position: 200 for a natural, about 0 if he knows only the role or only the
+/// side of the pitch, and far below 0 if he knows neither.
 int get_position_score(const PLAYER &player, uint16_t position);
 
 /// A rating is the player's quality times how well he knows the position. Everything that does not depend on the position is

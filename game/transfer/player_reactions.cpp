@@ -116,11 +116,11 @@ void resent_asking_price(const TRANSFER_OFFER &offer, int32_t demanded)
 /// Tells the player his first squad status. Returns true if the club contradicts itself: it needs him, and has put him on a list.
 static bool hear_first_status(STAFF_CONTRACT &contract, int status, int status_flags)
 {
-    constexpr int WHEN_NOT_LISTED[] = {0, 100, 50, 25, 0, 0, -20, -100}; // the change of his happiness, by SQUAD_STATUS
+    constexpr int USUAL_CHANGES[] = {0, 100, 50, 25, 0, 0, -20, -100}; // of his happiness, by SQUAD_STATUS
     const bool for_sale = status_flags & STAFF_CONTRACT::TRANSFER_LISTED;
     const bool listed = for_sale || status_flags & STAFF_CONTRACT::LOAN_LISTED;
     const bool contradicts = status == STATUS_PROSPECT ? for_sale : listed && status >= STATUS_KEY && status <= STATUS_BACKUP;
-    int change = WHEN_NOT_LISTED[status];
+    int change = USUAL_CHANGES[status];
     if (contradicts) change = status == STATUS_PROSPECT ? -50 : -100;
     contract.change_happiness(change);
     return contradicts;
@@ -144,8 +144,8 @@ static int draw_age_of_acceptance(const STAFF *person)
 
 static bool keeps_his_temper(const STAFF *person) { return random(person->professionalism) != 0 && random(person->loyalty) != 0; }
 
-/// Lets the player react to a smaller role. A key player who isn't too old to accept it may complain openly. Anybody else at most
-/// feels treated unfairly.
+/// Lets the player react to a smaller role. A key player who is still too young to accept it may complain openly. Anybody else
+/// at most feels treated unfairly.
 static void resent_demotion(STAFF *person, CLUB *club, STAFF_CONTRACT &contract, int status)
 {
     const bool young_enough = person->age < draw_age_of_acceptance(person);

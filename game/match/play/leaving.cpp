@@ -194,7 +194,7 @@ enum LOSS { INJURED, OUTFIELD_PLAYER_SENT_OFF, GOALKEEPER_SENT_OFF };
 
 /// How a computer side reacts to the loss of a player. If it has substitutes left, it replaces an injured player or a goalkeeper
 /// who was sent off; the goalkeeper's substitute takes another player's place. Otherwise it first changes positions and then
-/// considers substitutions.
+/// considers substitutions, but not in a quick result.
 static void regroup(FBK_MATCH_ENGINE &match, int side, LOSS loss)
 {
     MATCH_MANAGER &manager = match.managers[side];
