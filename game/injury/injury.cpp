@@ -232,7 +232,9 @@ void INJURY::mark_recurring(STAFF *person, int type, int recurrence)
     HEALTH *of_player = find(person);
     if (!of_player || !recurrence || !is_injury_type(type) || (recurrence < 0 && !one_in(-recurrence / 10))) return;
     of_player->recurring_type = type;
-    of_player->recurrence_count = std::clamp(recurrence, 1, 100);
+    // The game's rule: the injury that he has now counts only by chance.
+    if (recurrence > 0 || !of_player->injured || one_in(-recurrence))
+        of_player->recurrence_count = std::clamp(recurrence, 1, 100);
 }
 
 bool INJURY::create_injury(int type, STAFF *person, const INJURY_CAUSE &cause)

@@ -11,6 +11,7 @@
 #include "game/database/person_names.h"
 #include "game/database/runtime_data.h"
 #include "game/finance/finance.h"
+#include "game/injury/injury.h"
 #include "game/manager/human_manager.h"
 #include "game/match_day/match_stats.h"
 #include "game/people/player_stats.h"
@@ -36,6 +37,7 @@ STAFF &regular_of(CLUB &club, int skip = 0)
         if (player && player->club_job == JOB_PLAYER && player->age >= 22 && player->age <= 30 && player->nation == club.nation &&
             player->player->current_reputation <= club.reputation && skip-- == 0) {
             contract_manager->get_staff_contract(player)->squad_status = STATUS_FIRST_TEAM;
+            injury->end_injury(player);
             return *player;
         }
     throw std::logic_error("no such player");

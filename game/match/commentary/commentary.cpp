@@ -36,16 +36,21 @@ static std::string name_of(const MATCH_PLAYER_STATS &player, NAME_STYLE style)
                               player.person_id);
 }
 
-/// The surname, or the full name if somebody else at the two clubs has the same surname.
+bool shares_surname(const MATCH_STATS_RECORD &match, int side, int number)
+{
+    const MATCH_PLAYER_STATS &player = match.teams[side].players[number];
+    const std::string surname = name_of(player, SURNAME);
+    for (const CLUB *club : match.clubs)
+        for (const STAFF *other : copy_club_squad(club))
+            if (other->id != player.person_id && format_staff_name(other, SURNAME) == surname) return true;
+    return false;
+}
+
 static std::string get_commentary_name(const MATCH_STATS_RECORD &match, int number, int side, bool in_full)
 {
     const MATCH_PLAYER_STATS &player = match.teams[side].players[number];
     if (player.person_id < 0) return "";
-    const std::string surname = name_of(player, SURNAME);
-    for (const CLUB *club : match.clubs)
-        for (const STAFF *other : copy_club_squad(club))
-            in_full = in_full || (other->id != player.person_id && format_staff_name(other, SURNAME) == surname);
-    return in_full ? name_of(player, FULL_NAME) : surname;
+    return name_of(player, in_full || shares_surname(match, side, number) ? FULL_NAME : SURNAME);
 }
 
 static bool is_name_of_a_player(const MATCH_STATS_RECORD &match, const std::string &name)

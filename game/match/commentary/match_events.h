@@ -79,6 +79,9 @@ struct COMMENTARY_LINE {
     int show_time = 0; ///< in milliseconds
 };
 
+/// True if somebody else at the two clubs has the same surname as the player.
+bool shares_surname(const MATCH_STATS_RECORD &match, int side, int number);
+
 class MATCH_EVENT_HANDLER
 {
 public:

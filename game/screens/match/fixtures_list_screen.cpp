@@ -76,7 +76,7 @@ private:
                        : format_message("{}<%s - time of day>{} Result[|s]", time, slots.size() > 1);
     }
 
-    /// Returns the slot of the manager's own match, or else of the first one that any human watches, or else the first one.
+    /// Returns the slot of the manager's own match, or else of the first one of any human's club, or else the first one.
     static int find_slot_of_interest(const MATCH_DAY_GROUP &group)
     {
         int found = -1;
@@ -85,7 +85,7 @@ private:
             if (is_club_run_by_current_human(slot.fixture.home, {.even_if_away = true}) ||
                 is_club_run_by_current_human(slot.fixture.away, {.even_if_away = true}))
                 return index;
-            if (found < 0 && slot.shown) found = index;
+            if (found < 0 && (has_human_manager(slot.fixture.home) || has_human_manager(slot.fixture.away))) found = index;
         }
         return std::max(found, group.first_slot);
     }

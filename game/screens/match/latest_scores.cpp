@@ -163,7 +163,7 @@ void LATEST_SCORES::draw_panel(const RECT &title, int title_font, const RECT &re
 {
     constexpr int CONTROLS_WIDTH = 130;
     const MATCH_DAY_GROUP &shown = match_day->groups[group];
-    LISTING list(rect, {47, 1, 8, 40, 8}, FONT);
+    LISTING list(rect, {43, 1, 8, 44, 8}, FONT);
     std::vector<std::vector<SCORE_ENTRY>> pages(1);
     std::string last_heading;
     for (int index = shown.first_slot, rows = 0; index <= shown.last_slot; index++) {

@@ -275,9 +275,8 @@ private:
         held_elsewhere = is_held_elsewhere();
         const MATCH_PICTURE match = picture();
         const LEAGUE *league = find_live_league(slot.fixture);
-        const auto begin_at_first_page = [this] { scores = LATEST_SCORES(scores.group); };
-        std::vector<LIST_BUTTON> more_tabs{
-            make_tab(tab, {format_message("Latest Scores<%s - COMMENT - single line>"), SCORES_TAB}, begin_at_first_page)};
+        std::vector<LIST_BUTTON> more_tabs{make_tab(
+            tab, {format_message("Latest Scores<%s - COMMENT - single line>"), SCORES_TAB}, [this] { scores.reopen(); })};
         if (league) more_tabs.push_back(make_tab(tab, {format_message("League Table"), TABLE_TAB}));
         const RECT band = add_frame(match, more_tabs);
 
@@ -367,16 +366,12 @@ private:
 
     void refresh_record() { MATCH_STATS::fill_match_record(*slot.engine, *slot.record, MATCH_STATS::DURING_MATCH); }
 
-    /// Returns true for a goal: the score is changed at once, although the commentary goes on talking about the goal.
-    bool show_event(const EVENT_RECORD &event)
+    void show_event(const EVENT_RECORD &event)
     {
         commentary.show(picture(), slot.engine->events->display_event(event, *slot.record, slot.fixture.comp.number()));
-        const auto kind = MATCH_STATS_EVENT::kind_of(event.id);
-        if ((event.id == ev::INJURED_OFF || kind == MATCH_STATS_EVENT::SENT_OFF) && human_of(event.side))
-            tactics_wanted[event.side] = true;
-        if (!kind || *kind > MATCH_STATS_EVENT::PENALTY_GOAL) return false;
-        refresh_record();
-        return true;
+        const bool loses_player =
+            event.id == ev::INJURED_OFF || MATCH_STATS_EVENT::kind_of(event.id) == MATCH_STATS_EVENT::SENT_OFF;
+        if (loses_player && human_of(event.side)) tactics_wanted[event.side] = true;
     }
 
     /// Returns true if more than the line of commentary has changed.
@@ -386,7 +381,10 @@ private:
         const bool changed = match_day->update_shown_match(&slot, screen_manager.current_station());
         if (!view.pending_event && !view.showing_event[screen_manager.current_station()]) commentary.clear(picture());
         if (!changed) return false;
-        if (view.changes & MATCH_VIEW_STATE::EVENT_PENDING) return show_event(*view.pending_event);
+        if (view.changes & MATCH_VIEW_STATE::EVENT_PENDING) {
+            show_event(*view.pending_event);
+            return false;
+        }
         if (view.changes & MATCH_VIEW_STATE::AFTER_KEY_EVENT) overview_top = LATEST_ROWS;
         if (view.changes & MATCH_VIEW_STATE::PERIOD_OVER) end_period();
         if (view.changes & MATCH_VIEW_STATE::MATCH_OVER) {

@@ -2,6 +2,7 @@
 #include "game/screens/match/match_panels.h"
 
 #include "game/database/database.h"
+#include "game/match/commentary/match_events.h"
 #include "game/news/words.h"
 
 TITLE_COLOURS MATCH_PICTURE::colours(int side) const
@@ -20,12 +21,7 @@ std::string MATCH_PICTURE::player_name(int side, int index, NAME_STYLE style) co
 
 std::string MATCH_PICTURE::short_name(int side, int index) const
 {
-    const std::string surname = player_name(side, index, SURNAME);
-    int bearers = 0;
-    for (const int any_side : {HOME_SIDE, AWAY_SIDE})
-        for (int other = 0; other < MATCH_TEAM_STATS::PLAYERS; other++)
-            bearers += player_name(any_side, other, SURNAME) == surname;
-    return bearers > 1 ? player_name(side, index, INITIAL_AND_SURNAME) : surname;
+    return player_name(side, index, shares_surname(record, side, index) ? INITIAL_AND_SURNAME : SURNAME);
 }
 
 HOT_SPOT MATCH_PICTURE::player_link(int side, int index) const
@@ -93,8 +89,8 @@ void MATCH_SCREEN::add_scoreboard(const MATCH_PICTURE &match)
                     .flags = GUIO::STAYS_RAISED});
         const std::string score = match.abandoned() ? format_message("A<%s - COMMENT - Match Abandoned>")
                                                     : std::to_string(match.record.teams[side].goals);
-        add_label({half.x2 - 51, 17, half.x2 - 7, 63}, score,
-                  {.box = BOX_BUTTON, .fill = colour_black, .font = fitting_font(score, 40, 6), .colour = colour_white});
+        add_label({half.x2 - 45, 17, half.x2 - 5, 63}, score,
+                  {.box = BOX_BUTTON, .fill = colour_black, .font = fitting_font(score, 36, 6), .colour = colour_white});
     }
     if (!shows_both_legs) return;
     add_label({640, 54, 735, 68},

@@ -22,7 +22,7 @@ struct MATCH_PICTURE {
     /// The colours of the kit that the side wears in this match.
     TITLE_COLOURS colours(int side) const;
     std::string player_name(int side, int index, NAME_STYLE style) const;
-    /// The surname. If somebody else in the match has the same, it begins with an initial.
+    /// The surname. If somebody else at the two clubs has the same, it begins with an initial.
     std::string short_name(int side, int index) const;
     /// Empty if the player's record belongs to somebody else by now.
     HOT_SPOT player_link(int side, int index) const;

@@ -30,6 +30,8 @@ public:
     enum TITLE { PLAIN_NAME, NAME_AND_LATEST }; ///< "Premier Division" or "Premier Division Latest"
     /// If `watched` is null, shows the scores of the fixtures.
     void draw_panel(const RECT &title, int title_font, const RECT &list, const MATCH_SLOT *watched, TITLE wording);
+    /// Shows the same page as before, for its full time.
+    void reopen() { turned_at.reset(); }
     /// Turns the page every few seconds, unless the manager holds it. Returns true if the panel has to be drawn again.
     bool pass_time();
 

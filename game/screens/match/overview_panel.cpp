@@ -132,8 +132,7 @@ void add_incidents(const MATCH_PICTURE &match, const RECT &rect, int *top_row)
     for (const INCIDENT_LINE &line : list_incidents(match.record)) add_line(line);
     if (!match.record.shoot_out || match.record.quick_result) return;
 
-    list.row = std::max(rows[HOME_SIDE], rows[AWAY_SIDE]);
-    if (list.row > 0) list.row++; // leaves a row empty
+    list.row = std::max(rows[HOME_SIDE], rows[AWAY_SIDE]) + 1; // leaves a row empty
     list.add_heading(format_shoot_out_name(match.fixture));
     rows[HOME_SIDE] = rows[AWAY_SIDE] = list.row;
     for (const INCIDENT &kick : std::span(match.record.events, match.record.event_count()))
@@ -142,10 +141,9 @@ void add_incidents(const MATCH_PICTURE &match, const RECT &rect, int *top_row)
 
 void add_possession(const MATCH_PICTURE &match, const RECT &rect)
 {
-    add_label(rect, "", {.box = BOX_SHADED});
-    add_label({rect.x1, rect.y1, rect.x1 + 110, rect.y2}, format_message("Last 5 Mins"), {.font = 2});
-    add_share_bar(match, {rect.x1 + 110, rect.y1 + 8, rect.x2 - 110, rect.y2 - 7},
-                  match.record.teams[HOME_SIDE].possession[IN_LAST_MINUTES],
+    add_label({150, rect.y1, 740, rect.y2}, "", {.box = BOX_SHADED});
+    add_label({175, rect.y1, 250, rect.y2}, format_message("Last 5 Mins"));
+    add_share_bar(match, {275, rect.y1 + 9, 715, rect.y2 - 8}, match.record.teams[HOME_SIDE].possession[IN_LAST_MINUTES],
                   match.record.teams[AWAY_SIDE].possession[IN_LAST_MINUTES], WITH_FIGURES);
 }
 

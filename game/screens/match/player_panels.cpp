@@ -39,7 +39,7 @@ class PLAYER_ROW
 {
 public:
     /// The widths of the cells that `add_identity` fills, in relation to each other.
-    static std::vector<int> identity_columns(int name_weight) { return {12, 1, 4, 4, name_weight, 21}; }
+    static std::vector<int> identity_columns(int name_weight) { return {14, 1, 3, 3, 1, name_weight, 21}; }
 
     PLAYER_ROW(const MATCH_PICTURE &of_match, int of_side, int place, int in_area, int first_column, int at_row)
         : match(of_match), side(of_side), index(place), player(match.record.teams[side].players[index]), area(in_area),
@@ -60,9 +60,11 @@ public:
         const int number = player.shirt_number ? player.shirt_number : index + 1;
         add_label(next_cell(), named ? std::to_string(number) : "",
                   {.box = BOX_BUTTON, .fill = index < STARTERS ? colour_navy : make_colour(0, 0, 64)});
+        const int name_column = column + 4; // after two cards and a gap on each side
         column++;
-        add_card(player.bookings, colour_yellow);
-        add_card(player.sent_off, colour_red);
+        if (player.bookings) add_card(colour_yellow);
+        if (player.sent_off) add_card(colour_red);
+        column = name_column;
         std::string name = name_as(FULL_NAME);
         if (get_text_width(2, name) > name_width) name = name_as(INITIAL_AND_SURNAME);
         add_link(next_cell(), name, match.player_link(side, index),
@@ -84,11 +86,7 @@ private:
         return player.minute_injured_off >= 0 || player.minute_sent_off >= 0 || player.minute_subbed_off >= 0;
     }
 
-    void add_card(bool shown, PIXEL colour)
-    {
-        const PLACEMENT cell = next_cell();
-        if (shown) add_label(cell, "", {.box = BOX_FILLED | BOX_INSET_START | BOX_INSET_END, .fill = colour});
-    }
+    void add_card(PIXEL colour) { add_label(next_cell(), "", {.box = BOX_FILLED, .fill = colour}); }
 
     std::string name_as(NAME_STYLE style) const
     {
@@ -99,9 +97,8 @@ private:
 
     PIXEL name_colour() const
     {
-        constexpr PIXEL colour_not_playing = make_colour(150, 150, 150);
         if (player.player_id >= 0 && player.player_id == match.record.man_of_the_match) return colour_light_cyan;
-        return has_left() || !played() ? colour_not_playing : colour_light_grey;
+        return has_left() || !played() ? colour_grey : colour_light_grey;
     }
 
     std::string format_mark() const
@@ -131,14 +128,14 @@ void draw_team_stats_panel(const MATCH_PICTURE &match, const RECT &band, int sid
 {
     if (match.record.quick_result) return add_message(band, format_message("There are no team stats available."));
     const auto counts = page == 0 ? std::span(COUNTS).first(COUNTS_ON_A_PAGE) : std::span(COUNTS).last(COUNTS_ON_A_PAGE);
-    std::vector<int> weights = PLAYER_ROW::identity_columns(62);
+    std::vector<int> weights = PLAYER_ROW::identity_columns(53);
     int column = int(weights.size());
-    weights.insert(weights.end(), counts.size() + 1, 14);
-    weights.insert(weights.end(), {9, 8});
+    weights.insert(weights.end(), counts.size() + 1, 11);
+    weights.insert(weights.end(), {7, 7});
     const int table = add_area(band, {.columns = weights, .rows = ROWS + 1, .box = BOX_SHADED});
 
-    add_page_arrow(band.x1 + 185, band.y1 + 8, "*", "<<", 0, page);
-    add_page_arrow(band.x1 + 207, band.y1 + 8, "+", ">>", 1, page);
+    add_page_arrow(band.x1 + 203, band.y1 + 8, "*", "<<", 0, page);
+    add_page_arrow(band.x1 + 225, band.y1 + 8, "+", ">>", 1, page);
     for (const COUNT_COLUMN &count : counts) add_label(in_cell(table, column++, 0), translate(count.heading), BUTTON_LOOK);
     add_label(in_cell(table, column, 0), format_message("Con<%s - COMMENT - condition>"), BUTTON_LOOK);
     for (int index = 0; index < ROWS; index++) {
@@ -154,8 +151,8 @@ void draw_team_stats_panel(const MATCH_PICTURE &match, const RECT &band, int sid
 
 void draw_player_ratings_panel(const MATCH_PICTURE &match, const RECT &band)
 {
-    std::vector<int> weights = PLAYER_ROW::identity_columns(76);
-    weights.insert(weights.end(), {10, 10});
+    std::vector<int> weights = PLAYER_ROW::identity_columns(70);
+    weights.insert(weights.end(), {7, 7});
     const int middle = (band.x1 + band.x2) / 2;
     for (const int side : {HOME_SIDE, AWAY_SIDE}) {
         const RECT half =

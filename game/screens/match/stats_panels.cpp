@@ -81,8 +81,10 @@ void draw_action_zones_panel(const MATCH_PICTURE &match, const RECT &band, STATS
         add_label({left, pitch.y1 + 4, right, pitch.y1 + 26}, captions[third], {.font = third == 1 ? 2 : 1});
         add_label({left, pitch.y1, right, pitch.y2}, format_percent(shares[third]), {.font = 4, .colour = colour_yellow});
         // `territory` counts the thirds from the other end.
-        add_share_bar(match, {left + 15, pitch.y2 - 22, right - 15, pitch.y2 - 8}, home.territory[2 - third][period],
+        add_label({left + 5, pitch.y2 - 25, right - 5, pitch.y2 - 5}, "", {.box = BOX_SHADED});
+        add_share_bar(match, {left + 15, pitch.y2 - 20, right - 15, pitch.y2 - 10}, home.territory[2 - third][period],
                       away.territory[2 - third][period]);
     }
-    add_share_bar(match, {185, band.y2 - 35, 705, band.y2 - 10}, home.possession[period], away.possession[period], WITH_FIGURES);
+    add_label({185, band.y2 - 35, 705, band.y2 - 10}, "", {.box = BOX_SHADED});
+    add_share_bar(match, {210, band.y2 - 32, 680, band.y2 - 13}, home.possession[period], away.possession[period], WITH_FIGURES);
 }

@@ -256,17 +256,19 @@ private:
                                         : format_message("Opp (<%s - player shirt and initials>)",
                                                          state.format_squad_slot_label(marked, INITIALS, STATE::OPPOSING_SIDE));
         add_entry(list, whoever, on_click([this] { mark(nullptr); }));
-        if (!named) add_label(in_cell(grid, 4, row), "  " + whoever, CHOSEN_NAME_LOOK);
+        if (formation.get_marking_type(position()) & MARK_OPPOSITION)
+            add_label(in_cell(grid, 4, row), "  " + whoever, CHOSEN_NAME_LOOK);
     }
 
     void build_page() override
     {
         const RECT options = add_frame({145, 55, 744, 544}, state.format_squad_slot_label(slot, FULL_NAME), 4);
-        const int others = add_list_button({162, 76, 184, 98});
-        for (int other = 0; other < TEAM_SELECTION::SLOTS; other++)
-            if (state.get_squad_slot(other).plays())
-                add_entry(others, state.format_squad_slot_label(other, FULL_NAME), on_click([this, other] { slot = other; }),
-                          other == slot);
+        int others = NO_AREA;
+        for (int other = 0; other < TEAM_SELECTION::SLOTS; other++) {
+            if (other == slot || !state.get_squad_slot(other).plays()) continue;
+            if (others == NO_AREA) others = add_list_button({160, 70, 172, 86});
+            add_entry(others, state.format_squad_slot_label(other, FULL_NAME), on_click([this, other] { slot = other; }));
+        }
 
         const FORMATION &formation = state.current.formation;
         const int rows = int(player_instruction_groups().size()) + 1, grid = add_area(options, {{5, 2, 2, 2, 2, 2}, rows});

@@ -44,7 +44,7 @@ RECT draw_pitch(const RECT &whole, PITCH_POSE pose, int scale, int area)
     const PITCH_PAINTER paint{pose == LYING, area, area == NO_AREA ? colour_green : make_colour(0, 80, 0)};
     const RECT box = paint.turned(whole);
     const auto stripe = [&](int seventh) {
-        return RECT{box.x1 + 2, box.y1 + seventh * (box.y2 - box.y1) / 7, box.x2 - 2,
+        return RECT{box.x1 + 1, box.y1 + seventh * (box.y2 - box.y1) / 7, box.x2 - 1,
                     box.y1 + (seventh + 1) * (box.y2 - box.y1) / 7};
     };
     paint.shape(box, area == NO_AREA ? BOX_BUTTON : BOX_BUTTON | BOX_SUNKEN, colour_grass);

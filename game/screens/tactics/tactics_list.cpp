@@ -215,7 +215,7 @@ void TACTICS_LIST::add_number(const PLACEMENT &place, int slot)
 void TACTICS_LIST::add_name(int row, int slot)
 {
     const SQUAD_SLOT man = state.get_squad_slot(slot);
-    LOOK look{.format = TEXT_LEFT, .colour = scale_colour(colour_silver, 80)};
+    LOOK look{.format = TEXT_LEFT, .colour = colour_grey};
     if (man.plays() && man.person) look.colour = colour_light_grey;
     if (state.match_player(slot) && man.person && state.occasion.engine->player_of_match == man.person->id)
         look.colour = colour_light_cyan;
