@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <utility>
 
 namespace {
 
@@ -259,37 +260,42 @@ void CANDIDATE_LISTS::refresh()
     sort_into_lists();
 }
 
+/// Each purpose has two tasks, so that all cores have work.
 void CANDIDATE_LISTS::sort_into_lists()
 {
-    share_among_cores(OUTLOOK_COUNT, [this](size_t outlook) { sort_for(outlook); });
+    for (std::vector<std::vector<CANDIDATE>> &by_category : lists) by_category.resize(LIST_COUNT);
+    share_among_cores(2 * OUTLOOK_COUNT, [this](size_t task) { sort_for(task / 2, task % 2, 2); });
 }
 
-/// Puts the candidates into a box for each step of their rating, the highest first, and then empties the boxes into the lists.
-void CANDIDATE_LISTS::sort_for(size_t outlook)
+/// Sorts the lists `first`, `first + interval` and so on. It first counts how many candidates of a list have each rating. That
+/// gives the place where those with this rating begin, and then everybody is put into his place.
+void CANDIDATE_LISTS::sort_for(size_t outlook, size_t first, size_t interval)
 {
-    struct LINE {
-        const PROFILE *profile;
-        size_t category;
-    };
     constexpr int MOST_STEPS = 350;
-    std::array<std::vector<LINE>, MOST_STEPS + 1> best_first;
-    for (const PROFILE &profile : everybody) {
-        const int ability = profile.candidate.best_case[outlook];
-        if (!ability) continue;
-        for (size_t category = 0; category < LIST_COUNT; category++)
-            if (const int score = profile.position_scores[category]) {
-                const int steps = std::min(get_best_rating(ability, score) / CANDIDATE::RATING_STEP, MOST_STEPS);
-                best_first[size_t(MOST_STEPS - steps)].push_back({&profile, category});
-            }
-    }
-
-    lists[outlook].resize(LIST_COUNT);
-    for (std::vector<CANDIDATE> &list : lists[outlook]) list.clear();
-    for (const std::vector<LINE> &equals : best_first)
-        for (const auto &[profile, category] : equals) {
-            lists[outlook][category].push_back(profile->candidate);
-            lists[outlook][category].back().position_score = profile->position_scores[category];
+    std::array<std::array<size_t, MOST_STEPS + 1>, LIST_COUNT> places = {}; // by category and rating, the highest rating first
+    const auto for_everybody = [&](auto work) {
+        for (const PROFILE &profile : everybody) {
+            const int ability = profile.candidate.best_case[outlook];
+            if (!ability) continue;
+            for (size_t category = first; category < LIST_COUNT; category += interval)
+                if (const int score = profile.position_scores[category]) {
+                    const int steps = std::min(get_best_rating(ability, score) / CANDIDATE::RATING_STEP, MOST_STEPS);
+                    work(profile, category, places[category][size_t(MOST_STEPS - steps)]);
+                }
         }
+    };
+
+    for_everybody([](const PROFILE &, size_t, size_t &count) { count++; });
+    for (size_t category = first; category < LIST_COUNT; category += interval) {
+        size_t total = 0;
+        for (size_t &place : places[category]) total += std::exchange(place, total);
+        lists[outlook][category].resize(total);
+    }
+    for_everybody([&](const PROFILE &profile, size_t category, size_t &place) {
+        CANDIDATE &candidate = lists[outlook][category][place++];
+        candidate = profile.candidate;
+        candidate.position_score = profile.position_scores[category];
+    });
 }
 
 void CANDIDATE_LISTS::fields(SECTION &section)

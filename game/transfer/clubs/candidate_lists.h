@@ -63,7 +63,7 @@ public:
 private:
     PROFILE describe(const STAFF &person) const;
     void sort_into_lists();
-    void sort_for(size_t outlook);
+    void sort_for(size_t outlook, size_t first, size_t interval);
 
     std::vector<PROFILE> everybody;
     std::vector<int8_t> forms;                                            ///< indexed by person; updated once a week
