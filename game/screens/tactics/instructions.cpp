@@ -183,7 +183,7 @@ private:
         add_label(in_cell(grid, 0, row), translate(ROLES[role]), LABEL_LOOK);
         // There is no second choice without a first.
         for (int choice = 0; choice < (choices[0] ? 2 : 1); choice++) {
-            const int list = add_list_button(in_cell(grid, 2 + 2 * choice, row));
+            int list = NO_AREA; // without candidates there is no button
             const auto choosing = [=, this](const STAFF *person) {
                 return on_click([=, this] { choose(role, choice, person); });
             };
@@ -191,6 +191,7 @@ private:
             for (int slot = 0; slot < TEAM_SELECTION::SLOTS; slot++) {
                 const SQUAD_SLOT man = state.get_squad_slot(slot);
                 if (!man.plays() || !man.person || man.person == choices[1 - choice]) continue;
+                if (list == NO_AREA) list = add_list_button(in_cell(grid, 2 + 2 * choice, row));
                 add_entry(list, state.format_squad_slot_label(slot, INITIAL_AND_SURNAME), choosing(man.person),
                           man.person == choices[choice]);
                 in_the_eleven |= man.person == choices[choice];
