@@ -203,7 +203,8 @@ void QUICK_MATCH::list_team(int side)
     team.ability /= PLAYERS_PER_TEAM; // divided by eleven even if players are missing
 }
 
-static bool has_off_moment(const MATCH_PLAYER &p) { return outrolls(20, p.player->reliability); }
+/// As likely as that `roll(20)` is more than `roll(reliability)`, with a single draw: this is asked 12,000 times in a match.
+static bool has_off_moment(const MATCH_PLAYER &p) { return roll(40) < 39 - p.player->reliability; }
 
 /// Ratings fall by themselves. They rise again with what the side does well. Each role has a level above which its ratings fall
 /// faster, so that nobody ends with 10 for the work of the others.
@@ -220,13 +221,14 @@ static void let_rating_drift(MEMBER &member)
 /// Adds up what the players can do in their present condition.
 void QUICK_MATCH::take_stock(int side)
 {
+    static constexpr float FORM[] = {1, 0.75f}; // usually, and in an off moment
     TEAM &team = teams[side];
     std::fill_n(team.sums, STRENGTHS, 0);
     for (MEMBER &member : team) {
         const float tiredness = 0.01f * member.p->condition - 100;
         for (int strength = 0; strength < STRENGTHS; strength++) {
             float figure = (member.base[strength] + tiredness) * member.factor[strength];
-            if (strength <= FINISHING && has_off_moment(*member.p)) figure *= 0.75f;
+            if (strength <= FINISHING) figure *= FORM[has_off_moment(*member.p)];
             team.sums[strength] += int(std::max(figure, 0.0f) * SHARES[strength][member.role]);
         }
     }
