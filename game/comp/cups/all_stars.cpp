@@ -73,8 +73,7 @@ static void pick_all_star_squad(CLUB &side, DATE match_day)
                              [](const STAFF *person) { return int(person->player->current_reputation); });
     candidates.resize(std::min(candidates.size(), MOST_CANDIDATES));
     int filled = 0;
-    for (const STAFF *person :
-         select_players_for_positions(candidates, PLACES, 0, {.flags = RATE_CLUB_FORM | RATE_CURRENT_REPUTATION}))
+    for (const STAFF *person : select_players_for_positions(candidates, PLACES, 0, {.flags = RATE_CLUB_FORM}))
         if (person) side.squad[filled++] = person;
 }
 

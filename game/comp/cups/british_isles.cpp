@@ -24,6 +24,16 @@ const PLAN ENG_FA_CUP = {
         {FINAL,         "Mon 9 Apr +1",  "Sat 12 May +1",  1,  0, one_match(), LATE_CUP,
          {.venue = NATIONAL, .winner = 1000000}}}}}};
 
+/// Only clubs that played in the upper two divisions last season, and still do, are kept apart.
+static void seed_upper_divisions(TOURNAMENT &, FIELD &field)
+{
+    const auto is_upper = [](ref<COMP_RECORD> division) {
+        return division == ENGLISH_PREMIER_DIVISION || division == ENGLISH_FIRST_DIVISION;
+    };
+    for (CUP_TEAM &team : field)
+        if (!is_upper(team.club->current_division) || !is_upper(team.club->previous_division)) team.seed = 0;
+}
+
 const PLAN ENG_CC_CUP = {
     .comp = ENGLISH_LEAGUE_CUP, .ruling_body = BODY_ENGLAND, .prize_fund = 1000000, .entry = "22 Jun", .late = ROUND_3,
     .entrants = {{.pick = PLACED, .places = REST,
@@ -39,7 +49,8 @@ const PLAN ENG_CC_CUP = {
         {QUARTER_FINAL, "Thu 12 Nov",    "Wed 2 Dec",      4,  0, one_match(), LATE_CUP, {.draw = FIXED}},
         {SEMI_FINAL,    "Thu 3 Dec",     "Wed 27 Jan +1",  2,  0, two_legs(21, DECIDE | LATE_AWAY_GOALS, LATE_AWAY_GOALS),
          LATE_CUP, {.draw = FIXED}},
-        {FINAL,         "Thu 18 Feb +1", "Sun 1 Apr +1",   1,  0, one_match(), LATE_CUP, {.venue = NATIONAL}}}}},
+        {FINAL,         "Thu 18 Feb +1", "Sun 1 Apr +1",   1,  0, one_match(), LATE_CUP, {.venue = NATIONAL}}},
+        .arrange = seed_upper_divisions}},
     .gives_uefa_place = true};
 
 /// Forms a northern and a southern half. In each, the strongest clubs join in the second round.
@@ -47,7 +58,7 @@ static void north_and_south(TOURNAMENT &, FIELD &field)
 {
     sort_south_to_north(field);
     std::ranges::reverse(field);
-    const size_t north = (field.size() + 1) / 2;
+    const size_t north = size_t(end_of_section(int(field.size()), 2, 0));
     for (std::span half : {std::span(field).first(north), std::span(field).subspan(north)})
         std::ranges::stable_sort(half, {}, [](const CUP_TEAM &team) { return int(team.club->reputation); });
 }

@@ -56,6 +56,8 @@ struct CUP_ROUND {
     int16_t loser_position = 0; ///< the best final place among the clubs that are knocked out here
     int32_t appearance_money = 0, winner_prize = 0, loser_prize = 0;
 
+    /// True if lots decide who meets whom, so that managers may want to watch the draw.
+    bool has_public_draw() const { return tie_count > 1 && draw != FIXED; }
     void fields(SECTION &section);
 };
 std::vector<CUP_ROUND> date_rounds(const std::vector<ROUND> &rounds, int season_year);

@@ -91,7 +91,7 @@ void CUP::draw_round(int round)
     }
     if (rounds[round].legs == 2) separate_ground_sharers(round);
     if (round < main_round_count()) next_draw_round = std::max<int>(next_draw_round, round + 1);
-    if (rounds[round].tie_count > 1 && rounds[round].draw != FIXED) send_draw_today_news(*this, round);
+    if (rounds[round].has_public_draw()) send_draw_today_news(*this, round);
 }
 
 /// Takes the known teams of a round out of their places, and returns them in the order in which they are drawn.

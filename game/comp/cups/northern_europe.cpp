@@ -22,7 +22,7 @@ const PLAN DEN_CUP = {
 
 /// Forms eight sections from south to north. Twelve of the 14 clubs of the Premier Division are spread over them, and join in their
 /// second round: a section has one or two clubs fewer than places, so the last clubs in its list have a bye (`CUP::give_byes`). The
-/// other two begin in the first round.
+/// other two begin in the first round. They are the first two in the order of the database.
 static void south_to_north(TOURNAMENT &, FIELD &field)
 {
     constexpr size_t SECTIONS = 8, LATE = 12, FULL_SECTION = 32;
@@ -31,13 +31,14 @@ static void south_to_north(TOURNAMENT &, FIELD &field)
     const size_t clubs = field.size();
     FIELD late(field.end() - LATE, field.end());
     field.resize(clubs - LATE);
+    draw_lots(late);
     sort_south_to_north(field);
-    for (size_t section = 0, end = 0; section < SECTIONS; section++) {
-        const size_t size = clubs / SECTIONS + (section < clubs % SECTIONS ? 1 : 0);
+    for (size_t section = 0, start = 0; section < SECTIONS; section++) {
+        const size_t end = end_of_section(int(clubs), SECTIONS, int(section)), size = end - start;
         const size_t joining = section + 1 == SECTIONS ? late.size() : std::min({late.size(), FULL_SECTION - size, size_t(2)});
-        end += size;
         field.insert(field.begin() + (end - joining), late.end() - joining, late.end());
         late.resize(late.size() - joining);
+        start = end;
     }
 }
 
@@ -48,7 +49,7 @@ const PLAN SWE_CUP = {
                   {SWEDISH_SECOND_DIVISION, SWEDISH_SECOND_DIVISION_NORTH, SWEDISH_SECOND_DIVISION_EAST_SVEALAND,
                    SWEDISH_SECOND_DIVISION_WEST_SVEALAND, SWEDISH_SECOND_DIVISION_EAST_GOTALAND,
                    SWEDISH_SECOND_DIVISION_WEST_GOTALAND, SWEDISH_SECOND_DIVISION_SOUTH_GOTALAND}},
-                 {CLUBS, 16, {SWEDISH_FIRST_DIVISION}}, {DRAWN, 14, {SWEDISH_PREMIER_DIVISION}}},
+                 {CLUBS, 16, {SWEDISH_FIRST_DIVISION}}, {CLUBS, 14, {SWEDISH_PREMIER_DIVISION}}},
     .phases = {
         {.stage_code = SECTION_1,
          .rounds = {

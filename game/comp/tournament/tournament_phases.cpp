@@ -293,6 +293,13 @@ void TOURNAMENT::close_phase(int index)
         }
 }
 
+/// If the clubs can't be divided evenly, the first groups are the larger ones, but larger and smaller sections alternate.
+static int size_of_stage(const PHASE &phase, int clubs, int count, int number)
+{
+    if (phase.is_groups()) return clubs / count + (number < clubs % count ? 1 : 0);
+    return end_of_section(clubs, count, number) - end_of_section(clubs, count, number - 1);
+}
+
 void TOURNAMENT::start_phase(int index, const FIELD &field)
 {
     const PHASE &phase = phases[index];
@@ -313,7 +320,7 @@ void TOURNAMENT::start_phase(int index, const FIELD &field)
     stages.resize(first_stage_of(index + 1));
     std::span<const CUP_TEAM> left = field;
     for (int number = 0; number < count; number++) {
-        const int stage = first_stage_of(index) + number, size = clubs / count + (number < clubs % count ? 1 : 0);
+        const int stage = first_stage_of(index) + number, size = size_of_stage(phase, clubs, count, number);
         const bool small = size * count < clubs;
         std::unique_ptr<COMP> &created = stage < 0 ? first_stage : stages[stage];
         if (phase.is_groups()) created = start_group(index, stage, left.first(size), small);
@@ -381,8 +388,8 @@ std::unique_ptr<COMP> TOURNAMENT::start_group(int phase, int stage, std::span<co
     return table;
 }
 
-/// Only the last phase has a prize fund. In a FIXED first round without `ties` or `arrange`, the order of the clubs still decides
-/// who meets whom, but lots decide who plays at home.
+/// Only the last phase has a prize fund. If the first phase begins with a FIXED round, the order of the clubs still decides who meets
+/// whom, but lots decide who plays at home and which winners skip a round.
 std::unique_ptr<COMP> TOURNAMENT::start_knock_out(int index, int stage, std::span<const CUP_TEAM> teams)
 {
     const PHASE &phase = phases[index];
@@ -391,7 +398,10 @@ std::unique_ptr<COMP> TOURNAMENT::start_knock_out(int index, int stage, std::spa
         .stage_code = get_stage_code(stage),
         .importance_base = importance_of(index),
         .prize_fund = index + 1 == int(phases.size()) ? prize_fund : 0,
-        .in_list_order = phase.rounds[0].more.draw == FIXED && (*phase.ties || phase.arrange),
+        .in_list_order = phase.rounds[0].more.draw == FIXED && index > 0,
     };
-    return std::make_unique<CUP>(*this, date_rounds(phase.rounds, season_year), FIELD(teams.begin(), teams.end()), rules);
+    std::vector<CUP_ROUND> rounds = date_rounds(phase.rounds, season_year);
+    // After groups or sections, the first matches are arranged at once, unless there is a draw to watch on the planned day.
+    if (index > 0 && !rounds[0].has_public_draw()) rounds[0].draw_date = game_date;
+    return std::make_unique<CUP>(*this, std::move(rounds), FIELD(teams.begin(), teams.end()), rules);
 }
