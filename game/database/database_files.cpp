@@ -47,6 +47,7 @@ public:
 
     bool read_all()
     {
+        report_progress(format_message("Loading database"), 0, LOADING_STEPS);
         const std::string *bytes = open(DATABASE_INDEX::FILE_NAME);
         const std::string fault = bytes ? index.parse(*bytes) : "it is missing or can't be read";
         if (!fault.empty()) return refuse(DATABASE_INDEX::FILE_NAME, fault);
@@ -70,6 +71,7 @@ public:
         load<NON_PLAYER>({NON_PLAYERS_TABLE});
         load<STAFF_PREFERENCES>({STAFF_PREFERENCES_TABLE});
         load<STAFF_HISTORY>({STAFF_HISTORY_TABLE});
+        report_progress(format_message("Loading database"), LOADING_STEPS, LOADING_STEPS);
         return damaged_file.empty() && national_sides_are_in_order();
     }
 
@@ -81,7 +83,7 @@ private:
     {
         std::vector<T> records;
         for (TABLE_TYPE part : parts) {
-            report_progress(format_message("Loading database"), ++tables_read, INDEX_ENTRIES);
+            report_progress(format_message("Loading database"), LOADING_STEPS / 2 + ++tables_read, LOADING_STEPS);
             if (damaged_file.empty() && index.find(part)) append(records, *index.find(part));
         }
         // No record has a link to a line of history, so these can be numbered again. Their tables are sorted during a game.
@@ -125,6 +127,8 @@ private:
         std::is_same_v<T, COMP_HISTORY> || std::is_same_v<T, STAFF_HISTORY> || std::is_same_v<T, STAFF_COMP_HISTORY>;
 
     OPENER open;
+    /// Half of the progress bar is for the index.
+    static constexpr int LOADING_STEPS = 2 * (INDEX_ENTRIES + 1);
     int tables_read = 0;
 };
 
@@ -276,8 +280,9 @@ std::string_view bytes_of_table(TABLE_TYPE type)
 bool write_tables(const std::function<bool(const std::string &file, std::string_view bytes)> &write)
 {
     DATABASE_INDEX index{EXTRA_COMP_RECORDS, HUMAN_MANAGER_SLOTS, {}, true, db_club_source_numbers, db_language};
+    constexpr int STEPS = INDEX_ENTRIES + 2; // the tables, their index and the names in other languages
     for (int i = 0; i < INDEX_ENTRIES; i++) {
-        report_progress(format_message("Saving database"), i + 1, INDEX_ENTRIES);
+        report_progress(format_message("Saving database"), i + 1, STEPS);
         const TABLE_FORMAT &format = TABLE_FORMATS[i];
         const std::string_view bytes = bytes_of_table(format.type);
         if (format.optional && bytes.empty()) continue;
@@ -289,6 +294,7 @@ bool write_tables(const std::function<bool(const std::string &file, std::string_
         entry.count = format.type == NATION_COMPS_TABLE ? db_nation_comp_count : int32_t(bytes.size() / format.record_size);
         entry.version = format.version;
     }
+    report_progress(format_message("Saving database"), INDEX_ENTRIES + 1, STEPS);
     return write(DATABASE_INDEX::FILE_NAME, index.bytes());
 }
 

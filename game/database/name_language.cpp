@@ -20,6 +20,7 @@ namespace {
 
 /// A name in a language file has this code if it has no grammar code.
 constexpr int8_t NO_CODE = -1;
+constexpr int KINDS_OF_NAMES = 8; ///< the members of HEADER. Each is one step of the progress bar.
 
 /// The names of one kind of record in a language file. Their order is the same as in the record.
 struct [[gnu::packed]] CLUB_NAMES {
@@ -92,11 +93,14 @@ template <class RECORD> void take_both_names(RECORD &record, const CLUB_NAMES &g
 
 void take_club_names(CLUB &club, const CLUB_NAMES &given, bool spanish)
 {
-    if (is_national_team(&club)) return take_both_names(club, given);
-    take(club.name, given.name);
-    take(club.short_name, given.short_name);
+    const bool is_national = is_national_team(&club);
+    if (is_national) take_both_names(club, given);
+    else {
+        take(club.name, given.name);
+        take(club.short_name, given.short_name);
+    }
     // A short name that the file lacks is taken for a part of the full name if it begins with the same letter.
-    const bool named_alike = club.name[0] == club.short_name[0] && given.short_name_code == NO_CODE;
+    const bool named_alike = is_national || (club.name[0] == club.short_name[0] && given.short_name_code == NO_CODE);
     const int8_t short_code = !given.short_name[0] && named_alike ? given.name_code : given.short_name_code;
     constexpr int8_t MASCULINE = 1; // a Spanish club without a code takes the masculine article: "el Betis"
     club.name_code = spanish && given.name_code == NO_CODE ? MASCULINE : code_of(given.name_code);
@@ -141,6 +145,7 @@ public:
 
     template <class NAMES> std::vector<NAMES> read(int32_t count)
     {
+        report_progress(format_message("Re-loading Database"), KINDS_OF_NAMES + ++kinds_read, 2 * KINDS_OF_NAMES);
         std::vector<NAMES> names(static_cast<size_t>(count));
         std::memcpy(names.data(), left.data(), names.size() * sizeof(NAMES));
         left.remove_prefix(names.size() * sizeof(NAMES));
@@ -154,6 +159,7 @@ public:
 
 private:
     std::string_view left;
+    int kinds_read = 0;
 };
 
 std::string path_of(int language) { return make_path(FBK_DATA, get_language_names_file(language)); }
@@ -209,9 +215,12 @@ bool reload_database_language(int language)
     }
     const bool english = language <= language::ENGLISH_US, was_english = name_language_mode() == 0;
     if (db_language < 0 || db_language == language || (english && was_english)) return true;
-    report_progress(format_message("Re-loading Database"), 0, english ? 1 : 2);
+    // The English names come back first. Another language then replaces them.
+    const int steps = english ? KINDS_OF_NAMES : 2 * KINDS_OF_NAMES;
+    report_progress(format_message("Re-loading Database"), 0, steps);
     if (was_english) keep_english_names();
     else restore_english_names();
+    report_progress(format_message("Re-loading Database"), KINDS_OF_NAMES, steps);
     db_language = language::ENGLISH;
     if (!english && !apply_name_file(language)) {
         free_english_names();
@@ -219,7 +228,6 @@ bool reload_database_language(int language)
     }
     if (english) free_english_names();
     db_language = language;
-    report_progress(format_message("Re-loading Database"), 1, 1);
     return true;
 }
 
