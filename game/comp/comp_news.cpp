@@ -17,7 +17,9 @@ bool say_fate(NEWS_TEXT &text, std::span<const FATE> rows, ref<CLUB> club, ref<C
         if (row.is_general) return false;
         const ref<COMP_RECORD> named = row.named == NONE ? comp : ref<COMP_RECORD>(row.named);
         if (text.headline && !row.headline.empty()) text.say(row.headline, brief(club, comp), brief(named));
-        else if (!text.headline && !row.body.empty()) text.say(row.body, full(club, comp), full(named));
+        else if (!text.headline && !row.body.empty())
+            text.say(row.body, row.short_club ? brief(club, comp) : full(club, comp),
+                     row.short_comp ? brief(named) : full(named));
         else if (!text.headline && !row.body_with_group.empty() && get_comp(comp))
             text.say(row.body_with_group, full(club, comp), group_name(comp, get_comp(comp)->get_stage_code(stage)), full(named));
         else continue;

@@ -13,6 +13,7 @@ struct FATE {
     int detail = ANY;                                ///< result of `record_team_progress`, or ANY
     ROW_TEXT<WORD, WORD, WORD> body_with_group = {}; ///< arguments: club, stage, competition; used if `body` is empty
     bool is_general = false;                         ///< the general texts are used, and no row after this one
+    bool short_club = false, short_comp = false;     ///< `body`, too, has the short name of the club or competition
 };
 /// Writes the first row that fits and has the text that is wanted, headline or body. Returns false if no row does.
 bool say_fate(NEWS_TEXT &text, std::span<const FATE> rows, ref<CLUB> club, ref<COMP_RECORD> comp, int stage, int fate,

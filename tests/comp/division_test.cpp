@@ -135,6 +135,7 @@ TEST(Division, TheSideWithMorePointsWinsALevelArgentineTie)
     play_while(seasons, [&] { return !league.get_tree(1) || !league.get_tree(1)->complete; });
     const CLUB_LIST order = league.get_tree(1)->finishing_order();
     for (const CLUB *club : order) EXPECT_GE(+league.find_row(order[0])->total.points, +league.find_row(club)->total.points);
+    EXPECT_EQ(league.find_row(order[1])->status, PROMOTION_PLAYOFF); // he plays on in the Second Promotion
 }
 
 TEST(Division, BothArgentineTablesShowWhoLosesHisPlaceInATie)
@@ -190,6 +191,7 @@ TEST(Division, TheWinnerOfAPeriodPlaysOffFromAnyPlace)
     const DIVISION &league = division(BELGIAN_SECOND_DIVISION);
     const CLUB *club = league.rows[0].club;
     play_while(seasons_with(club), [&] { return !league.table(0).season_finished; });
+    EXPECT_EQ(league.table(0).find_table_row(club)->status, PROMOTION_PLAYOFF);
     play_while(seasons_with(nullptr, club), [&] { return !league.get_table(3); });
     EXPECT_GT(league.find_row(club)->position, 8);
     EXPECT_TRUE(league.table(3).contains_team(club));
@@ -364,15 +366,23 @@ TEST(Division, ABrazilianKnockOutOrdersTheTopOfTheTable)
     const DIVISION &league = division(BRAZILIAN_NATIONAL_SECOND_DIVISION);
     play_while({}, [&] { return !league.get_tree(0); });
     const CLUB_LIST before = league.get_row_clubs();
-    play_to_its_end(league);
-    const CLUB_LIST after = league.get_row_clubs(), finalists = league.get_tree(0)->finishing_order();
-    EXPECT_EQ(after[0], finalists[0]);
-    EXPECT_EQ(after[1], finalists[1]);
+    const auto league_place = [&](const CLUB *club) { return int(std::ranges::find(before, club) - before.begin()) + 1; };
+    // The better club wins, except that the sixth beats the third, and the second the first.
+    const STAND_IN_SEASONS seasons{.play_match = [&](FIXTURE &fixture) {
+        if (fixture.comp != league.comp_record) return play_stand_in_match(fixture);
+        const int home = league_place(fixture.home), away = league_place(fixture.away);
+        const bool is_upset = home * away == 3 * 6 || home * away == 1 * 2;
+        fixture.home_goals = (home < away) != is_upset;
+        fixture.away_goals = !fixture.home_goals;
+    }};
+    play_to_its_end(league, seasons);
+    std::vector<int> order;
+    for (const CLUB *club : league.get_row_clubs()) order.push_back(league_place(club));
+    order.resize(8);
+    // The sixth has the place of the third, and keeps it although he loses the semi-final.
+    EXPECT_EQ(order, (std::vector{2, 1, 6, 4, 3, 5, 7, 8}));
     EXPECT_EQ(league.rows[0].status, CHAMPIONS);
     EXPECT_EQ(league.rows[1].status, PROMOTED);
-    const auto league_place = [&](const CLUB *club) { return std::ranges::find(before, club) - before.begin(); };
-    EXPECT_LT(league_place(after[2]), league_place(after[3]));
-    EXPECT_TRUE(std::ranges::is_sorted(std::span(after).subspan(4, 4), {}, league_place));
 }
 
 TEST(Division, AFrenchClubThatComesDownGetsTheHigherPaymentInsteadOfTheUsualOne)

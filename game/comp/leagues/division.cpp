@@ -270,7 +270,7 @@ void DIVISION::start_period(int index)
     const bool follows = is_kind(index - 1, S::PERIOD) && stage_rules(index - 1).group == row.group;
     LEAGUE &period = make_table(index);
     period.matches_per_team = row.period.until - (follows ? stage_rules(index - 1).period.until : 0);
-    period.zone_sizes = {1, 0, 0, 0};
+    period.zone_sizes[leads_to_final(index) ? PROMOTION_ZONE : PROMOTION_PLAYOFF_ZONE] = 1;
     period.league_flags = QUALIFIES;
     period.start(table(group_of_period(index)).get_row_clubs(), {});
 }

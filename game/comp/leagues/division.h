@@ -124,7 +124,8 @@ private:
     // division_fates.cpp. Those that return a number return a DIVISION_REMARK for the news, or NO_NEWS.
     void collect_fates();
     int record_group_progress(const CLUB *club, int progress, int stage, int &readers);
-    int record_period_progress(const CLUB *club, int progress, int stage, int &readers);
+    int record_period_progress(const CLUB *club, int stage, int &readers);
+    bool leads_to_final(int period) const;
     int record_table_progress(const CLUB *club, int progress, int stage);
     int record_knock_out_progress(const CLUB *club, int progress, int stage, int &readers, const FIXTURE *fixture);
     int settle_winner(const CLUB *club, int progress, int stage, int &readers);
@@ -132,7 +133,7 @@ private:
     int settle_next_season(const CLUB *club, int stage, bool won);
     void crown(const CLUB *club);
     bool goes_on(const CLUB *club, int progress, int stage);
-    void take_higher_place(const CLUB *winner, const CLUB *loser);
+    bool take_higher_place(const CLUB *winner, const CLUB *loser);
     void order_losers(const CUP &cup, int round);
 
     std::vector<ref<CLUB>> slots; ///< the club in each place of the scheme of fixtures

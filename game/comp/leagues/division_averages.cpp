@@ -73,17 +73,17 @@ void DIVISION::relegate_by_average()
     refresh_combined_table();
     averages_settled = relegating_by_average = true;
     for (LEAGUE *group : groups()) {
-        int left = rules().relegated_by_average;
-        for (CLUB_LIST clubs = by_average(*group); left > 0 && !clubs.empty(); clubs.pop_back()) {
-            TABLE_ROW &row = *group->find_table_row(clubs.back());
-            if (row.status == RELEGATED) continue;
-            group->give_status(row, RELEGATED);
+        CLUB_LIST clubs = by_average(*group);
+        std::erase_if(clubs, [group](const CLUB *club) { return group->find_table_row(club)->status == RELEGATED; });
+        clubs.erase(clubs.begin(), clubs.end() - std::min<int>(rules().relegated_by_average, int(clubs.size())));
+        if (!is_in_halves()) std::ranges::reverse(clubs); // the worst club is announced first
+        for (size_t i = 0; i < clubs.size(); i++) {
+            group->give_status(*group->find_table_row(clubs[i]), RELEGATED);
             // For the statistics the club finishes last, whatever its place in the table. Several clubs share the last place, unless
             // two half-seasons leave the averages as the only table of the whole season.
-            const int worse_clubs = is_in_halves() ? rules().relegated_by_average - left : 0;
-            const uint8_t place = uint8_t(int(get_team_list().size()) - worse_clubs);
-            stats->add_team_row(row.club).standing = {place, place, place};
-            left--;
+            const size_t worse_clubs = is_in_halves() ? clubs.size() - 1 - i : 0;
+            const uint8_t place = uint8_t(get_team_list().size() - worse_clubs);
+            stats->add_team_row(clubs[i]).standing = {place, place, place};
         }
     }
     relegating_by_average = false;

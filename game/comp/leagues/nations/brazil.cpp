@@ -40,8 +40,8 @@ const std::vector<PAST_SEASONS> CHAMPIONSHIP_PAST = {
 };
 
 const FATE SECOND_PHASE = {
-    OWN, QUALIFIED, "{}<%s Team Name>{} qualify for second phase",
-    "{}<%s Team Name>{} have qualified for the second phase of the {}<%s - First Division>{}."};
+    .stage = OWN, .fate = QUALIFIED, .headline = "{}<%s Team Name>{} qualify for second phase",
+    .body = "{}<%s Team Name>{} have qualified for the second phase of the {}<%s - First Division>{}.", .short_comp = true};
 const FATE FINAL_LOST = {FINAL_ROUNDS, CUP_RUNNER_UP, "{}<%s Team Name>{} lose in {}<%s - Competition>{} final"};
 
 const std::vector<FATE> CHAMPIONSHIP_NEWS = {

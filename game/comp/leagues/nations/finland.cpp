@@ -93,8 +93,9 @@ const DIVISION_RULES FIN_FIRST = {
          .next_season = OWN, .winners = 2, .places = {15, 15, 17, 17}}},
     .honours = {{CHAMPIONSHIP_TABLE, 1, 3}},
     .news = {
-        {OWN, QUALIFIED, "{}<%s Team Name>{} qualify for championship group",
-         "{}<%s Team Name>{} have qualified for the championship group stage of the {}<%s - Premier Division>{}."}}};
+        {.stage = OWN, .fate = QUALIFIED, .headline = "{}<%s Team Name>{} qualify for championship group",
+         .body = "{}<%s Team Name>{} have qualified for the championship group stage of the {}<%s - Premier Division>{}.",
+         .short_comp = true}}};
 
 const PYRAMID_RULES FIN_LEAGUES = {
     .nation = FINLAND, .ruling_body = BODY_FINNISH_LEAGUE, .divisions = {FIN_PRM, FIN_FIRST},

@@ -115,8 +115,9 @@ const DIVISION_RULES HOL_FIRST = {
          .next_season = ABOVE, .places = {2, 3, 4, 5}, .places_above = {15, 18, 18, 18}}},
     .playoff = {PLAY_OFF},
     .news = {
-        {ANY, PROMOTED, {}, "{}<%s Team Name>{} have won promotion through the {}<%s - First Division>{} playoffs.", NONE,
-         WON_PROMOTION}}};
+        {.stage = ANY, .fate = PROMOTED,
+         .body = "{}<%s Team Name>{} have won promotion through the {}<%s - First Division>{} playoffs.",
+         .detail = WON_PROMOTION, .short_comp = true}}};
 
 const PYRAMID_RULES HOL_LEAGUES = {.nation = HOLLAND, .ruling_body = BODY_HOLLAND, .divisions = {HOL_PRM, HOL_FIRST}};
 // clang-format on

@@ -44,8 +44,12 @@ static std::vector<FATE> turkish_news()
     std::vector<FATE> news = {{PROMOTION_GROUP, CHAMPIONS, "{}<%s - Team Name(e.g.Brighton)>{} win promotion"},
                               {.stage = LAST_PLAY_OFFS, .fate = ANY, .is_general = true}};
     for (int group = CLASSIFICATION_1; group <= CLASSIFICATION_5; group++)
-        news.push_back({group, PROMOTION_PLAYOFF, "{}<%s Team Name>{} qualify for playoff",
-                        "{}<%s Team Name>{} have qualified for the playoff of the {}<%s - First Division>{}."});
+        news.push_back({.stage = group,
+                        .fate = PROMOTION_PLAYOFF,
+                        .headline = "{}<%s Team Name>{} qualify for playoff",
+                        .body = "{}<%s Team Name>{} have qualified for the playoff of the {}<%s - First Division>{}.",
+                        .short_club = true,
+                        .short_comp = true});
     return news;
 }
 
