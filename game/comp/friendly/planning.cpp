@@ -66,11 +66,14 @@ bool is_between_seasons(const KEY_NATION &entry)
     return game_date <= entry.season_start && entry.season_end.subtract_weeks(52) <= game_date;
 }
 
-/// True if the club plays in the Intertoto cup, which replaces its pre-season friendlies.
+/// True if the club plays in the Intertoto cup, which replaces its single friendlies.
 bool is_in_summer_cup(const CLUB *club)
 {
     return club->continental_comp >= 0 && ref<COMP_RECORD>::numbered(club->continental_comp) == key::INTER_TOTO_CUP;
 }
+
+/// True if the club has no time for a tour or a tournament either. Clubs that plan in February play theirs before that cup begins.
+bool is_busy_in_summer(const CLUB *club) { return is_in_summer_cup(club) && game_date.get_month() == JUNE; }
 
 bool names_as_rival(const CLUB *club, const CLUB *other) { return std::ranges::count(club->rival_clubs, other); }
 bool names_as_rival(const NATION *nation, const NATION *other) { return std::ranges::count(nation->linked_nations, other); }
@@ -92,7 +95,7 @@ bool suits(const CLUB_PLAN &plan, const CLUB_PLAN &other)
 {
     const CLUB *club = plan.club, *candidate = other.club;
     if (candidate->current_division == club->current_division || (plan.window & other.window).empty()) return false;
-    if (is_in_summer_cup(candidate) || std::ranges::count(other.opponents, club) || !can_meet(club, candidate)) return false;
+    if (std::ranges::count(other.opponents, club) || !can_meet(club, candidate)) return false;
     if (names_as_rival(club, candidate) || names_as_rival(candidate, club) || other.matches > random(3) + 3) return false;
     const NATION *nation = club->nation, *other_nation = candidate->nation;
     const bool rival_nations = names_as_rival(nation, other_nation) || names_as_rival(other_nation, nation);
@@ -157,7 +160,7 @@ private:
         for (CLUB_PLAN *plan : of_nation[size_t(entry.nation->id)]) {
             plan->window = {std::max(last - 18, 3), last};
             plan->opens_the_season = std::ranges::count(openers, plan->club);
-            if (!is_club_run_by_human(plan->club) && !is_in_summer_cup(plan->club)) own_planners.push_back(plan);
+            if (!is_club_run_by_human(plan->club)) own_planners.push_back(plan);
         }
         if (is_between_seasons(entry)) planners.push_back(own_planners);
     }
@@ -185,7 +188,7 @@ private:
         CLUB_PLAN *host = nullptr;
         int best = 0;
         for (CLUB_PLAN *plan : clubs) {
-            if (plan->is_committed()) continue;
+            if (plan->is_committed() || is_busy_in_summer(plan->club)) continue;
             const int draw = random(plan->level);
             if (draw <= best) continue;
             best = draw;
@@ -195,7 +198,9 @@ private:
 
         CLUB_PLANS teams{host};
         WINDOW window = host->window;
-        const auto is_free = [&](CLUB_PLAN &other) { return !other.is_committed() && !std::ranges::count(teams, &other); };
+        const auto is_free = [&](CLUB_PLAN &other) {
+            return !other.is_committed() && !is_busy_in_summer(other.club) && !std::ranges::count(teams, &other);
+        };
         while (teams.size() < 4) {
             CLUB_PLAN *guest = nullptr;
             for (int tries = 0; !guest && tries < 50; tries++) guest = choose_opponent(*host, host->level + 1, is_free);
@@ -228,7 +233,7 @@ private:
     /// a weaker club.
     void plan_tour(CLUB_PLAN &plan)
     {
-        if (!plan.opponents.empty() || random(3) == 0) return;
+        if (!plan.opponents.empty() || is_busy_in_summer(plan.club) || random(3) == 0) return;
         const NATION *nation = choose_tour_nation(plan.club);
         if (!nation) return;
         int level = plan.level + random(2) + 1;
@@ -236,7 +241,8 @@ private:
         for (const size_t size = size_t(random(2) + 3); hosts.size() < size;) {
             const CLUB_PLANS &clubs = of_nation[size_t(nation->id)];
             const auto found = std::ranges::find_if(clubs, [&](CLUB_PLAN *other) {
-                return other->level <= level && !std::ranges::count(hosts, other) && suits(plan, *other) && random(2) == 0;
+                return other->level <= level && !std::ranges::count(hosts, other) && !is_busy_in_summer(other->club) &&
+                       suits(plan, *other) && random(2) == 0;
             });
             if (found == clubs.end()) break;
             hosts.push_back(*found);
@@ -270,12 +276,14 @@ private:
     /// Plans four to six matches in all. Stronger clubs are invited, weaker ones are visited.
     void plan_friendlies(CLUB_PLAN &plan)
     {
+        if (is_in_summer_cup(plan.club)) return;
         int above = random(3) + 1; // levels by which the first opponent may be stronger
         if (above == 3 && random(4) == 0) above = 2;
         int level = plan.level + above;
         const int target = random(3) + 4;
         for (int tries = 0; tries < target && plan.matches < target; tries++) {
-            CLUB_PLAN *opponent = choose_opponent(plan, level, [](const CLUB_PLAN &) { return true; });
+            CLUB_PLAN *opponent =
+                choose_opponent(plan, level, [](const CLUB_PLAN &other) { return !is_in_summer_cup(other.club); });
             if (!opponent || plan_friendly(plan, *opponent)) level = std::max(level * 4 / 5, 1);
         }
     }
