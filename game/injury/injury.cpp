@@ -262,12 +262,12 @@ bool INJURY::create_injury(int type, STAFF *person, const INJURY_CAUSE &cause)
     of_player->light_training_told = record.to_go_light < 0;
     brood(*person, days);
     if (kind.recurring) mark_recurring(person, type, cause.recurrence);
+    update_proneness(*of_player, type);
     if (cause.already_running) return true;
 
     tell_the_market(*person, days);
     send_injury_news(*person, record, cause.trip);
     if (person->national_side) national_teams->withdraw_injured_player(person, days);
-    update_proneness(*of_player, type);
     weigh_career_end(*person, record, cause.recurrence);
     if (type <= VIRUS && person->club) add_illness_outbreak(game_date, type, person->club, nullptr);
     return true;

@@ -269,7 +269,6 @@ FIXTURE CUP::make_second_leg(int round, const FIXTURE &first_leg) const
     const DATE planned = rules.match_date.add_days(rules.days_between_legs);
     const DATE earliest = first_leg.date().add_days(std::min<int>(REST_BETWEEN_LEGS, rules.days_between_legs));
     set_match_day(fixture, std::max(planned, earliest));
-    if (planned < earliest) fixture_manager->reschedule_fixture(fixture); // the clubs may have a match on that day
     stadium_manager->choose_venue(fixture, rules.venue_rule, venue_stadium);
     return fixture;
 }
