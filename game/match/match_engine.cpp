@@ -388,6 +388,13 @@ static int side_with_too_few(FBK_MATCH_ENGINE &match)
     return NO_SIDE;
 }
 
+static void announce_kick_off(FBK_MATCH_ENGINE &match)
+{
+    if (match.restart != RESTART::KICK_OFF || match.kickoff_announced) return;
+    match.add_side_event(match.clock <= 1 ? ev::FIRST_KICK_OFF : ev::KICK_OFF, match.possession_side);
+    match.kickoff_announced = true;
+}
+
 static FBK_MATCH_ENGINE::RESULT next_step(FBK_MATCH_ENGINE &match)
 {
     if (match.shootout != SHOOTOUT::NONE) {
@@ -400,7 +407,8 @@ static FBK_MATCH_ENGINE::RESULT next_step(FBK_MATCH_ENGINE &match)
 
     if (!ball_is_dead(match) && review_advantage(match)) return FBK_MATCH_ENGINE::RUNNING; // this takes no time
     if (ball_is_dead(match)) {
-        if (match.kickoff_announced) check_off_ball_incident(match);
+        announce_kick_off(match);
+        check_off_ball_incident(match);
         if (const int side = side_with_too_few(match); side != NO_SIDE) {
             match.add_side_event(ev::ABANDONED, HOME_SIDE);
             forfeit_match(match, side);

@@ -13,6 +13,8 @@
 
 namespace {
 
+constexpr int FONT = 5; // of the line of commentary
+
 class Play : public testing::Test
 {
 protected:
@@ -65,7 +67,7 @@ TEST_F(Play, TheCommentaryTellsAMatchThatCouldHaveHappened)
         for (bool over = false; !over;) {
             over = FBK_MATCH_ENGINE::is_over(match->run(1));
             while (const EVENT_RECORD *event = match->events->next_event()) {
-                const COMMENTARY_LINE line = match->events->display_event(*event, record, match.fixture.comp.number());
+                const COMMENTARY_LINE line = match->events->display_event(*event, record, match.fixture.comp.number(), FONT);
                 EXPECT_TRUE(line.hidden || (!line.text.empty() && line.text.find_first_of("<>{}|") == line.text.npos &&
                                             line.text.find("  ") == line.text.npos))
                     << event->id << " " << line.text;
@@ -94,7 +96,7 @@ TEST_F(Play, ASpanishRefereeIsCalledByHisSurnameUnlessAPlayerHasItToo)
         for (uint8_t minute = 0; minute < 10; minute++) {
             constexpr int16_t GIVEN_BY_REFEREE = 2;
             const EVENT_RECORD event{.id = ev::FREE_KICK, .variant = GIVEN_BY_REFEREE, .minute = minute};
-            count += match->events->display_event(event, record, -1).text.starts_with(surname + " gives");
+            count += match->events->display_event(event, record, -1, FONT).text.starts_with(surname + " gives");
         }
         return count;
     };

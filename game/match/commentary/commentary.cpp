@@ -1,6 +1,7 @@
 // Turns events into text.
 #include "game/match/commentary/match_events.h"
 
+#include "engine/graphics/fonts.h"
 #include "engine/language/characters.h"
 #include "engine/language/grammar.h"
 #include "engine/language/text.h"
@@ -19,7 +20,7 @@ struct TELLING {
     const EVENT_RECORD &event;
     const MATCH_STATS_RECORD &match;
     const COMP_RECORD *comp;
-    bool live;
+    int font; ///< NO_FONT for a report
 
     /// A number that looks random but is the same each time this event is shown, because looking at a match must not change the
     /// game.
@@ -83,7 +84,7 @@ static std::string name_referee(const TELLING &telling, bool capital)
 /// - R, Y and O only set the colours of the line, and return an empty text.
 static WORD word_for(std::string_view token, const TELLING &telling, COMMENTARY_LINE &line)
 {
-    constexpr size_t ROOM_FOR_FULL_NAME = 20;
+    constexpr int ROOM_FOR_FULL_NAME = 300; // in pixels
     const EVENT_RECORD &event = telling.event;
     const char mode = token.size() > 1 ? token[1] : ' ';
     switch (token.empty() ? ' ' : std::toupper(static_cast<unsigned char>(token[0]))) {
@@ -95,7 +96,8 @@ static WORD word_for(std::string_view token, const TELLING &telling, COMMENTARY_
         const bool first = mode == '1' && event.player >= 0;
         if (!first && event.player2 < 0) return {};
         const unsigned whim = telling.whim() + (first ? 0 : 1); // a line never has two full names
-        const bool in_full = telling.live && line.text.size() < ROOM_FOR_FULL_NAME && whim % 5 == 0;
+        const bool in_full =
+            telling.font != NO_FONT && whim % 5 == 0 && get_text_width(telling.font, line.text) < ROOM_FOR_FULL_NAME;
         return {
             get_commentary_name(telling.match, first ? event.player : event.player2, first ? event.side : event.side2, in_full)};
     }
@@ -155,13 +157,14 @@ static void fill_in(std::string_view text, int part, const TELLING &telling, COM
 
 static const COMP_RECORD *comp_numbered(int comp) { return comp >= 0 && comp < db_comp_count ? &db_comps[comp] : nullptr; }
 
-COMMENTARY_LINE MATCH_EVENT_HANDLER::display_event(const EVENT_RECORD &event, const MATCH_STATS_RECORD &match, int comp) const
+COMMENTARY_LINE MATCH_EVENT_HANDLER::display_event(const EVENT_RECORD &event, const MATCH_STATS_RECORD &match, int comp,
+                                                   int font) const
 {
     if (!event.sound()) return {.hidden = true};
     const EVENT_TYPE &type = get_event_type(event.id);
     const EVENT_VARIANT &variant = type.variant(event.variant);
     COMMENTARY_LINE line = {.hidden = type.hidden, .kit_side = event.side, .highlight = type.highlight};
-    if (!type.hidden) fill_in(variant.game_text, event.segment, {event, match, comp_numbered(comp), true}, line);
+    if (!type.hidden) fill_in(variant.game_text, event.segment, {event, match, comp_numbered(comp), font}, line);
     line.show_time = variant.show_time * speed / 100;
     // `speed` is a percentage of the usual times, so a low value is a fast commentary. That has no time for sounds.
     if (event.segment > 0 || speed <= 100) return line;
@@ -180,6 +183,7 @@ std::string MATCH_EVENT_HANDLER::format_event_text(const EVENT_RECORD &event, co
     if (!event.sound()) return "";
     read_event_config();
     COMMENTARY_LINE line;
-    fill_in(get_event_type(event.id).variant(event.variant).report_text, part, {event, match, comp_numbered(comp), false}, line);
+    fill_in(get_event_type(event.id).variant(event.variant).report_text, part, {event, match, comp_numbered(comp), NO_FONT},
+            line);
     return line.text;
 }

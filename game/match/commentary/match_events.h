@@ -94,8 +94,8 @@ public:
     void add_event(int id, FBK_MATCH_ENGINE &engine, int player, int side, int player2, int side2, int value);
     /// Returns the next event, or part of one, that has to be shown; null if nothing is `pending`. Valid until the next call.
     const EVENT_RECORD *next_event();
-    /// Returns how a live match shows `event`. `comp` is the number of the fixture's competition.
-    COMMENTARY_LINE display_event(const EVENT_RECORD &event, const MATCH_STATS_RECORD &match, int comp) const;
+    /// Returns how a live match shows `event` in this font. `comp` is the number of the fixture's competition.
+    COMMENTARY_LINE display_event(const EVENT_RECORD &event, const MATCH_STATS_RECORD &match, int comp, int font) const;
     /// Returns one part of the event's text in the match report; empty if there is no such part.
     static std::string format_event_text(const EVENT_RECORD &event, const MATCH_STATS_RECORD &match, int comp, int part);
     static int get_event_priority(int id);

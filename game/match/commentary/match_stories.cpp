@@ -206,7 +206,7 @@ void tell_crowd(FBK_MATCH_ENGINE &match)
     for (int side : {HOME_SIDE, AWAY_SIDE}) {
         // The supporters of a side that is behind sing the most.
         const int lead = match.tie_state(side).lead();
-        const bool sings = lead < 0 ? !chance_1_in(1 - lead) : chance_1_in(5 + lead);
+        const bool sings = (lead < 0 && !chance_1_in(1 - lead)) || chance_1_in(5 + lead);
         if (!sings) continue;
         if (const int song = song_of(match.club_of(side))) match.add_side_event(song, side);
         return;

@@ -251,12 +251,16 @@ bool enforce_player_quota(const PLAYER_QUOTA &quota, std::span<STAFF *> selectio
     std::erase_if(pool, [&](STAFF *person) { return !person || restricted(person) || std::ranges::count(selection, person); });
 
     if (excess(eleven) > 0) {
-        // The bench is picked again afterwards. Its restricted players would have to go in any case.
         std::ranges::copy_if(bench, std::back_inserter(pool), [&](STAFF *person) { return person && !restricted(person); });
         replace_restricted(quota, excess(eleven), eleven, places, pool, view, false);
-        RATING_VIEW any_lane = view;
-        any_lane.flags |= RATE_IGNORE_LANE;
-        std::ranges::copy(select_players_for_positions(pool, places.subspan(starters), 0, any_lane), bench.begin());
-    } else replace_restricted(quota, excess(selection), bench, places.subspan(starters), pool, view, true);
+        if (std::ranges::any_of(bench, [&](STAFF *person) { return person && std::ranges::count(eleven, person); })) {
+            // A substitute has moved up, so the bench is picked again. Its restricted players would have to go in any case.
+            RATING_VIEW any_lane = view;
+            any_lane.flags |= RATE_IGNORE_LANE;
+            std::ranges::copy(select_players_for_positions(pool, places.subspan(starters), 0, any_lane), bench.begin());
+        }
+        std::erase_if(pool, [&](STAFF *person) { return std::ranges::count(bench, person); });
+    }
+    if (excess(selection) > 0) replace_restricted(quota, excess(selection), bench, places.subspan(starters), pool, view, true);
     return excess(selection) <= 0;
 }

@@ -407,10 +407,10 @@ static CHALLENGE jump_for_ball(FBK_MATCH_ENGINE &match, int side)
 }
 
 /// The referee judges a jump for a high ball. True if play has stopped.
-static bool judge_jump(const CHALLENGE &jump, MATCH_PLAYER *opponent)
+static bool judge_jump(const CHALLENGE &jump, MATCH_PLAYER *opponent, DUEL_MOMENT moment)
 {
     if (opponent) {
-        const DUEL_VERDICT verdict = judge_duel(jump, *opponent, int(get_goal_distance(*jump.by) * 10 + 2));
+        const DUEL_VERDICT verdict = judge_duel(jump, *opponent, int(get_goal_distance(*jump.by) * 10 + 2), moment);
         if (verdict.foul) return verdict.whistle;
     }
     return judge_handball(*jump.by, jump.kind, 10);
@@ -429,7 +429,7 @@ void contest_high_ball(FBK_MATCH_ENGINE &match)
     MATCH_PLAYER &p = *winner.by;
     check_challenge_injuries(p, winner.kind, loser);
     if (loser) p.match_rating += 4;
-    if (judge_jump(winner, loser.by) || (loser && judge_jump(loser, &p))) return;
+    if (judge_jump(winner, loser.by, WITH_WON_HEADER) || (loser && judge_jump(loser, &p, WITH_LOST_HEADER))) return;
 
     const int margin = loser ? winner.score - loser.score : winner.score + 17;
     if (winner.kind == act::KEEPER_CATCH) {

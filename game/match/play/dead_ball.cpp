@@ -111,10 +111,6 @@ static void change_tactics(FBK_MATCH_ENGINE &match, int side, APPROACH before)
 void dead_ball_decisions(FBK_MATCH_ENGINE &match)
 {
     reset_play(match);
-    if (match.restart == RESTART::KICK_OFF && !match.kickoff_announced) {
-        match.add_side_event(match.clock <= 1 ? ev::FIRST_KICK_OFF : ev::KICK_OFF, match.possession_side);
-        match.kickoff_announced = true;
-    }
     const APPROACH before[2] = {match.approach[HOME_SIDE], match.approach[AWAY_SIDE]};
     for (int side : {HOME_SIDE, AWAY_SIDE}) {
         if (match.restart == RESTART::KICK_OFF) match.side_threat[side] = -1000; // he decides anew

@@ -122,12 +122,14 @@ static bool lets_play_go_on(const FBK_MATCH_ENGINE &match, int odds)
 }
 
 /// The attackers want a penalty if a challenge in the box was aimed at the opponent, if he went down, or if they dislike the
-/// challenger. The decision, or simply play, follows.
-static void tell_penalty_appeal(const MATCH_PLAYER &accused, act::CODE kind, bool exaggerated)
+/// challenger. The decision, or simply play, follows. The game's rule for a high ball: only the player who wins it is accused, and
+/// for a jump at the ball the appeal always comes.
+static void tell_penalty_appeal(const MATCH_PLAYER &accused, act::CODE kind, bool exaggerated, DUEL_MOMENT moment)
 {
-    if (!accused.engine->shown || !in_own_box(accused)) return;
-    const bool suspicious = is_contact_challenge(kind) || exaggerated || roll(accused.opposition_feeling) < -10;
-    if (suspicious && !chance_1_in(3)) accused.engine->add_event(ev::PENALTY_APPEAL, accused);
+    if (!accused.engine->shown || !in_own_box(accused) || moment == WITH_LOST_HEADER) return;
+    const bool contact = is_contact_challenge(kind), certain = moment == WITH_WON_HEADER && !contact;
+    const bool suspicious = contact || exaggerated || roll(accused.opposition_feeling) < -10;
+    if (suspicious && (certain || !chance_1_in(3))) accused.engine->add_event(ev::PENALTY_APPEAL, accused);
 }
 
 DUEL_VERDICT judge_duel(const CHALLENGE &challenge, MATCH_PLAYER &victim, int advantage_odds, DUEL_MOMENT moment)
@@ -138,7 +140,7 @@ DUEL_VERDICT judge_duel(const CHALLENGE &challenge, MATCH_PLAYER &victim, int ad
     const FBK_MATCH_ENGINE::ADVANTAGE foul = {&offender, &victim, challenge.kind, call, victim.cell()};
     const bool whistle = call && (challenge.clear_chance || !lets_play_go_on(match, advantage_odds));
 
-    tell_penalty_appeal(offender, challenge.kind, call.exaggerated);
+    tell_penalty_appeal(offender, challenge.kind, call.exaggerated, moment);
     if (whistle) {
         match.add_event(foul_event(challenge.kind), offender, victim);
         award_foul(foul, challenge.clear_chance);

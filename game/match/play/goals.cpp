@@ -12,15 +12,20 @@ constexpr float GOAL_PERCENT = 71;
 constexpr float PARRY_PERCENT = 61;
 constexpr float CORNER_PERCENT = 51;
 
+static SAVE_KIND kind_of_save(float percent)
+{
+    if (percent > GOAL_PERCENT) return SAVE_KIND::NO_SAVE;
+    if (percent > PARRY_PERCENT) return SAVE_KIND::PARRY;
+    return percent > CORNER_PERCENT ? SAVE_KIND::TURNED_BEHIND : SAVE_KIND::CATCH;
+}
+
 SAVE_KIND judge_save(const SAVE &save, int score)
 {
     const PITCH_CONDITION pitch = save.keeper->engine->conditions;
     float percent = score * 100.0f / std::max(save.value + score, 1);
     // A wet ball is hard to hold, but that alone never makes a goal of a save.
     if (percent <= GOAL_PERCENT - 3 && (pitch == PITCH_DAMP || pitch == PITCH_WATER_LOGGED)) percent += 2;
-    if (percent > GOAL_PERCENT) return SAVE_KIND::NO_SAVE;
-    if (percent > PARRY_PERCENT) return SAVE_KIND::PARRY;
-    return percent > CORNER_PERCENT ? SAVE_KIND::TURNED_BEHIND : SAVE_KIND::CATCH;
+    return kind_of_save(percent);
 }
 
 void credit_fine_save(const SAVE &save)
@@ -200,8 +205,9 @@ static void tell_of_scorer(const GOAL &goal)
                              ev::TIPPED_AND_SHINES, ev::DESERVES_PRAISE, ev::FINE_DEBUT});
 }
 
-/// Tells what the goal means for the match, and makes the other side angrier. The goal has already been counted.
-static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side)
+/// Tells what the goal means for the match, which makes the other side angrier. If there is nothing to tell, only a goal without a
+/// shot does so. The goal has already been counted.
+static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side, bool after_shot)
 {
     const TIE_STATE tie = match.tie_state(side);
     const int lead = tie.own - tie.opponent; // `tie.lead()` is also 1 if the side leads only on away goals
@@ -214,12 +220,15 @@ static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side)
         match.add_side_event(line, side, value);
         scale_side_pressure(match, other_side(side), blow);
     };
+    const auto annoy = [&] {
+        if (!after_shot) scale_side_pressure(match, other_side(side), 1.25f);
+    };
     const bool last_minutes = from(85, 115);
     const int too_late_for_hope = lead == -1 ? 70 : 60;
     if (match.golden_goal) return match.add_side_event(ev::GOLDEN_GOAL, side);
-    if (tie.first_leg) return scale_side_pressure(match, other_side(side), 1.25f);
 
-    if (lead == 2 && from(70, 106)) tell(ev::SETTLES_IT, 1.55f);
+    if (tie.first_leg) annoy();
+    else if (lead == 2 && from(70, 106)) tell(ev::SETTLES_IT, 1.55f);
     else if (tie.lead() == 1 && from(80, 110)) tell(ev::LATE_WINNER, 1.45f);
     else if (tie.away_goals_win && minute < 80) tell(ev::AHEAD_ON_AWAY_GOALS, 1.45f);
     else if (lead == 0 && from(70, 90) && !tie.second_leg) {
@@ -231,19 +240,19 @@ static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side)
                  last_minutes ? 1.65f : 1.4f, men);
     } else if ((lead == -1 || lead == -2) && from(tie.own > 1 ? 80 : too_late_for_hope, 90))
         tell(last_minutes ? ev::TOO_LATE : ev::STILL_A_CHANCE, 1);
-    else scale_side_pressure(match, other_side(side), 1.25f);
+    else annoy();
 }
 
-/// Tells that the match has become a rout, or that a close match has the crowd on edge. The game's rule: only if the opponents
-/// are from an English-speaking nation.
-static void tell_crowd_after_goal(FBK_MATCH_ENGINE &match, int side)
+/// Tells that the match has become a rout, or that a close match has the crowd on edge. The game's rules: after a shot this is the
+/// opponents' crowd, otherwise that of the side that has scored, and only in English-speaking nations.
+static void tell_crowd_after_goal(FBK_MATCH_ENGINE &match, int side, bool after_shot)
 {
     const TIE_STATE tie = match.tie_state(side);
-    const int opponents = other_side(side), lead = tie.own - tie.opponent;
-    const bool close = lead == 0 || lead == -1 || tie.away_goals_win;
-    if (!speaks_english(match.club_of(opponents)->nation)) return;
-    if (lead > roll(5) + 2 && coin_toss()) match.add_side_event(ev::ROUT, opponents);
-    else if (close && outrolls(match.minute(), 50)) match.add_side_event(ev::CROWD_ON_EDGE, opponents);
+    const int crowd = after_shot ? other_side(side) : side, lead = tie.own - tie.opponent;
+    const bool close = lead == 0 || lead == (after_shot ? -1 : 1) || tie.away_goals_win;
+    if (!speaks_english(match.club_of(crowd)->nation)) return;
+    if (lead > roll(5) + 2 && chance_1_in(after_shot ? 2 : 7)) match.add_side_event(ev::ROUT, crowd);
+    else if (close && outrolls(match.minute(), after_shot ? 50 : 120)) match.add_side_event(ev::CROWD_ON_EDGE, crowd);
 }
 
 static void count_goal(FBK_MATCH_ENGINE &match, int side)
@@ -263,7 +272,7 @@ void score_goal(const GOAL &goal)
     MATCH_PLAYER &p = *goal.scorer;
     FBK_MATCH_ENGINE &match = *p.engine;
     const MATCH_PLAYER &keeper = *goal.save.keeper;
-    const bool own_goal = p.side != goal.side;
+    const bool own_goal = p.side != goal.side, after_shot = goal.shot || goal.forced_by;
     match.events->add_event(ev::IN_THE_NET, match, own_goal ? -1 : p.squad_no, goal.side, -1, 0, 0);
     if (advantage_pending(match)) {
         if (match.advantage.offender->side == goal.side) return disallow_goal(goal);
@@ -274,16 +283,17 @@ void score_goal(const GOAL &goal)
     blame_keeper(goal);
     if (!own_goal) credit_scorer(goal);
     if (goal.forced_by) credit_forced_goal(*goal.forced_by);
-    scale_pressure(p, own_goal ? 1.7f : 0.02f); // a scorer forgets nearly all his anger
+    const float relief = goal.shot ? 0.02f : 0.1f; // a scorer forgets nearly all his anger
+    scale_pressure(p, own_goal ? 1.7f : relief);
 
     match.add_event(goal.line, p);
     if (!own_goal) tell_of_scorer(goal);
     if (!match.keeper_beaten && goal.save.position != SAVE::IN_POSITION)
         match.add_event(ev::KEEPER_OUT_OF_POSITION, keeper, goal.save.position);
-    tell_what_it_means(match, goal.side);
+    tell_what_it_means(match, goal.side, after_shot);
     tell_keeper_had_no_time(goal.save);
     tell_club_story(match, goal.side);
-    tell_crowd_after_goal(match, goal.side);
+    tell_crowd_after_goal(match, goal.side, after_shot);
 
     award_restart(match, RESTART::KICK_OFF, other_side(goal.side), match.ball);
     match.kickoff_announced = false;
@@ -310,7 +320,7 @@ void deflect_at_goal(MATCH_PLAYER &p, float weakness)
         tell_keeper_had_no_time(save);
         match.add_event(near_thing, p);
         rebound_from_woodwork(save, p.side);
-    } else if (const SAVE_KIND kind = judge_save(save, strength); kind != SAVE_KIND::NO_SAVE) {
+    } else if (const SAVE_KIND kind = kind_of_save(100 * strength / (save.value + strength)); kind != SAVE_KIND::NO_SAVE) {
         credit_fine_save(save);
         if (kind != SAVE_KIND::TURNED_BEHIND) keeper.match_rating += kind == SAVE_KIND::CATCH ? 200 : 140;
         tell_save(save, kind);

@@ -130,7 +130,6 @@ static bool has_to_be_followed(const MATCH_PLAYER &opponent)
 /// `present` is the opponent whom the player has marked until now, or null.
 static MATCH_PLAYER *choose_opponent_to_mark(const MATCH_PLAYER &p, const MATCH_PLAYER *present)
 {
-    constexpr int HABIT = 20;
     const FBK_MATCH_ENGINE &match = *p.engine;
     const GRID_CELL home = target_cell(p);
     MATCH_PLAYER *best = nullptr;
@@ -138,7 +137,8 @@ static MATCH_PLAYER *choose_opponent_to_mark(const MATCH_PLAYER &p, const MATCH_
     const auto consider = [&](MATCH_PLAYER &opponent) {
         if (needs_no_marker(opponent, p, home)) return;
         int danger = danger_of(opponent, p, home);
-        if (&opponent == present) danger = has_to_be_followed(opponent) ? INT32_MAX : danger + HABIT;
+        const int habit = is_ball_holder(opponent) ? 0 : 20;
+        if (&opponent == present) danger = has_to_be_followed(opponent) ? INT32_MAX : danger + habit;
         if (best && danger <= most) return;
         best = &opponent;
         most = danger;

@@ -248,7 +248,7 @@ void carry_ball(MATCH_PLAYER &p, GRID_CELL to, act::CODE action, bool through)
     if (through) p.set_ball_control(p.control + int(p.match_finishing + 20));
     const int value = carry_roll(p, action);
     const CHALLENGE challenge = get_opposition_challenge(p, action);
-    if (!has_kept_ball(p) && !is_goalkeeper(p) && !run_in && chance_1_in(20)) tell_place(p);
+    if (!has_kept_ball(p) && !is_goalkeeper(p) && chance_1_in(20)) tell_place(p);
 
     DUEL_VERDICT verdict;
     const bool beaten = challenge && challenge.score >= value;
@@ -259,9 +259,10 @@ void carry_ball(MATCH_PLAYER &p, GRID_CELL to, act::CODE action, bool through)
         count_challenge(challenge);
     }
 
-    if (beaten) be_dispossessed(p, challenge, challenge.score - value, verdict.appeal, through);
+    // A player who is too badly hurt to go on loses the ball by himself.
+    if (beaten && !p.must_leave) be_dispossessed(p, challenge, challenge.score - value, verdict.appeal, through);
     else {
-        if (!run_in && (p.must_leave || (value < 1 && chance_1_in(p.match_technique * 5 + 75)))) lose_ball(p);
+        if (p.must_leave || (!run_in && value < 1 && chance_1_in(p.match_technique * 5 + 75))) lose_ball(p);
         else {
             keep_ball(p, action, value, challenge);
             tell_carry(p, to, action, challenge.by, through);

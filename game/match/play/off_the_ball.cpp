@@ -230,7 +230,8 @@ void support_play(MATCH_PLAYER &p)
     const bool there = cell == p.cell();
     const bool disciplined =
         there ? p.positioning_roll || is_behind_last_defender(p) : roll(p.match_teamwork + 10) >= p.flair_roll;
-    if (!disciplined && p.off_ball_roll && make_run(p, RUN::ONSIDE)) return;
+    const bool tries_again = p.marker_count > 0 && !is_defender(p);
+    if (!disciplined && p.off_ball_roll && (make_run(p, RUN::ONSIDE) || (tries_again && make_run(p, RUN::ONSIDE)))) return;
     go(p, there ? act::HOLD_POSITION : act::TO_POSITION, cell);
 }
 

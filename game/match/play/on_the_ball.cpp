@@ -260,9 +260,10 @@ static void weigh_route(DECISION &d)
 static void weigh_range(DECISION &d)
 {
     const MATCH_PLAYER &p = d.p;
+    const float remoteness = d.to_goal * d.to_goal * d.to_goal;
     if (in_target_box(p)) d.shot += int((p.flair_roll + p.match_finishing - p.match_teamwork) * (20 - 4 * d.to_goal));
     else if (on_wing(p) || d.height == ball::HIGH) d.shot -= in_own_half(p) ? 0 : int(300 * d.to_goal - 75 * p.flair_roll);
-    else d.shot += (is_forward(p) ? 500 : 325) * p.flair_roll - roll(cubed(d.to_goal) * (d.blockers + 1) * (d.to_goal + 1) * 200);
+    else d.shot += (is_forward(p) ? 500 : 325) * p.flair_roll - roll(remoteness * (d.blockers + 1) * (d.to_goal + 1) * 200);
 
     const bool with_foot = d.height < ball::KNEE_HIGH || (d.to_goal > 1.41f && d.height < ball::HIGH);
     if (with_foot && !d.through &&

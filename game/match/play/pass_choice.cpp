@@ -28,8 +28,8 @@ struct PASSER {
     const MATCH_PLAYER &p;
     act::CODE wanted;
     float space;
-    float directness; ///< how much players of his nation like long passes
-    const STAFF *playmaker;
+    float directness;           ///< how much players of his nation like long passes
+    const STAFF *playmakers[2]; ///< the first and the second choice; null if off the pitch
     int short_liking = 0, direct_liking = 0, long_liking = 0;
 };
 
@@ -53,14 +53,12 @@ static float directness_of(ref<NATION> nation)
     return nation == key::SWEDEN || nation == key::DENMARK || nation == key::GERMANY ? 0.6f : 0.2f;
 }
 
-static const STAFF *playmaker_of(const FBK_MATCH_ENGINE &match, int side)
+/// Returns the side's first (0) or second `choice` as its playmaker, or null if he isn't on the pitch.
+static const STAFF *find_playmaker(const FBK_MATCH_ENGINE &match, int side, int choice)
 {
-    for (int choice : {0, 1}) {
-        const STAFF *person = tactics->get_nominated_player(match.club_of(side), choice, !match.is_first_team(side));
-        const MATCH_PLAYER *p = person ? match.managers[side].find_match_player(person) : nullptr;
-        if (p && p->on_pitch()) return person;
-    }
-    return nullptr;
+    const STAFF *person = tactics->get_nominated_player(match.club_of(side), choice, !match.is_first_team(side));
+    const MATCH_PLAYER *p = person ? match.managers[side].find_match_player(person) : nullptr;
+    return p && p->on_pitch() ? person : nullptr;
 }
 
 /// In better competitions players use fewer long balls. Outside the attacking third the passing instructions count too.
@@ -127,8 +125,10 @@ static void weigh_receiver(const PASSER &passer, OPTION &option)
     }
 
     int skill = 0;
-    if (mate.person == passer.playmaker) option.score += 1000;
-    else skill = int(5 * mate.match_creativity * mate.match_creativity);
+    // The game's rule: the second playmaker gets no points for his creativity, also while the first one is on the pitch.
+    const auto [first, second] = passer.playmakers;
+    if (mate.person == (first ? first : second)) option.score += 1000;
+    else if (mate.person != second) skill = int(5 * mate.match_creativity * mate.match_creativity);
     if (in_target_box(mate))
         skill += int(5 * mate.match_finishing * mate.match_finishing + 5 * mate.match_technique * mate.match_pace);
     option.short_ball = skill + passer.short_liking;
@@ -339,8 +339,11 @@ static PASS weigh_pass(const PASSER &passer, MATCH_PLAYER &mate)
 PASS choose_pass_receiver(const MATCH_PLAYER &holder, act::CODE wanted)
 {
     FBK_MATCH_ENGINE &match = *holder.engine;
-    PASSER passer = {holder, wanted, space_around(holder, holder.cell()), directness_of(holder.person->nation),
-                     playmaker_of(match, holder.side)};
+    PASSER passer = {holder,
+                     wanted,
+                     space_around(holder, holder.cell()),
+                     directness_of(holder.person->nation),
+                     {find_playmaker(match, holder.side, 0), find_playmaker(match, holder.side, 1)}};
     set_likings(passer);
 
     // The score that a pass has to beat: the more room the holder has, the better it must be.

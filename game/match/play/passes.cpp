@@ -289,6 +289,7 @@ void pass_to_player(MATCH_PLAYER &p, PASS pass)
     MATCH_PLAYER *receiver = pass.receiver;
     if (!receiver || receiver->cell() == pass.to) return;
     p.engine->run_receiver = receiver;
+    set_last_touch_side(*p.engine, p.side); // a pass into space counts twice in `pass_chain`
     // An alert receiver starts his run before the kick, so he reaches the ball even if he has already moved in this step.
     if (is_busy(*receiver) || roll(80) >= receiver->anticipation_roll * receiver->off_ball_roll) return;
     receiver->action_delay = 0;

@@ -36,14 +36,14 @@ static void begin_shootout(FBK_MATCH_ENGINE &match)
     match.shootout = SHOOTOUT::KICKING;
 }
 
-/// Tells what is at stake, and returns the limit for what the pressure takes from the kick. `calm_near_goal` is a relative
-/// attribute (see PLAYER): below 0 it raises the limit.
+/// Tells what is at stake, and returns the limit for what the pressure takes from the kick. Below 0 the pressure helps him.
+/// `calm_near_goal` is a relative attribute (see PLAYER): below 0 it raises the limit.
 static int strain_of_kick(const MATCH_PLAYER &taker)
 {
     FBK_MATCH_ENGINE &match = *taker.engine;
     const int side = taker.side;
     const int lead = match.side_stats[side].shootout_goals - match.side_stats[other_side(side)].shootout_goals;
-    const int strain = std::max(2 * (200 - roll(taker.player->calm_near_goal) * (match.kicks_left[side] + 4)), 0);
+    const int strain = 2 * (200 - roll(taker.player->calm_near_goal) * (match.kicks_left[side] + 4));
     const bool must_score = lead + match.kicks_left[side] - 1 < 0;
     if (!must_score && lead + 1 <= match.kicks_left[other_side(side)]) return strain;
     if (!match.sudden_death) match.add_event(must_score ? ev::MUST_SCORE : ev::SCORE_TO_WIN, taker);

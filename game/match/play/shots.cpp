@@ -93,7 +93,8 @@ static void set_the_scene(const SHOT &shot)
 {
     const MATCH_PLAYER &p = shot.p;
     const act::CODE touch = p.last_action;
-    const bool just_received = touch == act::BRING_DOWN || touch == act::TRAP || touch == act::JUMP || touch == act::CLIMB;
+    const bool just_received =
+        touch == act::BRING_DOWN || touch == act::TRAP || touch == act::JUMP || touch == act::CLIMB || touch == act::HANDBALL;
     if (in_target_box(p) && shot.pressing.count == 0 && just_received) shot.match.add_event(ev::ALONE_IN_BOX, p);
     else if (!in_target_box(p) && is_goal_column(p.grid_x) && shot.yards >= 20 && shot.yards <= 35 && chance_1_in(10))
         shot.match.add_event(ev::FORWARD_IN_MIDDLE, p, shot.yards);

@@ -140,6 +140,7 @@ struct SCUFFLE {
         FOUL_CALL call;
     } entries[5];
     int count = 0;
+    bool brawl = false; ///< many players fight, and single attacks are no longer told
 };
 } // namespace
 
@@ -167,8 +168,9 @@ static void note_offence(SCUFFLE &scuffle, const SCUFFLE::ENTRY &offence)
     scuffle.entries[scuffle.count++] = offence;
 }
 
-/// The player attacks an opponent in his cell if he is angry enough. Returns that opponent, who may hit back, or null.
-static MATCH_PLAYER *square_up(MATCH_PLAYER &p, SCUFFLE &scuffle, bool &brawl, int round)
+/// The player attacks an opponent in his cell if he is angry enough. Returns that opponent, who may hit back, or null. If the fight
+/// becomes a brawl, the rounds are counted anew.
+static MATCH_PLAYER *square_up(MATCH_PLAYER &p, SCUFFLE &scuffle, int &round)
 {
     FBK_MATCH_ENGINE &match = *p.engine;
     for (MATCH_PLAYER *victim : opponents_in_cell(p)) {
@@ -179,9 +181,11 @@ static MATCH_PLAYER *square_up(MATCH_PLAYER &p, SCUFFLE &scuffle, bool &brawl, i
         const int calm = victim->person->temperament;
         victim->scale_temper(aggression.heat >= 2 ? 4 - 0.16f * calm : 3.1f - 0.1f * calm);
         p.last_action = aggression.kind;
-        brawl = round > 1 && !chance_1_in(5) && scuffle.count >= roll(3) + 2;
-        if (brawl) match.add_side_event(ev::BRAWL, p.side);
-        else match.add_event(aggression.event, p, *victim);
+        if (!scuffle.brawl && round > 1 && !chance_1_in(5) && scuffle.count >= roll(3) + 2) {
+            match.add_side_event(ev::BRAWL, p.side);
+            scuffle.brawl = true;
+            round = 0;
+        } else if (!scuffle.brawl) match.add_event(aggression.event, p, *victim);
 
         for (MATCH_PLAYER &other : match.players)
             if (&other != &p && other.on_pitch() && !is_busy(other) && offence_roll(other, OUTBURST::ANNOYANCE))
@@ -220,8 +224,7 @@ void check_off_ball_incident(FBK_MATCH_ENGINE &match)
     if (!p->on_pitch() || p->cell_index < 0) return;
 
     SCUFFLE scuffle;
-    bool brawl = false;
-    for (int round = 0; p && !brawl && round <= 10 && scuffle.count < int(std::size(scuffle.entries)); round++)
-        p = square_up(*p, scuffle, brawl, round);
+    for (int round = 0; p && round <= 10 && scuffle.count < int(std::size(scuffle.entries)); round++)
+        p = square_up(*p, scuffle, round);
     carry_out_deferred_punishments(match, scuffle);
 }

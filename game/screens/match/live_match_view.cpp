@@ -24,10 +24,10 @@ class COMMENTARY
 {
 public:
     /// Adds the line to the screen that is being built. `idle` is shown while there is no commentary.
-    void add_box(const MATCH_PICTURE &match, const RECT &place, int text_font, const std::string &idle, const LOOK &look)
+    void add_box(const MATCH_PICTURE &match, const RECT &place, int line_font, const std::string &idle, const LOOK &look)
     {
         rect = place;
-        font = text_font;
+        font = line_font;
         idle_text = idle;
         idle_look = look;
         box = add_label(rect, "");
@@ -43,6 +43,8 @@ public:
         show_time = next.show_time;
         if (!next.hidden && !next.text.empty()) change_to(match, next);
     }
+
+    int text_font() const { return font; }
 
     void clear(const MATCH_PICTURE &match)
     {
@@ -368,7 +370,8 @@ private:
 
     void show_event(const EVENT_RECORD &event)
     {
-        commentary.show(picture(), slot.engine->events->display_event(event, *slot.record, slot.fixture.comp.number()));
+        commentary.show(picture(), slot.engine->events->display_event(event, *slot.record, slot.fixture.comp.number(),
+                                                                      commentary.text_font()));
         const bool loses_player =
             event.id == ev::INJURED_OFF || MATCH_STATS_EVENT::kind_of(event.id) == MATCH_STATS_EVENT::SENT_OFF;
         if (loses_player && human_of(event.side)) tactics_wanted[event.side] = true;
