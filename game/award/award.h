@@ -154,7 +154,9 @@ public:
     void fields(SECTION &section) override;
     void forget_person(const STAFF *person) override { shortlist.forget_person(person); }
 
-    bool shows_value() const { return rules.by == AWARD_BY::GOALS && rules.only.places == 0; }
+    /// His goals are shown, and they count the same in every league. An award by GOALS that is limited to some roles is for a
+    /// player or an attacker of the year.
+    bool is_for_top_goalscorer() const { return rules.by == AWARD_BY::GOALS && rules.only.places == 0; }
     /// The latest award comes last.
     std::vector<PAST_YEAR_AWARD> get_history() const;
 

@@ -66,8 +66,9 @@ private:
     std::map<int32_t, ENTRY> entries; ///< by person number
 };
 
-/// For awards to young players that YEAR_RATINGS does not decide. The game's rule: a young player can win only if at least three
-/// older players were better. Ask once for each candidate, the best first: every call counts.
+/// For awards to young players that YEAR_RATINGS does not decide. The game's rule: a young player passes only after three calls
+/// for older ones, so ask about the best candidates first. Callers who ask again about the same candidates, because too few have
+/// played enough matches, count the older ones again.
 class AGE_LIMIT
 {
 public:

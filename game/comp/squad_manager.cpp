@@ -350,6 +350,8 @@ void SQUAD_MANAGER::settle_european_squad(const CLUB *club, PROPOSALS are)
             person->european_registration = done ? UNREGISTERED : REGISTERED;
 }
 
+/// The game's rule: in the later stages a computer club may fill its list up to 25 players. LATE_REPLACEMENTS limits only
+/// how many it withdraws.
 void SQUAD_MANAGER::register_computer_club(const CLUB *club, REGISTRATION_PHASE phase)
 {
     propose_european_squad(club, phase, phase == FOR_QUALIFYING ? USUAL_EUROPEAN_SQUAD : LARGEST_EUROPEAN_SQUAD);

@@ -36,6 +36,7 @@ constexpr POSITION_PROFILE PROFILES[] = {
 
 void raise_to(int8_t &rating, int least) { rating = int8_t(std::max<int>(rating, least)); }
 
+/// The game's rule: his rating as a wing-back stays.
 void make_goalkeeper(PLAYER &player)
 {
     player.goalkeeper = NATURAL;

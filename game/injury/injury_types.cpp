@@ -4,7 +4,8 @@
 #include "engine/language/text.h"
 #include "engine/report.h"
 
-/// Saved games and PARTS name a type by its index, so a new one goes to the end.
+/// Saved games and PARTS name a type by its index, so a new one goes to the end. There it is in no range of PARTS, so
+/// `INJURY::choose_injury_type` must look at it separately.
 /// The game's rule: a serious viral infection has a long minimum, and few days are added to it. The great weights make a type very
 /// rare.
 static constexpr INJURY_TYPE TYPES[INJURY_TYPE_COUNT] = {

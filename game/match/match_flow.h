@@ -7,7 +7,8 @@
 
 /// Plays the whole match as a quick result, without the grid.
 void settle_quick_result(FBK_MATCH_ENGINE &match);
-/// Awards the match to the opponent of `side`, by 3-0 at least, and by enough goals to win a tie.
+/// Awards the match to the opponent of `side`, by 3-0 at least, and by one goal more if the tie would be level otherwise.
+/// An opponent who was further behind after the first leg is out all the same.
 void forfeit_match(FBK_MATCH_ENGINE &match, int side);
 /// Writes the score at the end of the present period into the fixture.
 void record_period_score(FBK_MATCH_ENGINE &match);

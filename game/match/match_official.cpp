@@ -63,7 +63,7 @@ namespace {
 struct ROUGH_PLAY {
     act::CODE kind;
     int overlooked_odds; ///< 1 in this many is overlooked if `eye` is 1
-    int least_odds;      ///< a lower limit for these odds
+    int least_odds;      ///< a lower limit for these odds; for LUNGE and ELBOW it nearly always decides
     int ill_feeling;     ///< subtracted from the offender's `opposition_feeling`
     int severity;
     int severity_spread; ///< a random number below this plus his earlier fouls is added

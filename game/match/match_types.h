@@ -137,7 +137,7 @@ enum CODE : int16_t {
     STEP_UP = 122, ///< the last defender moves up to leave a forward offside
     WON_HEADER = 123,
 
-    // In the actions from here on, the player is after the ball or its holder.
+    // In the actions from here on, the player is after the ball or an opponent.
     GO_FOR_BALL = 256,
     KEEPER_CLAIM = 259,
     STAND_GROUND = 260,

@@ -24,7 +24,7 @@ namespace {
 
 struct PRAISE {
     PRESS_CODE code;
-    int variant; ///< chooses one of the wordings for `code`
+    int variant; ///< the number of a wording in praise_texts.cpp; one without a row of its own gets the row with ANY
 };
 
 /// Praise for a young player without caps. He is too good for his club, close to his national side, or simply promising.

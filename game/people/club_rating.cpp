@@ -51,6 +51,7 @@ static int for_squad_and_money(const CLUB *club, int rating)
     const FINANCIAL_STATE state = finance->get_club_financial_state(club);
     if (!get_comp(club->current_division)) return for_financial_state(rating, state);
 
+    // The game's rule: with 16 to 19 players only debts lower the rating, although with 20 or more each missing player does.
     const int players = count_club_squad_players(club);
     if (players < 16) return rating / 2;
     if (players < 20 && state == FINANCES_BROKE) return rating / 2;

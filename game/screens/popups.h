@@ -33,11 +33,11 @@ COMP_TEXT with_file_error(COMP_TEXT message);
 struct QUESTION {
     const CLUB *club = nullptr; ///< for the title bar; null: the current human's name
     COMP_TEXT heading, text;
-    std::vector<ANSWER> answers = {};          ///< empty for a notice, which has only "Back"
+    std::vector<ANSWER> answers = {};          ///< if empty, there is only "Back", and the game may go on without an answer
     std::string title = {};                    ///< instead of the club's name
     std::optional<TITLE_COLOURS> colours = {}; ///< instead of the club's
     std::function<void()> set_picture = {};    ///< unset: the picture of the screen below
-    bool can_be_left = false;                  ///< true if the game may go on without an answer, as it may after a notice
+    bool can_be_left = false;                  ///< true if the game may go on without an answer
 };
 void ask(QUESTION question);
 /// The answers "No" and "Yes". After `work` the question closes; with CLOSE_ALL_POPUPS also the screen that has asked it.

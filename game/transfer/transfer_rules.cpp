@@ -337,6 +337,7 @@ bool TRANSFER_RULES::check_loan_recall_allowed(const CLUB *club, const STAFF *pl
         return refuse(
             "Players on loan from other {}<%s - Nationality(e.g.German)>{} clubs cannot be sent back until the end of the loan.",
             "Players on loan to other {}<%s - Nationality(e.g.German)>{} clubs cannot be recalled.", BEFORE_CLUBS);
+    // In Finland no loan ends between these dates, not even as agreed.
     if (nation_key != key::FINLAND || date <= DATE::from_day_month_year(18, AUGUST, date.year) ||
         date >= DATE::from_day_month_year(15, NOVEMBER, date.year))
         return true;

@@ -84,7 +84,7 @@ struct DECISION_CHECK {
             for (const AWARD_PLACE &place : history.back().places) people.insert(place.person.staff.number());
             EXPECT_EQ(people.size(), 3) << name;
             const COMP *comp = get_comp(award.comp);
-            if (yearly->shows_value() && comp) {
+            if (yearly->is_for_top_goalscorer() && comp) {
                 const PLAYER_COMP_STATS top = comp->stats->rank_players_by_stat(PLAYER_STAT::GOALS, 1).at(0);
                 EXPECT_EQ(history.back().places[0].person.staff, top.person.staff) << name;
                 EXPECT_EQ(history.back().places[0].value, top.goals) << name;

@@ -122,10 +122,11 @@ TEST(CupReport, NamesTheGroupThatASideHasComeThroughOrNot)
     create_modules();
     const STAFF &reader = add_human_at(find_club("Arsenal"));
     const ref<COMP_RECORD> finals = key::FIFA_WORLD_CUP;
+    constexpr int GROUP_B_STAGE = 0; // Group A is stage -1, the competition itself
     for (const auto &[fate, words] : {std::pair(QUALIFIED, "have qualified from Group B in the FIFA World Cup."),
                                       {SAFE, "have failed to qualify from Group B in the FIFA World Cup."}}) {
         NEWS_TEXT text{reader, false};
-        say_fate(text, get_comp(finals)->own_fates(), reader.club, finals, 0, fate, 0);
+        say_fate(text, get_comp(finals)->own_fates(), reader.club, finals, GROUP_B_STAGE, fate, 0);
         EXPECT_TRUE(text.text.text.ends_with(words)) << text.text.text;
     }
 }

@@ -229,8 +229,8 @@ private:
         }
     }
 
-    /// Two in three clubs that have neither a tournament nor visitors go abroad. They play three or four matches there, each against
-    /// a weaker club.
+    /// Two in three clubs that have neither a tournament nor visitors go abroad and ask up to four clubs there for a match. The
+    /// first may be up to two levels above their own, and the limit falls by a fifth with each.
     void plan_tour(CLUB_PLAN &plan)
     {
         if (!plan.opponents.empty() || is_busy_in_summer(plan.club) || random(3) == 0) return;

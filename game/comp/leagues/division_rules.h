@@ -183,7 +183,8 @@ struct DIVISION_RULES {
     std::vector<MAP_REGION> regions{};
     bool tells_new_regions = false; ///< managers hear that their club will play in another of the `regions`
     struct {
-        /// After the round robin, the table splits below place `top`. In each half, any two clubs then meet `meetings` times.
+        /// After the round robin, the table splits below place `top`, but only if that is half of `team_count`. In each half,
+        /// any two clubs then meet `meetings` times.
         uint8_t top, meetings;
         std::string calendar{};
     } split{};

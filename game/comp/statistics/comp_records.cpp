@@ -59,7 +59,8 @@ void COMP_RECORDS::offer(RECORD_KIND kind, RECORD_ENTRY feat)
     best_ever[kind] = feat;
 }
 
-/// A holder who only improves his own record of this season is not reported again.
+/// A record of a single match is news each time it is broken, that of the youngest or oldest player only if somebody else breaks
+/// it. A record that grows during a season or a run is reported once, not each time that it grows.
 bool COMP_RECORDS::is_news(RECORD_KIND kind, const RECORD_ENTRY &record, const RECORD_ENTRY &old) const
 {
     const bool mature = seasons_completed >= SEASONS_TO_MATURITY;

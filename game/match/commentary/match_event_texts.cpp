@@ -136,7 +136,7 @@ void read_event_config()
     loaded_language = wanted;
 
     std::string path = make_path(FBK_DATA, std::string("events_") + FILES[wanted] + ".cfg");
-    texts_are_english = wanted <= language::ENGLISH_US || !file_exists(path);
+    texts_are_english = std::string_view(FILES[wanted]) == "eng" || !file_exists(path);
     if (texts_are_english) path = make_path(FBK_DATA, "events_eng.cfg");
     const std::optional<std::string> text = read_file(path);
     std::vector<std::string> faults;

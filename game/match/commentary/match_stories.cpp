@@ -95,6 +95,7 @@ bool tell_good_game(const MATCH_PLAYER &p)
 
 void tell_called_over(const MATCH_PLAYER &p, bool bad)
 {
+    // The game's rule: the nation of the opponents decides, not that of the player's club.
     if (bad && speaks_english(p.engine->club_of(other_side(p.side))->nation)) p.engine->add_side_event(ev::IN_TROUBLE, HOME_SIDE);
     p.engine->add_event(ev::CALLED_OVER, p);
 }

@@ -110,7 +110,7 @@ private:
 };
 
 /// A player's weight among his team-mates: his `influence`, which grows with long service, and some points more or less for his
-/// reputation, happiness and squad status, and for how much he is at home in the country. A player who isn't needed loses most.
+/// reputation, happiness and squad status, and for how much he is at home in the country. A player on trial loses most.
 int get_player_authority(const STAFF &person, const PLAYER &player, const CLUB *club);
 /// Despite the name: how well a player would do as the club's captain.
 int get_player_selection_value(const STAFF *person, const CLUB *club);

@@ -80,7 +80,7 @@ static OPTIONS aerial_options(const MATCH_PLAYER &p, const SITUATION &now)
         const int in_his_way = occupants(now.match, p.cell(), p.side).count; // counts himself
         reluctance = int(std::pow(in_his_way, 5)) * p.decisions_roll + (p.cell() == own_goal(p.side) ? 10 : 3);
     } else if (roll(now.remoteness < 2 ? 100 : 10) <= now.remoteness)
-        reluctance = is_hunting_ball(p) || (now.attacker && is_goalkeeper(*now.attacker)) ? 1 : 3;
+        reluctance = is_after_ball_or_man(p) || (now.attacker && is_goalkeeper(*now.attacker)) ? 1 : 3;
     if (reluctance > 0 && roll_minus(2 * p.match_jumping, reluctance) + p.positioning_roll <= 0) return {};
     return {act::JUMP, act::CLIMB, chance_1_in(5) ? act::ELBOW : act::NONE};
 }
@@ -95,10 +95,10 @@ static OPTIONS options_of(const MATCH_PLAYER &p, const SITUATION &now)
     // He goes in with a chance of about keenness * weight / reluctance. A reluctance of 3 hardly holds back a keen defender near his
     // goal; one of 1000 lets him attack a pass only now and then.
     const auto goes_in = [&](int reluctance, float bonus = 0) { return roll(reluctance / weight) < keenness + bonus; };
-    // Chooses the reluctance: for an attacker who is a goalkeeper, for a defender who is already after the ball, and otherwise.
+    // Chooses the reluctance: for an attacker who is a goalkeeper, for a defender who is already after the ball or his man, and otherwise.
     const auto against = [&](int goalkeeper, int when_hunting, int otherwise) {
         if (is_goalkeeper(*now.attacker)) return goalkeeper;
-        return is_hunting_ball(p) ? when_hunting : otherwise;
+        return is_after_ball_or_man(p) ? when_hunting : otherwise;
     };
 
     switch (now.attack) {
@@ -126,7 +126,7 @@ static OPTIONS options_of(const MATCH_PLAYER &p, const SITUATION &now)
     default: // a shot
         if (may_use_hands(p) && !goes_in(now.forced ? 6 : 30)) return {};
         // A defender who is forced always goes in, unless his anticipation fails him at this moment.
-        if (!is_goalkeeper(p) && !(now.forced && p.anticipation_roll) && !goes_in(now.forced || is_hunting_ball(p) ? 2 : 4))
+        if (!is_goalkeeper(p) && !(now.forced && p.anticipation_roll) && !goes_in(now.forced || is_after_ball_or_man(p) ? 2 : 4))
             return {};
         if (now.match.ball_state >= ball::KNEE_HIGH) return {act::BRING_DOWN, act::CLIMB, act::CLIMB};
         return on_the_ground(act::SLIDING_TACKLE);

@@ -224,7 +224,7 @@ static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side, bool after_sho
         if (!after_shot) scale_side_pressure(match, other_side(side), 1.25f);
     };
     const bool last_minutes = from(85, 115);
-    const int too_late_for_hope = lead == -1 ? 70 : 60;
+    const int worth_telling_from = lead == -1 ? 70 : 60; // the first minute for a remark if the side is still behind
     if (match.golden_goal) return match.add_side_event(ev::GOLDEN_GOAL, side);
 
     if (tie.first_leg) annoy();
@@ -238,7 +238,7 @@ static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side, bool after_sho
         else
             tell(last_minutes ? ev::LAST_GASP_EQUALISER_SHORT_HANDED : ev::LATE_EQUALISER_SHORT_HANDED,
                  last_minutes ? 1.65f : 1.4f, men);
-    } else if ((lead == -1 || lead == -2) && from(tie.own > 1 ? 80 : too_late_for_hope, 90))
+    } else if ((lead == -1 || lead == -2) && from(tie.own > 1 ? 80 : worth_telling_from, 90))
         tell(last_minutes ? ev::TOO_LATE : ev::STILL_A_CHANCE, 1);
     else annoy();
 }

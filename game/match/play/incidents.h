@@ -20,10 +20,12 @@ struct MATCH_INCIDENT {
     PRESS_CODE code = TOO_OLD;  ///< the story for the press
 };
 
-/// Fills the engine's `incidents` before the kick-off. Quick results, friendlies and internationals have no incidents.
+/// Fills the engine's `incidents` with what may happen, before the kick-off. Quick results, friendlies and internationals have
+/// none of these.
 void find_possible_incidents(FBK_MATCH_ENGINE &engine);
-/// Settles the incidents and works out the new reputations of players, managers and clubs. Call it after the final whistle, when
-/// the players have their display ratings. The reputations stay in the engine until the result is processed.
+/// Settles these incidents and adds those that the match itself has caused, in quick results and friendlies too. Works out
+/// the new reputations of players, managers and clubs, which stay in the engine until the result is processed. Call it after the
+/// final whistle, when the players have their display ratings.
 void after_match_updates(FBK_MATCH_ENGINE &engine);
 
 /// Changes a player's reputations and morale after a `rating` of 1 to 10. They are stored in `match_player` or, if it is null

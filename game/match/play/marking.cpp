@@ -194,7 +194,8 @@ PRESSING cell_pressure(const MATCH_PLAYER &p)
     for (const MATCH_PLAYER *opponent : opponents_in_cell(p)) {
         const int edge = opponent->positioning_roll - p.control / 20 - p.off_ball_roll;
         const bool marker = std::count(p.markers, p.markers + p.marker_count, opponent) > 0;
-        if (!marker && (is_goalkeeper(*opponent) || (opponent->positioning_roll == 0 && !is_hunting_ball(*opponent)))) continue;
+        if (!marker && (is_goalkeeper(*opponent) || (opponent->positioning_roll == 0 && !is_after_ball_or_man(*opponent))))
+            continue;
 
         const int pressure =
             int(marker ? (get_marking_value(*opponent) + edge) * 1.7f : edge * 1.7f / (opponent->action_delay + 1));

@@ -89,7 +89,7 @@ inline bool may_use_hands(const MATCH_PLAYER &p) { return is_goalkeeper(p) && in
 inline bool is_ball_holder(const MATCH_PLAYER &p) { return p.engine->ball_holder == &p; }
 /// True if the player has just done something and cannot go for the ball yet.
 inline bool is_busy(const MATCH_PLAYER &p) { return p.action_delay >= 2; }
-inline bool is_hunting_ball(const MATCH_PLAYER &p) { return p.last_action >= act::GO_FOR_BALL; }
+inline bool is_after_ball_or_man(const MATCH_PLAYER &p) { return p.last_action >= act::GO_FOR_BALL; }
 /// True if his last action was a turn, a run with the ball or a moment's hold.
 inline bool has_kept_ball(const MATCH_PLAYER &p) { return p.last_action >= act::TURN && p.last_action <= act::RUN_ON; }
 inline bool is_told(const MATCH_PLAYER &p, PLAYER_INSTRUCTION option) { return p.get_instructions() & option; }

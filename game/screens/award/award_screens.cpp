@@ -141,10 +141,10 @@ private:
             else list.add_row({index_cell(get_month_name(month.month))});
     }
 
-    static void add_place(LISTING &list, const std::string &heading, const AWARD_PLACE &place, bool shows_value)
+    static void add_place(LISTING &list, const std::string &heading, const AWARD_PLACE &place, bool shows_goals)
     {
         list.add_row({index_cell(heading), winner_cell(place.person), short_club_cell(place.club),
-                      result_cell(shows_value && place.person.staff ? std::to_string(place.value) : "")});
+                      result_cell(shows_goals && place.person.staff ? std::to_string(place.value) : "")});
     }
 
     static void add_year_heading(const RECT &rect, const std::string &text)
@@ -163,12 +163,13 @@ private:
         const int bottom = rect.y1 + LISTING::height_of(PLACES, NAME_FONT);
         LISTING latest({rect.x1, rect.y1, rect.x2, bottom}, {2, 12, 10, 3}, NAME_FONT);
         for (int place = 1; const AWARD_PLACE &winner : history.back().places)
-            add_place(latest, format_ordinal(place++, ORDINAL_POSITION), winner, yearly.shows_value());
+            add_place(latest, format_ordinal(place++, ORDINAL_POSITION), winner, yearly.is_for_top_goalscorer());
 
         rect.y1 = bottom + GAP;
         LISTING earlier(rect, {3, 11, 10, 3}, LIST_FONT, &top_row);
         for (size_t index = history.size() - 1; index-- > 0;)
-            add_place(earlier, yearly.format_season(history[index].year), history[index].places[0], yearly.shows_value());
+            add_place(earlier, yearly.format_season(history[index].year), history[index].places[0],
+                      yearly.is_for_top_goalscorer());
     }
 
     void show_team(const TEAM_AWARD &award_team, bool has_controls)

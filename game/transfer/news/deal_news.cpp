@@ -36,7 +36,6 @@ int32_t add_as_shown(const std::vector<int32_t> &amounts)
     int64_t shown = 0;
     for (const int32_t amount : amounts) shown += as_displayed(std::max(amount, 0));
     CASH sum;
-    sum.set_display_value(shown);
     return sum.set_display_value(shown);
 }
 
