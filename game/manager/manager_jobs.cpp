@@ -123,8 +123,8 @@ void follow_the_human(const CLUB *old_club, const CLUB *club)
         switch_league_status(old_club->nation, NATION::FOREGROUND, NATION::BACKGROUND);
 }
 
-/// Declines the human's other open offers of the same kind: from clubs if he takes a club, from national sides if he takes one. He
-/// may have both jobs.
+/// Declines the human's other open offers of the same kind: from clubs if he takes a club, from national sides if he takes one.
+/// He may have both jobs.
 void decline_other_offers(const STAFF &human, const CLUB *taken)
 {
     for (const NEWS_ITEM &item : news->get_human_items(human, NEWS_JOBS)) {

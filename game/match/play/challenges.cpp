@@ -95,7 +95,8 @@ static OPTIONS options_of(const MATCH_PLAYER &p, const SITUATION &now)
     // He goes in with a chance of about keenness * weight / reluctance. A reluctance of 3 hardly holds back a keen defender near his
     // goal; one of 1000 lets him attack a pass only now and then.
     const auto goes_in = [&](int reluctance, float bonus = 0) { return roll(reluctance / weight) < keenness + bonus; };
-    // Chooses the reluctance: for an attacker who is a goalkeeper, for a defender who is already after the ball or his man, and otherwise.
+    // Chooses the reluctance: for an attacker who is a goalkeeper, for a defender who is already after the ball or his man, and
+    // otherwise.
     const auto against = [&](int goalkeeper, int when_hunting, int otherwise) {
         if (is_goalkeeper(*now.attacker)) return goalkeeper;
         return is_after_ball_or_man(p) ? when_hunting : otherwise;

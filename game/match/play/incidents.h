@@ -20,8 +20,8 @@ struct MATCH_INCIDENT {
     PRESS_CODE code = TOO_OLD;  ///< the story for the press
 };
 
-/// Fills the engine's `incidents` with what may happen, before the kick-off. Quick results, friendlies and internationals have
-/// none of these.
+/// Fills the engine's `incidents` with what may happen, before the kick-off. Quick results, friendlies and internationals are
+/// left out.
 void find_possible_incidents(FBK_MATCH_ENGINE &engine);
 /// Settles these incidents and adds those that the match itself has caused, in quick results and friendlies too. Works out
 /// the new reputations of players, managers and clubs, which stay in the engine until the result is processed. Call it after the
