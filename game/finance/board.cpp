@@ -261,7 +261,8 @@ void FINANCE::start_nation_season(const KEY_NATION &entry)
     for (CLUB &club : ordinary_clubs()) {
         if (!club.nation || is_reserve_side(&club) || club_is_in_key_nation(&club) != entry.index()) continue;
         CLUB_FINANCE &account = accounts[club.id];
-        if (club.current_division) {
+        // A club that has dropped out of the leagues still gets what its board has granted.
+        if (keeps_full_accounts(&club) || club.current_division == key::A_LOWER_DIVISION) {
             plan_ground_works(account);
             pay_dividend(account);
         }
