@@ -260,10 +260,12 @@ private:
     /// Returns how far the holder of the place is ahead of the next best player for it.
     int get_lead(const SHORTLIST_ENTRY &entry, int rating) const
     {
-        int next_best = 0;
-        for (const STAFF *other : considered)
-            if (other != entry.holder) next_best = std::max(next_best, rate_in(other, entry));
         const int own = std::max(rating, 1);
+        int next_best = 0;
+        for (const STAFF *other : considered) {
+            if (next_best >= own) break; // he has no lead, whoever follows
+            if (other != entry.holder) next_best = std::max(next_best, rate_in(other, entry));
+        }
         const int lead = int(50 - 50.0 * std::min(next_best, own) / own);
         return NO_LEAD + lead - lead / 5;
     }
