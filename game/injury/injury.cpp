@@ -169,16 +169,16 @@ const INJURY_RECORD *INJURY::find_record(const STAFF *person) const
 
 INJURY::STATUS INJURY::get_injury_status(const STAFF *person) const
 {
-    const INJURY_RECORD *record = find_record(person);
+    const INJURY_RECORD *record = get_current_injury(person);
     if (!record) return FIT;
-    const int out = game_date.days_between(record->start);
-    if (out < record->days_to_light) return INJURED;
-    return out < record->days_to_full ? LIGHT_TRAINING : FIT;
+    return game_date.days_between(record->start) < record->days_to_light ? INJURED : LIGHT_TRAINING;
 }
 
 const INJURY_RECORD *INJURY::get_current_injury(const STAFF *person) const
 {
-    return get_injury_status(person) == FIT ? nullptr : find_record(person);
+    const INJURY_RECORD *record = find_record(person);
+    const bool is_over = record && game_date.days_between(record->start) >= record->days_to_full;
+    return is_over ? nullptr : record;
 }
 int INJURY::get_recurring_type(const STAFF *person) const
 {
