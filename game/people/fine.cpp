@@ -433,20 +433,19 @@ void FINE::process_day()
 {
     constexpr int KNOWS_THE_SQUAD_AFTER = 30;
     std::erase_if(actions, [](const DISCIPLINARY_RECORD &action) { return action.until < game_date; });
-    std::vector<COACH_COMMENT> due;
-    std::ranges::copy_if(comments, std::back_inserter(due), [](const COACH_COMMENT &comment) { return comment.due < game_date; });
-    std::erase_if(comments, [](const COACH_COMMENT &comment) { return comment.due < game_date; });
-    for (const COACH_COMMENT &comment : due) {
-        const STAFF *assistant = comment.assistant;
-        if (!assistant->club || assistant->club != comment.player->club || !comment.player->player ||
-            game_date.days_between(assistant->club_joined) <= KNOWS_THE_SQUAD_AFTER ||
-            injury->get_injury_status(assistant) == INJURY::INJURED)
-            continue;
-        ASSISTANT_ON_FINE_NEWS opinion;
-        opinion.assistant = assistant;
-        opinion.player = comment.player;
-        opinion.change = PRESSURE_CHANGE(comment.pressure);
-        opinion.wording = random(5);
-        news->send(opinion);
-    }
+    const auto due = std::ranges::find_if(comments, [](const COACH_COMMENT &comment) { return comment.due < game_date; });
+    if (due == comments.end()) return; // one comment a day
+    const COACH_COMMENT comment = *due;
+    comments.erase(due);
+    const STAFF *assistant = comment.assistant;
+    if (!assistant->club || assistant->club != comment.player->club || !comment.player->player ||
+        game_date.days_between(assistant->club_joined) <= KNOWS_THE_SQUAD_AFTER ||
+        injury->get_injury_status(assistant) == INJURY::INJURED)
+        return;
+    ASSISTANT_ON_FINE_NEWS opinion;
+    opinion.assistant = assistant;
+    opinion.player = comment.player;
+    opinion.change = PRESSURE_CHANGE(comment.pressure);
+    opinion.wording = random(5);
+    news->send(opinion);
 }

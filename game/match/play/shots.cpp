@@ -409,6 +409,10 @@ static void be_saved(const SHOT &shot, SAVE_KIND kind)
     }
     if (shot.shootout) return;
 
+    if (shot.is(act::FREE_KICK_SHOT) && kind == SAVE_KIND::PARRY && !shot.deflected_by) {
+        if (match.attack_momentum > GREAT_MOMENTUM) match.add_event(ev::NEARLY_GREAT_GOAL, p);
+        else if (shot.yards >= 25) match.add_event(ev::CLOSE_FROM_DISTANCE, p, shot.yards);
+    }
     if (!shot.is_penalty() && kind != SAVE_KIND::PARRY) {
         int easy_chance = shot.save.is_good() ? 500 : 300;
         if (shot.save.is_great()) easy_chance = 700;

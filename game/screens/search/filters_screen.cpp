@@ -275,8 +275,7 @@ private:
         };
         const int menu = add_value_menu(column, {name_of(std::max<int>(filters.job_group, FIRST))});
         for (int group = FIRST; group <= LAST; group++)
-            add_entry(menu, name_of(group), on_click([this, group] { filters.job_group = uint8_t(group); }),
-                      group == filters.job_group);
+            add_entry(menu, name_of(group), on_click([this, group] { filters.job_group = uint8_t(group); }));
     }
 
     static std::string describe_band(int band)
@@ -293,8 +292,7 @@ private:
     {
         const int menu = add_value_menu(column, {describe_band(filters.value_band)});
         for (int band = FILTERS::TOP_BAND; band >= FILTERS::FREE_BAND; band--)
-            add_entry(menu, describe_band(band), on_click([this, band] { filters.value_band = int8_t(band); }),
-                      band == filters.value_band);
+            add_entry(menu, describe_band(band), on_click([this, band] { filters.value_band = int8_t(band); }));
     }
 
     // ---- Attributes

@@ -173,7 +173,7 @@ private:
 
     // ---- An exact look at a few
 
-    /// Rates a candidate exactly. He becomes the best find if nobody better has been found and he would come.
+    /// Rates a candidate exactly, and considers him.
     void weigh(STAFF *person, const PLAYER_WORTH &worth)
     {
         // The questions below take time, so a person who is rated far below the best find is left out, however cheap he is.
@@ -189,7 +189,14 @@ private:
         }
         if (entry.by_loan) find.rating -= get_cost_of_absence(person);
         find.rating = int((random(17) + 92) * 0.01 * find.rating); // at most BEST_MOOD times the rating
+        consider(find, worth);
         if (entry.is_for_player() && is_worth_watching(find)) decisions.watched.push_back(person);
+    }
+
+    /// He becomes the best find if nobody better has been found and he would come.
+    void consider(FIND &find, const PLAYER_WORTH &worth)
+    {
+        STAFF *person = find.person;
         if (find.rating <= best.rating || !can_be_registered(person, club, entry)) return;
 
         find.keenness = get_keenness(person);
@@ -243,12 +250,14 @@ private:
         decisions.rumours.push_back({find.person, guess, find.keenness});
     }
 
-    /// True if the club's scouts watch the player, of which his manager gets news. He must be young and play for a much smaller
-    /// club that a human manages.
+    /// True if the club's scouts watch the player, of which his manager gets news. He must be young, play for a much smaller club that
+    /// a human manages, and be allowed to join this one.
     bool is_worth_watching(const FIND &find) const
     {
         const CLUB *his_club = find.person->club;
-        if (!is_run_by_present_human(his_club) || random(int(1.5 * find.rating)) <= best.rating) return false;
+        if (!is_run_by_present_human(his_club) || !can_be_registered(find.person, club, entry) || !do_rules_allow(find.person))
+            return false;
+        if (random(int(1.5 * find.rating)) <= std::max(best.rating, find.rating)) return false;
         const int oldest = 27 - random(6);
         return find.person->age <= oldest && his_club->reputation + random(1000) + 2000 < club->reputation;
     }
