@@ -530,7 +530,8 @@ bool FORMATION::set_marking_target(int slot, const STAFF *person)
 void FORMATION::reset_marking_for_match()
 {
     for (int slot = 0; slot < SLOTS; slot++) {
-        if (marking_types[slot] & MARK_MAN && marking_types[slot] & MARK_NAMED_OPPONENT) marking_types[slot] = MARK_ZONAL;
+        uint8_t &type = marking_types[slot];
+        if (type & MARK_NAMED_OPPONENT) type = type & MARK_NONE ? MARK_NONE | MARK_OPPOSITION : DEFAULT_MARKING;
         marking_targets[slot] = nullptr;
     }
 }

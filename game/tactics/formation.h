@@ -78,6 +78,7 @@ enum PLAYER_INSTRUCTION : uint64_t {
 };
 
 /// The kind of marking and, for man marking, the opponent: the one named in the slot's target, or the one who plays opposite.
+/// Formations from older saved games may have neither MARK_NAMED_OPPONENT nor MARK_OPPOSITION, which means the latter.
 // clang-format off
 enum MARKING : uint8_t {
     MARK_NONE = 0x1, MARK_ZONAL = 0x2, MARK_MAN = 0x4,

@@ -410,11 +410,31 @@ TEST_F(MatchDay, AnAbandonedMatchIsPlayedAgain)
 
 TEST_F(MatchDay, AnOrderToMarkSomebodyIsForOneMatch)
 {
+    const std::vector<STAFF *> side = side_picked(match_of(0, 1), ON_GRID);
     FORMATION &formation = *human_manager->get_current_formation(&add_human_at(*clubs[0]));
-    formation.set_marking_target(3, clubs[1]->squad[0]);
+    for (int slot = 0; slot < 16; slot++) tactics->set_squad_player(clubs[0], slot, side[slot]);
+    constexpr int MARKER = 3, FORMER_MARKER = 4, WITHOUT_OPPONENT = 5;
+    for (const int slot : {MARKER, FORMER_MARKER}) {
+        formation.set_marking_type(slot, MARK_MAN);
+        formation.set_marking_type(slot, MARK_NAMED_OPPONENT);
+        formation.set_marking_target(slot, clubs[1]->squad[0]);
+    }
+    formation.set_marking_type(FORMER_MARKER, MARK_ZONAL);
     fixture_manager->store_fixture(match_of(0, 1));
     play_afternoon();
-    EXPECT_FALSE(formation.get_marking_target(3));
+    for (const int slot : {MARKER, FORMER_MARKER}) {
+        EXPECT_FALSE(formation.get_marking_target(slot));
+        EXPECT_EQ(formation.get_marking_type(slot), DEFAULT_MARKING);
+    }
+
+    // Those who have to mark a man in the next match mark the one who plays opposite.
+    formation.marking_types[WITHOUT_OPPONENT] = MARK_ZONAL; // as in older saved games
+    for (const int slot : {MARKER, FORMER_MARKER, WITHOUT_OPPONENT}) formation.set_marking_type(slot, MARK_MAN);
+    FIXTURE next = match_of(0, 2);
+    const auto engine = std::make_unique<FBK_MATCH_ENGINE>();
+    engine->start_match(&next, ON_GRID);
+    for (const int slot : {MARKER, FORMER_MARKER, WITHOUT_OPPONENT})
+        EXPECT_TRUE(engine->formations[HOME_SIDE].get_marking_target(slot)) << slot;
 }
 
 TEST_F(MatchDay, OnlyMatchesThatNobodyWillLookAtAreSettledAtOnce)

@@ -48,7 +48,7 @@ static const MATCH_PLAYER *choose_marking_target(const MATCH_PLAYER &p)
 void FBK_MATCH_ENGINE::set_marking_targets()
 {
     for (const MATCH_PLAYER &p : players) {
-        if (!is_outfield(p) || !(marking_type_of(p) & MARK_MAN) || !(marking_type_of(p) & MARK_OPPOSITION)) continue;
+        if (!is_outfield(p) || !(marking_type_of(p) & MARK_MAN) || marking_type_of(p) & MARK_NAMED_OPPONENT) continue;
         const MATCH_PLAYER *target = choose_marking_target(p);
         formations[p.side].marking_targets[p.position] = target ? target->person : nullptr;
     }
@@ -62,7 +62,7 @@ static MATCH_PLAYER *find_man_marking_target(const MATCH_PLAYER &p)
     const int side = other_side(p.side);
     for (MATCH_PLAYER &opponent : match.side_players(side)) {
         if (!opponent.on_pitch() || opponent.person != named) continue;
-        if (!(marking_type_of(p) & MARK_OPPOSITION) || p.decisions_roll == 0) return &opponent;
+        if (marking_type_of(p) & MARK_NAMED_OPPONENT || p.decisions_roll == 0) return &opponent;
 
         // A clever defender does not let his opponent draw him away from the dangerous area in the middle.
         const bool centre_forward = match.formations[side].formation_shape & get_position_shape_bit(ROLE_FORWARD | LANE_CENTRE);

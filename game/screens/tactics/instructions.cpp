@@ -257,8 +257,7 @@ private:
                                         : format_message("Opp (<%s - player shirt and initials>)",
                                                          state.format_squad_slot_label(marked, INITIALS, STATE::OPPOSING_SIDE));
         add_entry(list, whoever, on_click([this] { mark(nullptr); }));
-        if (formation.get_marking_type(position()) & MARK_OPPOSITION)
-            add_label(in_cell(grid, 4, row), "  " + whoever, CHOSEN_NAME_LOOK);
+        if (!named) add_label(in_cell(grid, 4, row), "  " + whoever, CHOSEN_NAME_LOOK);
     }
 
     void build_page() override
