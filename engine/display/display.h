@@ -45,6 +45,8 @@ struct HOT_KEY {
 class DISPLAY
 {
 public:
+    /// Objects and areas beyond these numbers are left out. If you raise them, raise PROTOCOL_VERSION too:
+    /// a guest refuses a screen that has more.
     static constexpr int MAX_OBJECTS = 1199, MAX_AREAS = 249;
     /// A visible text, for scripts and tests.
     struct TEXT_IN_SIGHT {

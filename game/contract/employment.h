@@ -1,4 +1,5 @@
-// Leaving a club. Except after a loan, the caller must deal with the contract, the person's disciplinary record and the news.
+// Leaving a club. The caller must deal with the person's disciplinary record and the news, and after `leave_club` also with the
+// contract.
 #pragma once
 
 #include "game/database/records.h"

@@ -113,5 +113,6 @@ inline int8_t &non_player_entry(NON_PLAYER &non_player, int entry) { return non_
 
 inline bool is_valid_attribute(int value) { return value >= 1 && value <= 20; }
 
-/// Returns how a relative attribute with this value, 1 to 20, is stored.
+/// Returns how a relative attribute is stored. `value` is that of the data files, 1 to 20. On the screens it becomes 7 to 20 (see
+/// `to_rating` in attributes.cpp).
 inline int8_t to_relative_attribute(int value, int ability) { return int8_t(std::clamp(10 * value - ability, -200, 200) / 2); }

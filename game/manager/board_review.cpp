@@ -268,6 +268,7 @@ void MANAGER_MANAGER::review_manager_job(CLUB *club)
     let_trust_recover(job);
     job.finance_at_start = finance->get_club_financial_state(club);
     if (manager) gain_renown_by_season(*club, *manager);
+    // Gives back a point that he may have lost by applying elsewhere (`notice_application`).
     if (is_human_staff(manager)) manager->loyalty = std::min<int8_t>(manager->loyalty + 1, 20);
     job.new_manager = job.target_assured = job.target_lost = false;
     job.clear_requests();

@@ -81,6 +81,7 @@ static double size_of_occasion(const MATCH_PLAYER &p, const CLUB *opponent)
 {
     const FIXTURE &fixture = *p.engine->fixture;
     int standing = fixture.comp ? fixture.comp->comp_rank_value : 0;
+    // The game's rule: when reserves are at home, the opponent's reputation counts for neither side.
     if (p.engine->is_first_team(HOME_SIDE)) standing = (opponent->reputation / 500 + standing) / 2;
     if (has_as_rival(opponent, p.club)) standing += 10;
     const COMP *comp = get_comp(fixture.comp);
@@ -119,6 +120,7 @@ static int draw_nerves(const MATCH_PLAYER &p, const CLUB *opponent)
     }
     nerves += roll((p.player->crowd_tolerance - 10) * stage);
     nerves = int((1 - 0.0025 * p.player->current_ability) * nerves);
+    // The game's rule: when reserves are at home, the opponent's manager counts for neither side.
     if (match.is_first_team(HOME_SIDE) && staff_dislikes_staff(p.person, opponent->manager)) nerves += 10;
 
     // The abilities of a human manager don't count. His players get what a good motivator gives them.
@@ -218,7 +220,7 @@ static void drift_as_goalkeeper(MATCH_PLAYER &p)
 }
 
 /// A defender's rating rises while his side concedes nothing. It does not stay high without a key tackle, a key header or a
-/// chance created.
+/// chance created. The game's rule: a sweeper's rating rises only as far as that of a defender without such a deed.
 static void drift_as_defender(MATCH_PLAYER &p, int role)
 {
     const bool holding = role == ROLE_DEFENSIVE_MIDFIELDER;

@@ -92,8 +92,8 @@ private:
 
 /// A factor for an attribute: `high` from 16, `good` from 11, 1 for 10, `modest` from 6, else `low`. A relative attribute (see
 /// PLAYER) is compared as it is stored. It is 0 if the player is as good in it as his ability says, and each point of the shown
-/// attribute above that counts 5. With the shown values strong sides would win more clearly: 10 points of ability are worth 0.4
-/// goals here, 0.3 on the grid, and would then be worth 0.5.
+/// attribute above that counts 6 to 10, fewer the better he is. With the shown values strong sides would win more clearly:
+/// 10 points of ability are worth 0.4 goals here, 0.3 on the grid, and would then be worth 0.5.
 static float band(int attribute, float high, float low, float modest = 1, float good = 1)
 {
     return by_steps(attribute, {{15, high}, {10, good}, {9, 1}, {5, modest}}, low);

@@ -11,7 +11,8 @@
 struct GAME_CONFIG {
     GAME_SIZE game_size = NORMAL_GAME; ///< proposed for the next new game
     int stored_matches = 10000;        ///< 5000, 10000 or 20000; used from the next new game on
-    int background_ticks = 1;          ///< 1, 3 or 6: while a match is watched, the others advance on every 1st, 3rd or 6th tick
+    /// While a match is watched, another one is played in the background, with a step on every 1st, 3rd or 6th tick.
+    int background_ticks = 1;
     bool full_screen = false, truetype = true, pictures = true, sound = true;
     int language = -1; ///< -1: the machine's language
     int currency = 0;

@@ -292,7 +292,7 @@ private:
         const bool plain = !has_add_ons() && entry && entry->is_for_player();
         if (plain && worth <= 0.75 * offer.fee) return false;
         if (plain && offer.fee < cap && entry->wanted_rating != 0) stretch_for_need();
-        offer.fee = worth;
+        offer.fee = worth; // the game's rule: not compared with `to_beat`, except by `compose` if the seller has a human manager
         return true;
     }
 

@@ -89,7 +89,7 @@ void TRANSFER_MANAGER::setup_future_transfer(STAFF *player, CLUB *club, DATE dat
     TRANSFER_OFFER terms;
     terms.init_bid(player, club, fee < 0 ? player->value : fee);
     terms.contract_only = terms.fee == 0;
-    terms.completion = TRANSFER_OFFER::AT_CONTRACT_END;
+    terms.completion = TRANSFER_OFFER::AT_CONTRACT_END; // how the move is told if he comes for nothing; he moves on `date`
 
     STAFF_CONTRACT contract;
     contract.set_to_desired_contract(player, club, STATUS_FIRST_TEAM);

@@ -171,6 +171,7 @@ TEST_F(TransferNews, OfTheOtherClubsOnlyGoodPlayersAreTalkedAbout)
         skills.current_reputation = skills.home_reputation = skills.world_reputation = reputation;
         return transfer_readers(terms, TO_ONLOOKERS | ONLOOKERS_IN_DIVISIONS);
     };
+    // The limit is 350 for each point of the division's rank, which is 11.
     EXPECT_TRUE(readers(3800).none());
     EXPECT_EQ(readers(3900), only(&reader));
 }

@@ -51,7 +51,7 @@ static void all_star_sides(TOURNAMENT &game, FIELD &field)
 /// The players stay with their clubs. The side's squad only lists them.
 static void pick_all_star_squad(CLUB &side, DATE match_day)
 {
-    constexpr size_t MOST_CANDIDATES = 127;
+    constexpr size_t MOST_CANDIDATES = 127; // the game's rule: less known players are not considered
     constexpr TEAM_PLACE KEEPER = {ROLE_GOALKEEPER}, DEFENDER = {ROLE_DEFENDER}, MIDFIELDER = {ROLE_MIDFIELDER};
     constexpr TEAM_PLACE CENTRE_BACK = {ROLE_DEFENDER | LANE_CENTRE}, CENTRE_MIDFIELDER = {ROLE_MIDFIELDER | LANE_CENTRE};
     constexpr TEAM_PLACE FORWARD = {ROLE_FORWARD};

@@ -119,7 +119,8 @@ struct STAGE_RULES {
     int8_t next_season = NO_STAGE; ///< ABOVE or OWN: where its best clubs play next season; the others play one level lower
     uint8_t winners = 1;           ///< for CUP: the number of best clubs; a TABLE has its zones instead
     uint8_t manager_points = 50;   ///< for winning promotion here
-    /// Final places in the division in the order of this stage: for its own clubs, and for those from the division above.
+    /// Final places in the division in the order of this stage: for its own clubs, and for those from the division above. Clubs that
+    /// are knocked out in the same round share the best of their places. After the end of a list its last number counts.
     std::vector<uint8_t> places{}, places_above{};
     /// Its clubs exchange their league places so that these follow the order of this stage, for the records of next season.
     bool reorders_league_places = false;

@@ -58,7 +58,8 @@ constexpr int BY_DISTANCE = 0;
 constexpr IDS PASSES = IDS::from_to(ev::PASS_IN_BOX, ev::LAST_CROSS);
 constexpr IDS LONG_BALLS = IDS::from_to(ev::DIRECT_PASS_BLOCK, ev::LAST_CROSS);
 constexpr IDS SHOTS = IDS::from_to(ev::LOW_SHOT, ev::FREE_KICK_SHOT);
-constexpr IDS AIMED_SHOTS = IDS::from_to(ev::LOW_SHOT + 1, ev::FREE_KICK_SHOT - 1);
+/// The game's rule: all SHOTS but the free kick and the low shot whose text names no foot.
+constexpr IDS MOST_SHOTS = IDS::from_to(ev::LOW_SHOT + 1, ev::FREE_KICK_SHOT - 1);
 constexpr IDS TACKLES = {ev::TACKLES, ev::MAKES_TACKLE, ev::SLIDES_IN};
 constexpr IDS INTERCEPTIONS = {ev::NIPS_IN, ev::CUTS_OUT};
 constexpr IDS RUNS = IDS::from_to(ev::CUTS_INSIDE, ev::RUNS_RIGHT, ev::RUNS, ev::RUNS_ON);
@@ -70,9 +71,9 @@ constexpr IDS PLACES = IDS::from_to(ev::DEEP_ON_LEFT, ev::MIDFIELD_ON_RIGHT);
 /// previous event, next event, condition, effect, new id, percent.
 constexpr RULE RULES[] = {
     {ev::TAKES_FREE_KICK, ev::PICKS_UP, OTHER_SIDE, RENAME_NEXT, ev::FREE_KICK_WASTED},
-    {ev::TAKES_GOAL_KICK, AIMED_SHOTS, OTHER_SIDE, RENAME_PREVIOUS, ev::DREADFUL_GOAL_KICK},
+    {ev::TAKES_GOAL_KICK, MOST_SHOTS, OTHER_SIDE, RENAME_PREVIOUS, ev::DREADFUL_GOAL_KICK},
     {ev::TAKES_GOAL_KICK, ev::CUTS_OUT, IN_PASSERS_BOX, RENAME_PREVIOUS, ev::DREADFUL_GOAL_KICK},
-    {ev::HOLDS_BALL, AIMED_SHOTS, SAME_PLAYER, RENAME_PREVIOUS, ev::WAITS_FOR_CHANCE},
+    {ev::HOLDS_BALL, MOST_SHOTS, SAME_PLAYER, RENAME_PREVIOUS, ev::WAITS_FOR_CHANCE},
     {ev::CONTROLS, ev::ALONE_IN_BOX, SAME_PLAYER, MERGE, ev::CONTROLS_ALONE_IN_BOX},
     {ev::SHORT_PASS_BESIDE, ev::TAP_IN, SAME_SIDE, MERGE_AS_NEXT, ev::LAID_ON, 33},
     {PASSES, {ev::PICKS_UP, ev::GETS_TOUCH, ev::NIPS_IN, ev::CUTS_OUT}, IN_PASSERS_BOX, RENAME_NEXT, ev::GIVEN_AWAY_IN_BOX},

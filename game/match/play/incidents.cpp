@@ -215,6 +215,7 @@ void find_possible_incidents(FBK_MATCH_ENGINE &engine)
 
 void after_match_updates(FBK_MATCH_ENGINE &engine)
 {
+    // The game's rule: when reserves are at home, neither side has incidents.
     const bool with_incidents = engine.is_first_team(HOME_SIDE) && !engine.is_simulated();
     for (MATCH_INCIDENT incident : std::exchange(engine.incidents, {}))
         if (with_incidents && is_borne_out(incident, engine)) engine.incidents.push_back(incident);

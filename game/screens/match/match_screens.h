@@ -26,8 +26,8 @@ bool waits_for_others(const STAFF &human);
 bool is_waited_for(const STAFF &human);
 /// Presses Continue for a manager on holiday. If his match has not begun yet, he leaves it to his staff.
 SCREEN::CODE continue_for_absent_human(const STAFF &human);
-/// Takes a manager who was sent on holiday out of his match, so that nobody there waits for him. Does nothing if somebody else
-/// watches it at his machine.
+/// Takes a manager who was sent on holiday out of his match, so that nobody there waits for him. Does nothing if he sits at the
+/// current machine, or if somebody else watches the match at his.
 void take_from_match(const STAFF &human);
 /// Brings a manager who has come back during his match into it again, if somebody else has kept it going. True if he has a match
 /// to play. The human must have the turn at this machine.

@@ -10,10 +10,10 @@
 enum DEAL_READER {
     TO_BUYER = 0x01,
     TO_SELLER = 0x02,
-    TO_RIVALS = 0x04,    ///< the other bidders, and the club that has the player on loan
-    TO_ADMIRERS = 0x08,  ///< clubs that have the player on their shortlist
-    TO_ONLOOKERS = 0x10, ///< anybody who hears of it, because the player is famous or the deal is big
-    ONLOOKERS_IF_PUBLIC = 0x20,
+    TO_RIVALS = 0x04,              ///< the other bidders, and the club that has the player on loan
+    TO_ADMIRERS = 0x08,            ///< clubs that have the player on their shortlist
+    TO_ONLOOKERS = 0x10,           ///< anybody who hears of it, because the player is famous or the deal is big
+    ONLOOKERS_IF_PUBLIC = 0x20,    ///< with TO_ONLOOKERS: only if the offer is public
     ONLOOKERS_IN_DIVISIONS = 0x40, ///< with TO_ONLOOKERS: also the divisions in which he stands out
 
     TO_BOTH = TO_BUYER | TO_SELLER,
@@ -29,7 +29,7 @@ int32_t add_as_shown(const std::vector<int32_t> &amounts);
 /// True if `nation` is the human's own nation or his club's. England and Scotland count as one. He must have a club.
 bool reads_papers_of(const STAFF &human, const NATION *nation);
 
-/// The exchange players of a deal. Up to three are named.
+/// The exchange players of a deal. If there are more than three, only their number is told.
 struct SWAP_LIST {
     int count = 0;
     std::array<PERSON, 3> named;
