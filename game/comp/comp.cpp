@@ -14,10 +14,6 @@
 
 #include <algorithm>
 
-/// `collect_teams` leaves out all clubs beyond this number. No league has as many. Cups have more, but TOURNAMENT has its own
-/// `collect_teams`, without a limit.
-constexpr int MOST_TEAMS_COLLECTED = 200;
-
 COMP::COMP() = default;
 COMP::~COMP() = default;
 
@@ -277,7 +273,7 @@ CLUB_LIST COMP::collect_teams(REGISTRATION_PHASE) const
     CLUB_LIST clubs;
     for (const COMP *stage : all_stages())
         for (CLUB *club : get_stage_clubs(*stage))
-            if (clubs.size() < MOST_TEAMS_COLLECTED && std::ranges::find(clubs, club) == clubs.end()) clubs.push_back(club);
+            if (std::ranges::find(clubs, club) == clubs.end()) clubs.push_back(club);
     return clubs;
 }
 

@@ -165,7 +165,7 @@ STADIUM *STADIUM_MANAGER::choose_neutral_ground(const FIXTURE &fixture, int flag
     const HOST_NATIONS hosts = host_country->find_host(fixture.comp, fixture.year);
     const NATION *nation = hosts.host ? hosts.host : fixture.comp->nation, *other_host = nullptr;
     if (hosts.co_host && flags & NUMBERED_GROUNDS) {
-        // Two hosts take turns: the co-host's national stadium, the host's largest ground, the co-host's largest, and so on.
+        // Two hosts take turns, as VENUE says.
         const int number = group_ground_number(flags);
         nation = number % 2 ? hosts.host : hosts.co_host;
         other_host = number % 2 ? hosts.co_host : hosts.host;

@@ -127,7 +127,7 @@ TEST(Division, TheSideWithMorePointsWinsALevelArgentineTie)
     const STAND_IN_SEASONS seasons{.play_match = [&](FIXTURE &fixture) {
         if (fixture.comp != league.comp_record || fixture.stage_index != 1) return play_stand_in_match(fixture);
         fixture.home_goals = fixture.away_goals = 0;
-        if (fixture.round_code % 10 == SECOND_LEG) {
+        if (fixture.round_code % 10 == SECOND_LEG) { // the shoot-out counts only between sides with equal points
             fixture.home_shoot_out = 5;
             fixture.away_shoot_out = 4;
         }

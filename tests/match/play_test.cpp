@@ -116,7 +116,7 @@ TEST_F(Play, RareEventsAreRareInTheCommentary)
         match->events->watcher = [&](const EVENT_RECORD &event) { told[event.id]++; };
         play_to_end(*match);
     }
-    constexpr int FREE_KICK_FROM_DISTANCE = ev::SHOTS_FROM_DISTANCE + 13;
+    constexpr int FREE_KICK_FROM_DISTANCE = ev::SHOTS_FROM_DISTANCE + 13; // its place in `line_for_shot`
     EXPECT_NEAR(told[ev::FREE_KICK_SHOT] + told[FREE_KICK_FROM_DISTANCE], 1.4 * MATCHES, 0.8 * MATCHES);
     EXPECT_LT(told[ev::HIT_ON_LINE], 0.2 * MATCHES);
 }

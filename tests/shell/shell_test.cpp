@@ -92,8 +92,9 @@ TEST(Shell, AHolidayRunsByItselfButWaitsWhileHisMenuIsOpen)
 {
     const std::string open_menu = "click 45 250\n"; // the menu under his name, which now says that he is away
     const std::string seen = play(NEW_GAME + clicks({"Al Bo", "Go On Holiday", "Yes"}) + "wait 5000\n" + open_menu +
-                                  "wait 5000\n" + clicks({"Return From Holiday"}) + "wait 5000\ntexts\n");
-    EXPECT_PRED2(has, seen, ".6.00");
+                                  "texts\nwait 5000\ntexts\n" + clicks({"Return From Holiday"}));
+    EXPECT_PRED2(has, seen, ".6.00") << "the game began in May";
+    EXPECT_EQ(seen.substr(0, seen.size() / 2), seen.substr(seen.size() / 2)) << "the same date and menu after the wait";
     EXPECT_EQ(read_file("said"), "");
 
     const std::string form =

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr uint16_t LEFT_BACK = ROLE_DEFENDER | LANE_LEFT, LEFT_MIDFIELD = ROLE_MIDFIELDER | LANE_LEFT;
-/// Where these parts of a formation file begin.
+/// Where these parts begin in the file that `FORMATION::save_to_disk` writes.
 constexpr size_t POSITIONS_AT = 258, DISPLAY_ORDER_AT = 280, POINTS_AT = 313, TEAM_ORDERS_AT = 1369, PLAYER_ORDERS_AT = 1373,
                  MARKING_AT = 1461;
 

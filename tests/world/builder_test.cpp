@@ -53,7 +53,7 @@ TEST(WorldBuilder, AMistypedLineStopsTheBuildAndIsNamed)
 // Loading computes the positions and the runs from the points, so a shift that goes too far would show here.
 TEST(WorldBuilder, PresetFormationsLoadAsTheyWereWritten)
 {
-    constexpr size_t POSITIONS_OFFSET = 258, RUNS_OFFSET = 291;
+    constexpr size_t POSITIONS_AT = 258, RUNS_AT = 291; // in the file that `FORMATION::save_to_disk` writes
     const std::vector<FOLDER_ENTRY> files = list_folder(small_data(), "*.pct");
     ASSERT_EQ(files.size(), 36u);
     for (const FOLDER_ENTRY &file : files) {
@@ -61,8 +61,8 @@ TEST(WorldBuilder, PresetFormationsLoadAsTheyWereWritten)
         FORMATION formation;
         ASSERT_TRUE(formation.load_from_disk(path, REPORT_FAULTS, PRESET_FORMATION)) << file.name;
         uint16_t written[FORMATION::SLOTS], runs[FORMATION::SLOTS];
-        std::memcpy(written, read_file(path)->data() + POSITIONS_OFFSET, sizeof written);
-        std::memcpy(runs, read_file(path)->data() + RUNS_OFFSET, sizeof runs);
+        std::memcpy(written, read_file(path)->data() + POSITIONS_AT, sizeof written);
+        std::memcpy(runs, read_file(path)->data() + RUNS_AT, sizeof runs);
         for (int slot = 0; slot < FORMATION::SLOTS; slot++) {
             EXPECT_EQ(formation.get_position(slot), written[slot]) << file.name << " " << slot + 1;
             EXPECT_EQ(formation.get_position(slot, EXTRA_POSITION), runs[slot]) << file.name << " " << slot + 1;

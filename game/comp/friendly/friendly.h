@@ -47,7 +47,7 @@ struct TOUR {
 
 /// The rules that the host chooses.
 struct TOURNAMENT_RULES {
-    static constexpr int LONGEST_NAME = 25;
+    static constexpr int LONGEST_NAME = 25; ///< fits into `COMP_RECORD::short_name`
 
     std::string name;
     FRIENDLY_EVENT format = FRIENDLY_LEAGUE;
@@ -140,8 +140,8 @@ public:
     /// ground is no longer free.
     INVITATION_STATE answer_friendly_request(FRIENDLY_REQUEST request, bool accept);
     void delete_request(FRIENDLY_REQUEST request);
-    /// Cancels a stored friendly, and its whole tournament with it. `club` is the club that calls it off,
-    /// or null; it gets no news.
+    /// Cancels a stored friendly. `club` is the club that calls it off, or null; it gets no news. If the match belongs to a
+    /// tournament, the whole tournament is cancelled, and all its clubs get news.
     void cancel_clashing_fixture(const FIXTURE &fixture, const CLUB *club);
 
     // Tours

@@ -57,7 +57,8 @@ constexpr INTERNATIONAL_DAYS CALENDAR[] = {
     {key::ASIA, 3, {"Wed 4 Jun", "Sat 13 Sep"}},
 };
 
-/// Matches that are not arranged if the first nation is the stronger one. NONE: any weaker nation.
+/// The game's rule: these matches are not arranged if the first nation is the stronger one, but they are if the second one is.
+/// NONE: any weaker nation.
 constexpr NAME BARRED_PAIRS[][2] = {
     {key::IRAN, key::UNITED_STATES}, {key::IRAQ, NONE}, {key::VIETNAM, key::UNITED_STATES}, {key::NORTH_KOREA, key::SOUTH_KOREA}};
 

@@ -56,7 +56,7 @@ struct CHOSEN_NEWS : NEWS_OF<23> {
 };
 
 struct QUALIFIERS_NEWS : NEWS_OF<46> {
-    static constexpr size_t MOST_CLUBS = 10;
+    static constexpr size_t MOST_CLUBS = 10; ///< of each cup; an item has room for 15
     std::array<std::vector<ref<CLUB>>, std::size(EUROPEAN_CUPS)> clubs;
     int32_t year = 0;
     ref<NATION> nation;

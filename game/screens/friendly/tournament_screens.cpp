@@ -22,7 +22,7 @@ public:
     }
 
 private:
-    static constexpr int LONGEST_NAME = 15;
+    static constexpr int LONGEST_TYPED_NAME = 15; ///< a tournament of the computer may have a longer one
 
     void build_column() override {} // the screen below stays visible
 
@@ -36,7 +36,7 @@ private:
         table = add_area(add_pitch_dialog(BOX, format_message("Configure Tournament"), 3), {.columns = {4, 3, 3, 3}, .rows = 7});
         row = 0;
         add_row_label("Name");
-        add_edit_field(in_cell(table, 1, row++, {350, 0, 690, 0}), rules.name, LONGEST_NAME);
+        add_edit_field(in_cell(table, 1, row++, {350, 0, 690, 0}), rules.name, LONGEST_TYPED_NAME);
         const bool league = rules.format == FRIENDLY_LEAGUE;
         add_row_label("Type<%s - COMMENT - competition type>");
         add_options(table, row++, 1, rules.format,

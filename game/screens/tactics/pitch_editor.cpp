@@ -124,8 +124,8 @@ SCREEN_POINT PITCH_EDITOR::point_of(uint16_t word) const
 SCREEN_POINT PITCH_EDITOR::point_of(PITCH_POINT cell) const
 {
     const int width = playing.x2 - playing.x1, height = playing.y2 - playing.y1;
-    return {playing.x1 + width * cell.x / PITCH_POINT::WIDTH + width / PITCH_POINT::WIDTH / 2,
-            playing.y2 - height * cell.y / PITCH_POINT::LENGTH - width / (2 * PITCH_POINT::WIDTH)};
+    return {playing.x1 + width * cell.x / PITCH_POINT::WIDTH + width / (2 * PITCH_POINT::WIDTH),
+            playing.y2 - height * cell.y / PITCH_POINT::LENGTH - height / (2 * PITCH_POINT::LENGTH)};
 }
 
 static RECT around(SCREEN_POINT at, int radius) { return {at.x - radius, at.y - radius, at.x + radius - 1, at.y + radius - 1}; }

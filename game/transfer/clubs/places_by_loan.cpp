@@ -37,7 +37,7 @@ bool is_pressing(const CLUB *club, const SHORTLIST_ENTRY &entry)
     return patience * entry.wanted_rating < entry.priority;
 }
 
-/// True for half of the middling Italian clubs, which borrow even if they could buy.
+/// True one time in two for a middling Italian club, which then borrows even if it could buy.
 bool prefers_to_borrow(const CLUB *club)
 {
     return club->nation == key::ITALY && club->reputation > 3000 && club->reputation < 6000 && random(2);

@@ -73,7 +73,8 @@ private:
             if (!is_open_to_him(entry)) continue;
             const bool too_expensive = for_a_fee && is_too_expensive(club, entry);
             const bool for_prospect = entry.importance == STATUS_PROSPECT;
-            // For a prospect the price comes last: `is_known_prospect` draws random numbers, whatever he costs.
+            // `is_known_prospect` draws random numbers. For a prospect the price comes after them only so that the same seed still
+            // gives the same game.
             if (too_expensive && !for_prospect) continue;
             if (has_live_offer(club, entry) || (for_prospect && !is_known_prospect(club)) || too_expensive) continue;
 

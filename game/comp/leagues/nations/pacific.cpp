@@ -29,7 +29,8 @@ const std::vector<ROUND> AUSTRALIAN_FINALS = {
 };
 
 /// The seed is the league place, so in the finals the better club plays at home. The two clubs of the preliminary final both count
-/// as third until then, but can still win the title.
+/// as third until then, but can still win the title. The history names the two clubs of the grand final, and as third the winner
+/// of the table, which may be one of them.
 const DIVISION_RULES AUS_NSL = {
     .comp = AUSTRALIAN_NATIONAL_SOCCER_LEAGUE, .team_count = 16,
     .calendar = "Sat[Sun e] 2 9 16 23 30 Oct 6 13 20 27 Nov 4 11 20 Dec on 28! Dec Wed 5 Jan Sat 8 15 Jan on 26 Jan "
