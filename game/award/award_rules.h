@@ -32,7 +32,7 @@ enum class AWARD_BY : uint8_t {
     CLUB_FORM,  ///< continental matches count more
     WORLD_FORM, ///< international matches count more, and so does the player's ability
     POPULAR,    ///< goals, assists and international form, at a great club
-    CARDS,      ///< the most cards per match
+    CARDS,      ///< the most cards per match; a sending-off counts twice
     CHARACTER,  ///< like POPULAR, but for a well-known player with a good character
     SCORING,    ///< the most goals per match
 };

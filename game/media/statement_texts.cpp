@@ -59,8 +59,8 @@ TOPIC topic_of(const STATEMENT_NEWS &news)
     return news.match.given ? REPORT_ON_MATCH : REPORT;
 }
 
-/// The nation whose press reports the statement. A well-known foreign striker may complain at home. The same story always names
-/// the same nation.
+/// The nation whose press reports the statement. A foreign striker may complain at home if his nation is well known for its
+/// football. The same story always names the same nation.
 const NATION *find_nation_of_press(const STATEMENT_NEWS &news)
 {
     constexpr int KNOWN_FOOTBALL = 5000;

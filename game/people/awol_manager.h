@@ -48,8 +48,8 @@ private:
     void follow_up_fitness_worries();
 
     DATES absences;        ///< the day until which he stays away
-    DATES missed_training; ///< the day itself; remembered for a week, like a fitness worry
-    DATES fitness_worries;
+    DATES missed_training; ///< the day itself; remembered for a week
+    DATES fitness_worries; ///< the day itself; remembered for at least a week, and longer for a professional player
 };
 
 /// False for an injured player, in the first half of the summer break, on his team's match days, and while he is with a national

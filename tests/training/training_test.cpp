@@ -165,7 +165,7 @@ TEST_F(Training, ASquadLearnsAsMuchAsItsCoachesCanTeach)
     struct CASE {
         std::vector<std::string> clubs; ///< several clubs, because a single squad may be lucky
         int coaches_ability;            ///< 0 if there are no coaches
-        bool on_holiday = false;        ///< the human manager
+        bool on_holiday = false;        ///< the human manager; his squad then learns like a computer club's, whatever its coaches
         double learned = 0;             ///< points of teamwork learned by the average player, in all clubs together
     } cases[] = {{{"Leeds", "Liverpool", "Derby"}, 170},
                  {{"Chelsea", "Leicester", "Tottenham"}, 90},

@@ -101,7 +101,8 @@ STAFF &POPULATION::add_person(const ORIGIN &origin, JOB job, int age, CLUB *club
     return person;
 }
 
-/// Most people join a club between two seasons. Those without a club have been without one since the last season ended.
+/// Most people join a club between two seasons. The dates of those without a club, and of newcomers in leagues that play in the
+/// calendar year, are later than the first day of the game. A new game moves them to five weeks before it (`complete_dates`).
 void POPULATION::set_contract(STAFF &person, int years_at_club, int years_left, DICE &dice) const
 {
     if (!is_set(person.club)) {
@@ -111,8 +112,7 @@ void POPULATION::set_contract(STAFF &person, int years_at_club, int years_left, 
     const bool calendar_year = recruitment[league_nation(world.clubs[person.club]).number()].calendar_year;
     const int first_day = calendar_year ? 2 : FIRST_OF_JULY - 30;
     const int last_break = calendar_year ? WORLD_YEAR : WORLD_YEAR - 1; // the game begins before the summer
-    // People in their first year all came in the break itself. In a league that plays in the calendar year, a date up to 180 days
-    // later could lie after the start of the game.
+    // People in their first year all came in the break itself.
     const bool between_seasons = years_at_club == 0 || dice.chance(0.75);
     person.club_joined = DATE(first_day + dice.below(between_seasons ? 75 : 180), last_break - years_at_club);
     person.contract_expiry = calendar_year ? DATE::from_day_month_year(31, DECEMBER, WORLD_YEAR + years_left)
