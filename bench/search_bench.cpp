@@ -40,7 +40,7 @@ static void widest_search(benchmark::State &state)
 }
 BENCHMARK(widest_search)->Arg(PLAYERS_SLOT)->Arg(STAFF_SLOT)->Unit(benchmark::kMillisecond)->Iterations(5);
 
-/// Sorts players by their marks, which take longest to compute, or staff by name.
+/// Sorts players by the marks of their status, such as "Inj", which take longest to compute, or staff by name.
 static void sorting_its_result(benchmark::State &state, int slot, SEARCH_LIST_VIEW::ORDER order)
 {
     const STAFF *human = start_as_a_manager();

@@ -126,8 +126,9 @@ void keep_order_of_neighbours(std::span<const OUTLINE_POINT> old, std::span<OUTL
     }
 }
 
-/// Gives successive points that had the same x before a common x again, the average of their new ones. The last such group of a
-/// contour is left as it is. Only its very last point is averaged, together with the first points if they had the same x.
+/// Gives successive points that had the same x before a common x again, the average of their new ones. The game's rule: the
+/// last such group of a contour is left as it is. Only its very last point is averaged, together with the first points if they
+/// had the same x.
 void keep_uprights_upright(std::span<const OUTLINE_POINT> old, std::span<OUTLINE_POINT> moved)
 {
     std::vector<size_t> run{old.size() - 1};

@@ -18,8 +18,8 @@ namespace {
 constexpr int GROUP_GROUNDS = 9; ///< number of grounds over which the matches of a tournament are spread
 constexpr int GROUNDS_LOOKED_AT = 30;
 constexpr int SMALLEST_VENUE = 5000; ///< for nations whose leagues run
-/// England's national stadium is being rebuilt. Until then the national side tours the country, and no match is drawn to the
-/// stadium. Only the country's own finals, which are always held there, stay.
+/// England's national stadium is being rebuilt. Until 2003 the national side tours the country. The game's rule: no match is
+/// drawn to the stadium until 2004. Only the country's own finals, which are always held there, stay.
 constexpr int ENGLAND_RETURNS_HOME = 2003, ENGLISH_STADIUM_REOPENS = 2004;
 
 bool is_national_stadium(const STADIUM *stadium) { return stadium->city->nation->national_stadium == stadium; }

@@ -33,6 +33,7 @@ bool staff_is_foreign_in_nation(const STAFF *person, const NATION *nation)
     if (person->nation == nation || person->second_nation == nation) return false;
     if (is_british_isles_nation(nation))
         return !is_british_isles_nation(person->nation) && !is_british_isles_nation(person->second_nation);
+    // The game's rule: here only the first nationality counts.
     if (is_one_of(nation, {AUSTRALIA, NEW_ZEALAND})) return !is_one_of(person->nation, {AUSTRALIA, NEW_ZEALAND});
     const bool is_exempt = nation == PORTUGAL && !staff_counts_as_eu_national(person) && signed_before(person, 1995);
     return !is_exempt;

@@ -42,7 +42,7 @@ struct PLAYER_STANDING {
     int draw_current_reputation() const
     {
         if (is_valid_ability(home) && plays_at_home()) return on_scale(blur(home));
-        // Where a player plays, he is better known than in the world.
+        // Where a player plays, he is better known than in the world. The game's rule: a world star is not.
         if (is_valid_ability(world)) return world >= 180 ? random(10) + 170 : world - random(10) + 20;
         if (potential == HIGH_POTENTIAL && ability > 100) return random(40) + 60;
         return draw_from_ability(75);
@@ -82,8 +82,8 @@ struct PLAYER_STANDING {
         age = get_staff_age(&person, start);
     }
 
-    /// Lowers most draws above `rare_from`, because few gifted players become really great. One draw in twenty is lowered by up to 49
-    /// wherever it is.
+    /// Lowers most draws above `rare_from` (170 to 179), because few gifted players become really great. The game's rule: they
+    /// may fall to 171, even if `rare_from` is higher. One draw in twenty is lowered by up to 49 wherever it is.
     static int temper(int drawn, int rare_from)
     {
         if (random(20) == 0) return drawn - random(50);

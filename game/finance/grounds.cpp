@@ -160,8 +160,8 @@ struct WORKS {
 constexpr WORKS NEW_SEATS{SEATS_BUILT, 125, 750'000, 0.1, 1000}, NEW_TERRACES{TERRACES_BUILT, 50, 50'000, 0.2, 1000},
     SEATS_ON_TERRACES{SEATS_INSTALLED, 75, 50'000, 0.2, 500};
 
-/// Builds as many places as the club can afford. If these are too few to be worth it, the board asks for permission to build more
-/// in another year.
+/// Builds as many places as the club can afford. If these are too few to be worth it, a ground with fewer than 30,000 places
+/// may grow by 500 more in later years.
 void build(CLUB_FINANCE &account, const WORKS &works, int most_places)
 {
     STADIUM &ground = *account.club->stadium;
@@ -307,7 +307,7 @@ bool FINANCE::check_stadium_expansion(const CLUB *club, int seats, int places, c
     const int converted = all_seated ? terraces : missing_seats - new_seats;
     if (missing_places == 0 && converted == 0) return true;
 
-    // The game's rule: the `per_thousand` of new seats is paid once for any works, and those of other works never.
+    // The game's rule: the `per_thousand` of new seats is due even if no seat is new, and that of other works never.
     const int64_t price = NEW_SEATS.price(new_seats) + int64_t(SEATS_ON_TERRACES.per_place) * converted +
                           int64_t(NEW_TERRACES.per_place) * new_terraces;
     ground.expansion_limit = std::max<int>(ground.expansion_limit, ground.capacity + missing_places);

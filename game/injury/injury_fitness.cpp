@@ -13,7 +13,8 @@ namespace {
 
 constexpr int FULL = 10000;
 
-/// Fitness points are the strain of a player's matches. Above zero he becomes tired, and below this limit he is out of practice.
+/// Fitness points are the strain of a player's matches. From 1,000 on he recovers more slowly, and below this limit he is out of
+/// practice.
 constexpr int RUSTY = -1000;
 constexpr int LEAST_POINTS = -30000, MOST_POINTS = 30000;
 
@@ -136,7 +137,7 @@ void INJURY::set_pre_season_fitness()
     for (const STAFF &person : all_staff())
         if (const auto pause = person.player ? find_summer_break(person) : std::nullopt) {
             // In the first half of an 80-day break players get out of shape. In the second half they train again. In a longer break
-            // they are at their worst until 80 days are left.
+            // they are at their worst until 80 days are left. The game's rule: on that day they are in full shape.
             const int idle_days = pause->days_to_go > 80 ? 40 : std::min(pause->days_to_go, 80 - pause->days_to_go);
             health[person.id].match_fitness = FULL - 100 * std::clamp(idle_days - person.player->recovery / 2, 1, 40);
         }

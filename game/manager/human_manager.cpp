@@ -45,7 +45,7 @@ struct HUMAN_MANAGER_RECORD {
     bool has_not_chosen_to_go() const { return sent_away || control_released; }
     int holiday_clock = 0;
     std::array<uint8_t, HOLIDAY_OPTION_COUNT> holiday_options{};
-    std::array<SAVED_SELECTION_ENTRY, 16> saved_selection;
+    std::array<SAVED_SELECTION_ENTRY, 16> saved_selection; ///< the team and its first five substitutes
     std::string password;
     int16_t commentary_speed = SLOW_COMMENTARY;
     FIXTURE selected_fixture; ///< it has no competition if he has chosen none

@@ -1,7 +1,7 @@
 // The life of a vacancy:
 // - `add_job_vacancy` chooses the candidate at once, and draws the days of the rumour and of the appointment. The rumour may name
 // another person.
-// - Until then a human who applies and is rated higher takes the candidate's place (`apply_for_job`).
+// - Until then a human who applies (`apply_for_job`) and is rated high enough (`score_to_beat`) takes the candidate's place.
 // - `process_vacancies` runs every evening. When the day has come, `fill_vacancy` gives the candidate the job. A human only gets
 // an offer, and a new vacancy with another candidate begins in case he says no.
 #include "engine/random.h"
@@ -105,6 +105,7 @@ bool works_for_a_human(const STAFF *candidate)
 /// is human. Now and then a club takes up to three weeks more.
 void set_dates(JOB_VACANCY &vacancy, const STAFF *excluded)
 {
+    // The game's rule: an under-21 side doesn't wait for the start of the game.
     const bool in_the_set_up = game_date < game_start_date && !is_nation_second_team(vacancy.club);
     const DATE first = in_the_set_up ? game_start_date : game_date;
     vacancy.rumour_date = first.add_days(1 + random(in_the_set_up ? 7 : 3));

@@ -256,7 +256,8 @@ constexpr STORY_TEXT ANSWERS[] = {
 
     {TOO_OLD, YES, TO_MANAGER, {PLAYER_SURNAME}, "You have circulated a press release stating that " SURNAME_ " still has a lot to offer the club."},
     {TOO_OLD, YES, ALWAYS, {MANAGER_NAME, PLAYER_SURNAME}, "Manager " MANAGER_ " has circulated a press release stating that " SURNAME_ " still has a lot to offer the club."},
-    {TOO_OLD, NO, TO_MANAGER, {PLAYER_SURNAME, CONTRACT_ENDS_SOON}, "You have circulated a press release stating that " SURNAME_ " faces a battle to [force his way into the side|keep his place in the side]."},
+    // The game's rule: a short contract decides between the two wordings.
+    {TOO_OLD, NO, TO_MANAGER, {PLAYER_SURNAME, HAS_SHORT_CONTRACT}, "You have circulated a press release stating that " SURNAME_ " faces a battle to [force his way into the side|keep his place in the side]."},
     {TOO_OLD, NO, ALWAYS, {MANAGER_NAME, PLAYER_SURNAME}, "Manager " MANAGER_ " has admitted that " SURNAME_ " may no longer be able to force his way into the side."},
 
     {COPES_BADLY, YES, TO_MANAGER, {PLAYER_SURNAME}, "You have told the press that " SURNAME_ " is very mature for his age."},
@@ -356,7 +357,7 @@ private:
         case SPEAKER_TEAM: return brief(story.rivals_club);
         case SQUAD_STANDING: return standing_of(story, wording, suits_reader(TO_MANAGER));
         case IS_ABOUT_INCIDENT: return story.code == ANGRY_AT_LEAVING_PITCH;
-        case CONTRACT_ENDS_SOON: return story.short_contract;
+        case HAS_SHORT_CONTRACT: return story.short_contract;
         default: return press_nationality(story.club->nation, name);
         }
     }

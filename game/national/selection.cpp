@@ -278,6 +278,7 @@ bool NATIONAL_TEAMS::can_leave_his_squad(const STAFF *player, const FIXTURE *fix
 bool NATIONAL_TEAMS::is_candidate(const STAFF *player, const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture) const
 {
     if (!can_be_called_up(player, nation) || is_retiring(player) || !would_play_for(player, nation)) return false;
+    // This limit is for the Olympic team. An under-21 side takes its players from the youth pool only.
     if (squad == SECOND_SQUAD && player->age > OLDEST_OLYMPIAN) return false;
     if (player->national_side && !can_leave_his_squad(player, fixture)) return false;
     return !fixture || (is_released_by_club(player, nation, *fixture) && !discipline->is_player_banned(player, fixture->comp));

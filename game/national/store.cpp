@@ -185,8 +185,8 @@ void NATIONAL_TEAMS::clear_continent_competitions(const CONTINENT *continent)
     const bool european = continent == key::EUROPE;
     for (const NATION &nation : all_nations()) {
         if (nation.continent != continent) continue;
-        // A European nation leaves every competition of Europe, but stays in the World Cup. All others leave only the World Cup,
-        // which has no continent. Their qualifying sections have one.
+        // The game's rule: a European nation leaves every competition of Europe, but stays in the World Cup. All others leave
+        // only the World Cup, which has no continent. Their qualifying sections have one.
         for (ref<COMP_RECORD> *comp : {&of(&nation).competition, &of(&nation).kept_competition})
             if (*comp && (european ? (*comp)->continent == key::EUROPE : !(*comp)->continent)) *comp = nullptr;
         return_to_kept_competition(&nation);

@@ -95,10 +95,10 @@ enum class TEXT_ARGUMENT : uint8_t {
     IS_LEAGUE,
     IS_HOLDER, ///< the club won the competition last time
     IS_CAPTAIN,
-    IS_ABOUT_INCIDENT, ///< about a single incident
-    IS_ABOUT_ACTIONS,  ///< about something that the player did, not about how he played
-    CONTRACT_ENDS_SOON,
-    SQUAD_STANDING, ///< the player's standing in the squad
+    IS_ABOUT_INCIDENT,  ///< about a single incident
+    IS_ABOUT_ACTIONS,   ///< about something that the player did, not about how he played
+    HAS_SHORT_CONTRACT, ///< signed for less than two years
+    SQUAD_STANDING,     ///< the player's standing in the squad
     CHAIRMAN_SPEAKS,
     FANS_SPOKESMAN, ///< the kind of person who speaks for the supporters
     SHARE_OF_FANS,  ///< in percent

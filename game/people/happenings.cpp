@@ -286,14 +286,14 @@ void process_club_dressing_room(CLUB *club)
 void create_feud_settled_news(STAFF *player, STAFF *team_mate)
 {
     if (!staff_dislikes_staff(team_mate, player)) {
-        // Without a quarrel the two get to know each other better, and may begin to like or dislike each other.
+        // Without a quarrel each of the two may begin to dislike or to like the other, or else stops liking him.
         for (const auto &[one, other] : {std::pair{player, team_mate}, {team_mate, player}})
             if (one_in(3)) set_staff_disliked_staff(one, other, KEEP_ALL);
             else if (one_in(3)) set_staff_favoured_staff(one, other, KEEP_ALL);
             else remove_staff_favoured_staff(one, other);
         return;
     }
-    if (!one_in(player->professionalism)) return;
+    if (!one_in(player->professionalism)) return; // the game's rule: the more professional he is, the longer a quarrel lasts
     remove_staff_disliked_staff(player, team_mate);
     STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
     const STAFF_CONTRACT *other = contract_manager->get_staff_contract(team_mate);

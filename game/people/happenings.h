@@ -16,7 +16,8 @@ void create_club_statement_news(const STAFF *player, const CLUB *club, const STA
 
 /// The player may start a quarrel with a colleague whom he dislikes.
 void create_feud_news(STAFF *player);
-/// Despite the name: lets two people of a club meet. They may end a quarrel, or begin to like or dislike each other.
+/// Despite the name: lets two people of a club meet. They may end a quarrel or a friendship, or begin to like or
+/// dislike each other.
 void create_feud_settled_news(STAFF *player, STAFF *team_mate);
 /// Lets each player of the club quarrel with a colleague whom he dislikes.
 void process_club_dressing_room(CLUB *club);

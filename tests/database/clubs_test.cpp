@@ -122,7 +122,6 @@ TEST_F(Clubs, NationsHaveTheirOwnRulesForForeigners)
 TEST_F(Clubs, AKindWordFirstCancelsAGrudge)
 {
     STAFF *person = &human_staff()[0];
-    set_club_favoured_staff(club, person, REPLACE_ONE);
     set_staff_disliked_club(person, club, KEEP_ALL);
     set_staff_favoured_club(person, club, KEEP_ALL);
     EXPECT_FALSE(staff_dislikes_club(person, club) || staff_favours_club(person, club));

@@ -27,7 +27,7 @@ struct FIGURE {
     int8_t PLAYER::*position; ///< null for all outfield players
     int least_ability, most_ability;
     ATTRIBUTES attributes;
-    double expected;
+    double expected; ///< the mean that the present rules give; new rules need new figures
 
     double measure() const
     {
@@ -113,6 +113,7 @@ TEST(PlayerSetUp, ShownValuesFollowAbilityAndPositionAndDoNotDrift)
     seed_random(2);
     // Usual abilities at clubs with reputations from 7,500 down to 1,500 (`level_of_reputation` in tools/build_world/talent.cpp).
     constexpr int DIVISION_LEVELS[] = {135, 108, 88, 72, 50};
+    // Potentials are 7 above the level on average, and a player has reached nine tenths of his.
     for (STAFF &person : all_staff())
         if (person.player)
             make_standard_player(person, std::max(10, int((DIVISION_LEVELS[person.id % 5] + 7 + noise(14)) * 0.9)));

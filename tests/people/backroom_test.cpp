@@ -42,7 +42,7 @@ protected:
         fixture.set_substitutes(5, 3);
     }
 
-    /// Leaves the club nine players who can play, and no goalkeeper. Returns the others.
+    /// Leaves the club at most nine players, who can all play, and no goalkeeper. Returns the others.
     std::vector<STAFF *> send_most_away(CLUB &club) const
     {
         std::vector<STAFF *> away;

@@ -84,7 +84,8 @@ TALENT draw_free_agent(int reputation_of_former_club, DICE &dice)
     return talent;
 }
 
-/// Young players have just arrived or have grown up at the club. A quarter of the others change clubs each summer.
+/// Most players under 21 from the league's own nation have grown up at the club. A quarter of the others change clubs each
+/// summer, and more than a third of the foreigners.
 int draw_years_at_club(int age, bool foreigner, DICE &dice)
 {
     if (age < 21 && !foreigner && dice.chance(0.8)) return age - 16;

@@ -263,6 +263,8 @@ bool DIVISION::goes_on(const CLUB *club, int progress, int stage)
     const bool entered = second_chance && second_chance->add_entrant(club, cup.teams[size_t(cup.find_team(club))].seed);
     if (!later && !entered) return false;
 
+    // The game's rule: careers name a second chance only after a stage that decides about next season, and any other later
+    // stage only after one that doesn't.
     if (entered && row.decides_next_season())
         record_qualified(club, comp_record, {&stage_rules(for_losers), second_chance->find_team(club)}, rules().playoff_points);
     else if (later && !row.decides_next_season()) record_qualified(club, comp_record, later, NEXT_STAGE_POINTS);

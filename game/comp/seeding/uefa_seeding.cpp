@@ -27,7 +27,9 @@ bool is_one_of(ref<NATION> nation, std::initializer_list<NAME> names)
     return std::ranges::any_of(names, [&](NAME name) { return nation == name; });
 }
 
-/// `rank` counts from 0.
+// These are each nation's totals, which leagues and boards use. The clubs get their places by the tables in uefa_allocation.cpp.
+// Change both together. `rank` counts from 0.
+
 int champions_cup_places(int rank) { return by_steps(rank, {{47, 0}, {14, 1}, {5, 2}, {2, 3}}, 4); }
 
 /// A nation with fewer places in the Champions Cup can have more here, but never more in total.

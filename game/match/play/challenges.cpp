@@ -238,6 +238,7 @@ static CHALLENGE best_challenge(const SITUATION &now, int side)
         challenge.kind = choose_kind(*p, now, options, clear_chance);
         if (challenge.kind == act::NONE) continue;
         challenge.score = roll(get_challenge_value(challenge));
+        // The game's rule: pace counts even for a defender who has just decided against it, so a quick one may still go in.
         if (challenge.kind != act::KEEPER_SMOTHER) {
             if (now.attack == act::DRIBBLE) challenge.score += roll(p->pace_roll * p->match_acceleration);
             if (now.attack == act::RUN_ON) challenge.score += p->pace_roll * p->pace_roll;

@@ -330,14 +330,14 @@ static REACH reach_of_clearance(const MATCH_PLAYER &p, int height)
     return {.type = type, .ahead = 4, .ahead_spread = 5, .aside = 3, .aside_spread = 5, .blind_spread = 3, .blind_gain = 2};
 }
 
-/// -1 for a direction to his left, 1 to his right, 0 ahead or behind.
+/// -1 for a direction to his left, 1 to his right, 0 ahead. Every direction behind him counts as left or right.
 static int side_of(int bearing)
 {
     if (bearing > 40 && bearing <= 180) return 1;
     return bearing > 180 && bearing < 320 ? -1 : 0;
 }
 
-/// Returns where a clearance goes that he hits in the direction in which he faces.
+/// Returns where a clearance goes that he hits in the direction in which he faces. A diagonal one counts as ahead and to a side.
 static AIM aim_clearance(const MATCH_PLAYER &p, const REACH &reach, int bearing)
 {
     const bool ahead = bearing < 50 || bearing > 310;
@@ -356,7 +356,8 @@ static bool looks_for_touchline(const MATCH_PLAYER &p, bool for_touch)
     return thinks_of_it && depth_of(p) > 1;
 }
 
-/// Moves the aim half the way toward the touchline on the side that he faces, and less far up the pitch.
+/// Moves the aim half the way toward a place near a touchline, 5 rows ahead of him or 3 for a header. It is on the side that he
+/// faces, or on either side if he looks ahead.
 static AIM draw_to_touchline(const MATCH_PLAYER &p, AIM aim, int bearing)
 {
     const int aside = side_of(bearing), rows = p.engine->ball_state == ball::HIGH ? 3 : 5;

@@ -9,7 +9,7 @@ struct INSTRUCTION_OPTION {
 };
 struct INSTRUCTION_GROUP {
     const char *label;
-    std::vector<INSTRUCTION_OPTION> options; ///< the first option means no instruction
+    std::vector<INSTRUCTION_OPTION> options; ///< the first means no instruction, but for marking the second, "None"
 
     /// The index of the option that is set.
     size_t chosen(uint64_t instructions) const;

@@ -76,8 +76,9 @@ private:
 
     // ---- He is to leave
 
-    /// Puts a player who is worth a fee on the transfer list, and releases any other. The club does neither if it has few
-    /// players, and leaves both to its manager if he is a human. A player who stays goes to the reserves.
+    /// Puts a player who is worth a fee on the transfer list if he is too weak now and may be listed. Releases a player who isn't
+    /// worth a fee. The club does neither if it has few players, and leaves both to its manager if he is a human. A player who
+    /// stays goes to the reserves.
     void sell_or_release()
     {
         const int squad = count_club_squad_players(club) - transfer_manager->count_queued_releases(club);

@@ -42,7 +42,8 @@ STAGE_RULES deciding_matches(CHOICE choose, DAY draw, DAY match, int venue);
 enum LEVEL_CLUBS { AS_THEY_STAND, FIRST_BY_MUTUAL_RESULTS, ALL_BY_MUTUAL_RESULTS };
 /// Returns pairs of neighbours that are level on points, if the upper one has one of the places `last_places` (1 is the top of
 /// the table). With ALL_BY_MUTUAL_RESULTS, all clubs level with such a pair are first sorted by their matches against each other.
-/// With FIRST_BY_MUTUAL_RESULTS, this is done for the highest pair only.
+/// With FIRST_BY_MUTUAL_RESULTS, this is done for the highest pair only. Both need MUTUAL_RESULTS among the division's
+/// tie-break rules.
 CLUB_LIST level_at_a_boundary(DIVISION &division, std::initializer_list<int> last_places, LEVEL_CLUBS order);
 
 extern const PYRAMID_RULES ARG_LEAGUES, AUS_LEAGUES, BEL_LEAGUES, BRA_LEAGUES, BRA_REG_SP, BRA_REG_RIO, BRA_REG_NORTH,
