@@ -67,8 +67,8 @@ enum DRAW : uint8_t { BY_LOT, SEEDED, FIXED, NATIONS_APART };
 /// higher seed value. LOWER_LEVEL and TWO_LEVELS_LOWER compare the levels that the cup's plan names.
 enum AT_HOME : uint8_t { AS_DRAWN, LOWER_RANKED, HIGHER_SEED, LOWER_LEVEL, TWO_LEVELS_LOWER, LOWER_SEED };
 /// The ground that `STADIUM_MANAGER::choose_venue` looks for. GROUND_1 is the hosts' largest ground after the national stadium,
-/// GROUND_2 the next one, and `GROUND_1 << n` the n-th after GROUND_1. Two hosts take turns: GROUND_1 is then the co-host's national
-/// stadium, GROUND_2 the host's largest other ground, the next one the co-host's largest other ground, and so on.
+/// GROUND_2 the next one, and `GROUND_1 << n` the n-th after GROUND_1. Two hosts take turns: GROUND_1 is then the co-host's
+/// national stadium, GROUND_2 the host's largest other ground, the next one the co-host's largest other ground, and so on.
 enum VENUE {
     OWN_GROUND,
     NO_GROUND = 1,       ///< no ground yet; it is chosen when the match is moved

@@ -57,8 +57,8 @@ bool SCOUTING::knows(const CANDIDATE &candidate) const
 {
     if (human_managed && is_on_human_shortlist(candidate.person, club)) return true;
     if (only_from_shortlist) return false;
-    // Here the two numbers decide, not chance, so that a club comes across the same people on every day. Whether it has heard of any
-    // other foreigner is drawn each time.
+    // Here the two numbers decide, not chance, so that a club comes across the same people on every day. Whether it has heard of
+    // any other foreigner is drawn each time.
     const unsigned pairing = unsigned(candidate.person.number() + club->id);
     if (pairing % odds == 0) return true;
 
