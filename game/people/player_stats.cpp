@@ -404,8 +404,12 @@ void PLAYER_STATS::seed_nation_years(const STAFF &person)
                    : 0;
     };
     // A season counts more the more he played and the shorter ago it was. Index 0 takes the seasons at home, which don't count.
-    for (const STAFF_HISTORY *line : career_before_the_game(&person))
-        points[language_abroad(line->club)] += 2 * (3 * (line->appearances + 30) - (game_date.year - line->season_year));
+    // The time at his present club counts as well, so that a season without matches there does him no harm.
+    for (const STAFF_HISTORY *line : career_before_the_game(&person)) {
+        int &sum = points[language_abroad(line->club)];
+        sum += 2 * (3 * (line->appearances + 30) - (game_date.year - line->season_year));
+        if (line->club == person.club) sum = std::max(sum, game_start_date.days_between(person.club_joined) * 7 / 10);
+    }
     if (person.player) {
         int &present = points[language_abroad(person.club)];
         present = std::max(present, game_start_date.days_between(person.club_joined));
