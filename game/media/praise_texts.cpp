@@ -93,7 +93,6 @@ constexpr FORWARD_TEXT FORWARDS[] = {
     {QUALITY_FORWARD | QUALITY_WORK_RATE | QUALITY_OFF_THE_BALL, ALWAYS, {{CLUB_NAME, PLAYER_NAME, NATION_NAME}, CLUB_S_ " " PLAYER_ " has been praised for his workrate and movement off the ball by a leading television pundit in " NATION_ "."}},
     {QUALITY_FORWARD | QUALITY_JUMPING | QUALITY_PACE, AT_HOME, {{CLUB_NAME, PLAYER_NAME}, CLUB_S_ " " PLAYER_ " has been praised for his aerial prowess and devastating pace by a leading television pundit."}},
     {QUALITY_FORWARD | QUALITY_JUMPING | QUALITY_PACE, ALWAYS, {{CLUB_NAME, PLAYER_NAME, NATION_NAME}, CLUB_S_ " " PLAYER_ " has been praised for his aerial prowess and devastating pace by a leading television pundit in " NATION_ "."}},
-    {QUALITY_FORWARD | QUALITY_JUMPING, AT_HOME, {{CLUB_NAME, PLAYER_NAME}, CLUB_S_ " " PLAYER_ " has been praised by a leading television pundit in the light of recent performances."}},
     {QUALITY_FORWARD | QUALITY_JUMPING, ALWAYS, {{CLUB_NAME, PLAYER_NAME, NATION_NAME}, CLUB_S_ " " PLAYER_ " has been praised by a leading television pundit in " NATION_ " in the light of recent performances."}},
 };
 
