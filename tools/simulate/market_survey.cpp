@@ -5,13 +5,13 @@
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/database/key_nations.h"
 #include "game/finance/finance.h"
 #include "game/transfer/transfer_manager.h"
 #include "tools/simulate/survey.h"
 
 #include <algorithm>
 #include <cstdio>
-#include <cstring>
 #include <numeric>
 
 namespace {
@@ -139,9 +139,8 @@ public:
             if (is_reserve_side(&club)) continue;
             const CLUB_FINANCE &now = finance->get_club_finance(&club);
             CLUB_FINANCE &before = seen[size_t(club.id)];
-            const bool closed = std::memcmp(&now.last_year, &before.last_year, sizeof now.last_year) != 0 ||
-                                now.this_year.players_bought < before.this_year.players_bought ||
-                                now.this_year.players_sold < before.this_year.players_sold;
+            const KEY_NATION *calendar = club.nation ? &key_nations[size_t(club_is_in_key_nation(&club))] : nullptr;
+            const bool closed = calendar && calendar->in_use() && calendar->rollover_day == game_date.day;
             difference += net(now.this_year) - net(before.this_year) + (closed ? net(now.last_year) : 0);
             before = now;
         }

@@ -190,8 +190,7 @@ private:
         if (teams_to_draw != count_teams_to_draw(comp, choices)) return REBUILD; // somebody else has drawn a team
         if (!choices.automatic_draw || platform::ticks() - last_drawn < DRAW_INTERVAL) return STAY;
         last_drawn = platform::ticks();
-        choices.automatic_draw = draw_next_team(comp, choices);
-        return REBUILD;
+        return draw_next_team(comp, choices) ? REBUILD : STAY; // with nothing to draw it waits for the next round
     }
 
     COMP &comp;
