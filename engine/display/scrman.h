@@ -101,7 +101,8 @@ public:
     void set_current_manager(int manager) { seat().manager = manager; }
     /// Adds a seat after the current one. Its manager is away until a screen is opened for him.
     bool add_manager(int manager);
-    /// Removes a manager's seat. If it was the last one of this machine, the default screen opens.
+    /// Removes a manager's seat. If it was the last one of this machine, the default screen opens. If the manager wasn't the
+    /// current one, another of his machine may be current afterwards.
     void remove_manager(int manager);
     /// Makes a manager of this station the current one, unless he is away or has pressed Continue.
     void select_manager(int manager);

@@ -165,7 +165,8 @@ public:
 
     // ---- Clauses and matches
 
-    /// Runs after every match. Pays bonuses, and changes the moods of the players who were picked or left out.
+    /// Call this after every match. Pays bonuses, and changes the moods of the players who were picked or left out. Only
+    /// competitive matches of clubs' first teams count.
     void pay_match_contract_bonuses(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
     /// Call this when the club is certain to be relegated. A second call changes nothing.
     void trigger_relegation_clauses(const CLUB *club, const COMP_RECORD *division);
