@@ -26,6 +26,7 @@ static constexpr auto character_table = [] {
     const std::string_view bases = "AAAAAAACEEEEIIIIDNOOOOO OUUUUY"; // for 192 to 221; the blank is the multiplication sign
     for (int i = 0; i < int(bases.size()); i++)
         if (bases[i] != ' ') pair(192 + i, 224 + i, bases[i]);
+    // The game's rule: of the other letters above 127 only these have a case and a base. Z with caron and thorn have neither.
     pair(138, 154, 'S');
     pair(140, 156, 'O');
     // Both 159 and 160 are a capital Y with diaeresis. The capital of the small one is 160, because that comes last here.

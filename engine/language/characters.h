@@ -71,7 +71,7 @@ std::string from_utf8(std::string_view text);
 
 char to_upper_char(char letter);
 char to_lower_char(char letter);
-/// The letter without its accent, in the same case.
+/// The letter without its accent, in the same case. The game's rule: Z with caron and thorn stay as they are.
 char fold_char(char letter);
 std::string to_lower_text(std::string_view text);
 

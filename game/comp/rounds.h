@@ -93,11 +93,12 @@ struct DETAILS {
     int venue = OWN_GROUND;
     int winner = SHARE, loser = 0, each = 0; ///< in pounds: for the winner and loser of a tie, and for both clubs of every match
     /// Moves the first ties. "Fri eve 1, Sat aft" gives the day, time (mor, aft or eve) and ground of each (0: the national stadium).
+    /// The day is the one nearest to the day of the round, up to three days before or after it.
     const char *slots = "";
     bool televised = false; ///< `slots` are for television, and the clubs are told
 };
 
-/// A round: the day of its draw, the day of its first match, the number of ties, and the number of clubs that join here. These
+/// A round: the day of its draw, the day of its first matches (unless `slots` moves them), the number of ties, and the number of clubs that join here. These
 /// are the next ones in the list of entrants.
 struct ROUND {
     int code;

@@ -5,6 +5,8 @@
 // - Offers: `compute_club_wage_offer` compares what the club would like to pay with what it can pay (WAGE_OFFER).
 //   `standard_offer` gives these amounts for the wage level. `personal_offer` gives them for one person, from his present wage
 //   and his importance to the club.
+// - Shares: `get_wage_share` and `count_wage_shares` divide the club's money among its players. This gives the wage that a player
+//   asks for (contract/terms.cpp), and the offer is the most that the club pays.
 // - Jobs beside the pitch: the wage depends on the nation and the club's money, within a range for each job (JOB_WAGE).
 #include "game/finance/wages.h"
 

@@ -163,7 +163,7 @@ FOUL_CALL MATCH_OFFICIAL::judge_challenge(MATCH_PLAYER &offender, MATCH_PLAYER &
                          ? judge_rough_play(*rough, offender, victim, strictness.eye, strictness.level)
                          : judge_honest_play(kind, offender, victim, strictness.eye, strictness.level, passer_odds);
     if (call && strictness.fed_up) match_mark -= 150;
-    call.severity -= strictness.mercy;
+    call.severity -= strictness.mercy; // the game's rule: also without a foul, which calms the victim below
     call.exaggerated = exaggerated;
     if (is_contact_challenge(kind)) resent_foul(victim, offender, call.severity);
     return call;

@@ -14,7 +14,7 @@ bool has_played_lately(const CLUB *club);
 
 // The press looks at each club once a week.
 
-/// Called before the club's first match. Writes at most one story.
+/// Called before the club's first match. Writes at most one story. `target` is the place that its board expects.
 void tell_before_the_season(CLUB &club, const LEAGUE &division, int target);
 /// Writes at most one story. True if it is the supporters' complaint.
 bool tell_during_the_season(CLUB &club, const LEAGUE &division, const CLUB_JOB_RECORD &job);
