@@ -147,3 +147,21 @@ TEST_F(TacticsScreen, SubstitutionsReachTheMatchAndEndWithTheAllowedNumber)
     }
     EXPECT_TRUE(fixture.played());
 }
+
+TEST(PitchView, LeavesAGapBetweenTheNamesOfALine)
+{
+    const RECT of_tactics{458, 153, 772, 537}, of_an_award{488, 178, 772, 527};
+    for (const RECT &playing : {of_tactics, of_an_award})
+        for (const bool centre_lane_taken : {false, true}) {
+            int end = playing.x1 - 1;
+            for (int lane = 0; lane < LANE_COUNT; lane++) {
+                const uint16_t position = position_word(role_index(ROLE_DEFENDER), lane);
+                if (position & LANE_CENTRE && !centre_lane_taken) continue;
+                const RECT name =
+                    get_name_place(get_position_point(position, playing, centre_lane_taken), playing, centre_lane_taken);
+                EXPECT_GT(name.x1, end + 3) << "lane " << lane << (centre_lane_taken ? " of five" : " of four");
+                end = name.x2;
+            }
+            EXPECT_LE(end, playing.x2);
+        }
+}

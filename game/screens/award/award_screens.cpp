@@ -220,20 +220,21 @@ private:
 
     static void show_eleven(const RECT &rect, const TEAM_AWARD &award_team, const AWARD_TEAM &team)
     {
-        constexpr int YARD = 4, SHIRT = 13, NAME_WIDTH = 38;
+        constexpr int YARD = 4, SHIRT = 13;
         const RECT playing = draw_pitch(rect, STANDING, YARD);
         const std::span<const uint16_t> positions = award_team.get_display_formation();
         for (int index = 0; index < AWARD_TEAM::STARTERS; index++) {
             const AWARD_TEAM_PLACE &place = team.players[index];
             if (!place.taken()) continue;
             const uint16_t position = positions[size_t(index)], centre = uint16_t((position & ANY_ROLE) | LANE_CENTRE);
-            const auto [x, y] = get_position_point(position, playing, std::ranges::count(positions, centre) > 0);
+            const bool centre_lane_taken = std::ranges::count(positions, centre) > 0;
+            const auto [x, y] = get_position_point(position, playing, centre_lane_taken);
             const TITLE_COLOURS shirt = get_title_colours(place.club);
             add_label({x - SHIRT, y - SHIRT - 5, x + SHIRT, y + SHIRT - 5}, get_number(team, index),
                       {.box = BOX_CIRCLE | BOX_FILLED | BOX_BORDER, .fill = shirt.fill, .colour = shirt.text});
             const LOOK look{.font = 1, .colour = colour_yellow};
-            const std::string name = cut_to_width(brief(place.person).text, look.font, 2 * NAME_WIDTH);
-            const RECT below{x - NAME_WIDTH, y + 8, x + NAME_WIDTH, y + 21};
+            const RECT below = get_name_place({x, y}, playing, centre_lane_taken);
+            const std::string name = cut_to_width(brief(place.person).text, look.font, below.width());
             if (const STAFF *person = place.person.find()) add_link(below, name, link_to(person), look);
             else add_label(below, name, look);
         }

@@ -114,12 +114,13 @@ void PITCH_EDITOR::add_mode_buttons()
     }
 }
 
-SCREEN_POINT PITCH_EDITOR::point_of(uint16_t word) const
+bool PITCH_EDITOR::is_centre_lane_taken(uint16_t word) const
 {
-    const FORMATION &formation = state.current.formation;
-    const int in_the_centre = formation.find_slot_by_position((word & ANY_ROLE) | LANE_CENTRE);
-    return get_position_point(word, playing, in_the_centre >= 0 && state.find_squad_slot_of_position(in_the_centre) >= 0);
+    const int in_the_centre = state.current.formation.find_slot_by_position((word & ANY_ROLE) | LANE_CENTRE);
+    return in_the_centre >= 0 && state.find_squad_slot_of_position(in_the_centre) >= 0;
 }
+
+SCREEN_POINT PITCH_EDITOR::point_of(uint16_t word) const { return get_position_point(word, playing, is_centre_lane_taken(word)); }
 
 SCREEN_POINT PITCH_EDITOR::point_of(PITCH_POINT cell) const
 {
@@ -193,11 +194,11 @@ void PITCH_EDITOR::add_overview()
             const SCREEN_POINT at = point_of(formation.get_position(position));
             if (markers) {
                 add_marker({at.x, at.y - LIFT}, position, shared, formation.has_custom_positions(position));
-                constexpr int NAME_WIDTH = 38, FONT = 1;
+                constexpr int FONT = 1;
+                const RECT place = get_name_place(at, playing, is_centre_lane_taken(formation.get_position(position)));
                 const std::string name = state.format_squad_slot_name(slot, SURNAME, TACTICS_SCREEN_STATE::OWN_SIDE,
                                                                       TACTICS_SCREEN_STATE::NOTHING_INSTEAD);
-                add_label({at.x - NAME_WIDTH, at.y + 7, at.x + NAME_WIDTH, at.y + 21}, cut_to_width(name, FONT, 2 * NAME_WIDTH),
-                          {.font = FONT});
+                add_label(place, cut_to_width(name, FONT, place.width()), {.font = FONT});
             } else if (formation.get_position(position) != formation.get_position(position, EXTRA_POSITION))
                 add_run(position, state.get_squad_slot(slot).hurt ? colour_green : colour_silver);
         }

@@ -82,3 +82,10 @@ SCREEN_POINT get_position_point(uint16_t position, const RECT &playing, bool cen
     constexpr int EIGHTHS[LANE_COUNT] = {1, 3, 4, 5, 7};
     return {playing.x1 + (centre_lane_taken ? (2 * lane + 1) * width / 10 : EIGHTHS[lane] * width / 8), playing.y2 - up[role]};
 }
+
+RECT get_name_place(SCREEN_POINT at, const RECT &playing, bool centre_lane_taken)
+{
+    constexpr int GAP = 6;
+    const int between_players = (playing.x2 - playing.x1) / (centre_lane_taken ? 5 : 4), half = (between_players - GAP) / 2;
+    return {at.x - half, at.y + 7, at.x + half, at.y + 21};
+}

@@ -25,3 +25,5 @@ struct SCREEN_POINT {
 /// Where a position is on a STANDING pitch, with the own goal at the bottom. If `centre_lane_taken`, the line is spread more
 /// evenly to make room for the player in its centre.
 SCREEN_POINT get_position_point(uint16_t position, const RECT &playing, bool centre_lane_taken);
+/// Where the name of the player at that point is written, below his marker. It leaves a gap to the names beside it.
+RECT get_name_place(SCREEN_POINT at, const RECT &playing, bool centre_lane_taken);

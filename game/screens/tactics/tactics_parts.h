@@ -70,6 +70,7 @@ private:
     void add_zones();
     /// If `shared`, a second marker shows behind it. If `custom`, it has a yellow ring: the manager has moved it in some zone.
     void add_marker(SCREEN_POINT at, int position, bool shared, bool custom);
+    bool is_centre_lane_taken(uint16_t position_word) const;
     SCREEN_POINT point_of(uint16_t position_word) const;
     SCREEN_POINT point_of(PITCH_POINT cell) const;
     HOT_SPOT on_drop_on_pitch(std::function<void(SCREEN_POINT to)> work) const;
