@@ -115,8 +115,11 @@ static void set_skills(MATCH_PLAYER &p, double bad_day, double organisation)
     const bool top = p.day_ability > 155;
     // A relative attribute is stored as a difference from the player's ability (see PLAYER). Added to the ability of the day, it
     // becomes a figure of about 1 to 20 again. The factors for old players shrink this difference, so they also soften a weakness.
+    const auto figure = [&](double relative, double share_of_bad_day) {
+        return (p.day_ability + 2 * relative - share_of_bad_day * bad_day) * 0.1;
+    };
     const auto skill = [&](double relative, double share_of_bad_day) {
-        return float(std::max((p.day_ability + 2 * relative - share_of_bad_day * bad_day) * 0.1, 0.0));
+        return float(std::max(figure(relative, share_of_bad_day), 0.0));
     };
     p.match_crossing = skill(data.crossing, 0.6);
     p.match_decisions = skill(data.decisions, 1);
@@ -141,7 +144,7 @@ static void set_skills(MATCH_PLAYER &p, double bad_day, double organisation)
     const double veteran = age > 36 ? 0.75 : 1;
     const double anticipation = skill(data.anticipation * veteran, 0.8) + (manager ? knowledge * 0.1 : 0.2);
     const double movement =
-        skill(data.off_the_ball * veteran, 0.8) + (manager ? knowledge * (0.02 * manager->attacking + 0.1) : 0.1);
+        figure(data.off_the_ball * veteran, 0.8) + (manager ? knowledge * (0.02 * manager->attacking + 0.1) : 0.1);
     const double positioning =
         skill(data.positioning * veteran, 0.6) + organisation + (manager ? knowledge * (0.5 - 0.02 * manager->attacking) : 0.1);
     p.match_anticipation = float(std::max(anticipation, 0.0) * 0.5 + 5);

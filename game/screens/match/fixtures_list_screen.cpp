@@ -32,7 +32,7 @@ static std::string format_category_name(const MATCH_DAY_CATEGORY &category, LIST
     }
 }
 
-void list_match_day_groups(int menu, LISTED_GROUPS listed, int current, const std::function<void(int group)> &show)
+void list_match_day_groups(int menu, LISTED_GROUPS listed, const std::function<void(int group)> &show)
 {
     const bool only_shown = listed == WATCHED_GROUPS;
     const auto look = [&](bool shown) {
@@ -51,8 +51,7 @@ void list_match_day_groups(int menu, LISTED_GROUPS listed, int current, const st
                     : menu;
         for (int index = category.first_group; index <= category.last_group; index++)
             if (const MATCH_DAY_GROUP &group = match_day->groups[index]; group.shown || !only_shown)
-                add_entry(groups, format_group_name(group), on_click([show, index] { show(index); }), index == current,
-                          look(group.shown));
+                add_entry(groups, format_group_name(group), on_click([show, index] { show(index); }), false, look(group.shown));
     }
 }
 
@@ -132,7 +131,7 @@ private:
         set_competition_background(group.comp);
         add_title(format_group_name(group), colours, link_to(group.comp));
         if (match_day->groups.size() > 1)
-            list_match_day_groups(add_title_switcher(colours), ALL_GROUPS, group_index, open_fixtures_list_screen);
+            list_match_day_groups(add_title_switcher(colours), ALL_GROUPS, open_fixtures_list_screen);
         add_subtitle(format_subtitle(group));
         add_fixtures(group);
         group.seen_by.set(screen_manager.current_station()); // Continue then passes over it

@@ -191,7 +191,7 @@ void LATEST_SCORES::draw_panel(const RECT &title, int title_font, const RECT &re
         show_page(0);
     };
     if (match_day->shown_groups > 1)
-        list_match_day_groups(add_menu({title.x1 + 5, title.y1 + 8, title.x1 + 20, title.y1 + 28}, ""), WATCHED_GROUPS, group,
+        list_match_day_groups(add_menu({title.x1 + 5, title.y1 + 8, title.x1 + 20, title.y1 + 28}, ""), WATCHED_GROUPS,
                               show_group);
     if (page_count > 1) add_page_controls(title);
     if (page_count == 1 || !turned_at) turned_at = platform::ticks();

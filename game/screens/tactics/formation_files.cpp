@@ -159,10 +159,12 @@ void FORMATION_MENU::list_files(int menu)
     add_entry(menu, format_message("Save As"), [this] { choose_file_to_save(); });
     if (count_human_managers() > 1) {
         const int readers = add_drop_down(add_entry(menu, format_message("Save For")));
-        for (const STAFF &human : human_staff())
+        for (int slot = HUMAN_MANAGER_SLOTS - 1; slot >= 0; slot--) { // the game's rule: the last manager comes first
+            const STAFF &human = human_staff()[size_t(slot)];
             if (human.kind == STAFF::HUMAN_ACTIVE && &human != current_human())
                 add_entry(readers, format_staff_name(&human),
                           task_if(!human_manager->get_password(&human).empty(), [this, &human] { choose_file_to_save(&human); }));
+        }
     }
     add_entry(menu, format_message("Delete"),
               [this] { choose_file(format_message("Delete Formation"), FILE_CHOICE::DELETE, {}); });

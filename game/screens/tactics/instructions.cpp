@@ -192,8 +192,7 @@ private:
                 const SQUAD_SLOT man = state.get_squad_slot(slot);
                 if (!man.plays() || !man.person || man.person == choices[1 - choice]) continue;
                 if (list == NO_AREA) list = add_list_button(in_cell(grid, 2 + 2 * choice, row));
-                add_entry(list, state.format_squad_slot_label(slot, INITIAL_AND_SURNAME), choosing(man.person),
-                          man.person == choices[choice]);
+                add_entry(list, state.format_squad_slot_label(slot, INITIAL_AND_SURNAME), choosing(man.person));
                 in_the_eleven |= man.person == choices[choice];
             }
             add_entry(list, "", choosing(nullptr));

@@ -82,7 +82,7 @@ static void add_term_value(const RECT &rect, const TERM &term)
     const int button = add_button(rect, term.value, term.on_value, look);
     if (term.choices.empty()) return;
     const int list = add_drop_down(button);
-    for (const TERM::CHOICE &choice : term.choices) add_entry(list, choice.text, choice.hot_spot, choice.text == term.value);
+    for (const TERM::CHOICE &choice : term.choices) add_entry(list, choice.text, choice.hot_spot);
 }
 
 void add_terms(const RECT &rect, const std::vector<TERM> &terms)

@@ -100,10 +100,10 @@ private:
         if (bids.size() < 2) return;
         const int list = add_title_switcher(get_title_colours(club));
         for (const TRANSFER_OFFER *bid : bids)
-            add_entry(list, brief(bid->buying_club).text, on_click([this, other = BID_KEY(bid)] {
-                          if (other.find()) show_bid(*other.find());
-                      }),
-                      bid->index == key.index);
+            if (bid->index != key.index)
+                add_entry(list, brief(bid->buying_club).text, on_click([this, other = BID_KEY(bid)] {
+                              if (other.find()) show_bid(*other.find());
+                          }));
     }
 
     WORD offer_as_fee(int32_t amount)
