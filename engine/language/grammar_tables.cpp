@@ -1,7 +1,7 @@
 // The rules of each language. grammar_tables.h explains how to read them.
 //
 // Some instructions look misspelt, such as "dellla", "{El" and "no sel le". Translations may ask for them in exactly this form, so
-// they must stay.
+// they must stay. Results that look wrong, such as the German "daß ", are the game's rule, too.
 #include "engine/language/grammar_tables.h"
 
 // clang-format off
@@ -141,6 +141,7 @@ const GRAMMAR PORTUGUESE = {
     4,
 };
 
+// Codes 0 and 5 are names without an article. The game's rule: two participles treat code 5 as masculine, all others as feminine.
 const GRAMMAR SPANISH = {
     {
         {"012340",
