@@ -173,7 +173,7 @@ void keep_up_contract(STAFF_CONTRACT &contract)
 }
 
 /// True if the club may keep a player whose contract has run out. This is so outside the nations where players may leave for
-/// nothing, if the club still needs him.
+/// nothing, if the club still needs him or is run by a human.
 static bool keeps_his_registration(const STAFF_CONTRACT &contract)
 {
     return !may_leave_for_nothing(contract) &&

@@ -55,7 +55,7 @@ void merge_staff(CLUB &senior, CLUB &reserve)
     STAFF *manager = reserve.manager;
     if (manager && remove_staff_from_club_job(&reserve, manager) && !senior.manager)
         add_staff_to_club_job(&senior, manager, manager->club_job); // the removal has left his job code
-    // If the senior club has no assistant manager, that of the reserve side stays there.
+    // If the senior club has no assistant manager, that of the reserve side stays there: `get_club_assistant_manager` finds him.
     if (senior.assistant_manager && reserve.assistant_manager) remove_staff_from_club_job(&reserve, reserve.assistant_manager);
 }
 

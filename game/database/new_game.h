@@ -25,6 +25,6 @@ void scramble_players();
 void set_up_reserve_pairs();
 /// Deletes the past seasons of competitions in nations that were not chosen.
 void prune_comp_history();
-/// Moves the staff of each reserve side to its senior club. People for whom there is no place become free, and so do players who are
-/// too many for one joint squad.
+/// Moves the staff of each reserve side to its senior club, except an assistant manager. People for whom there is no place become
+/// free, and so do players who are too many for one joint squad.
 void merge_reserve_side_staff();

@@ -57,7 +57,7 @@ void draw_profile(PLAYER &player)
 
 void complete_natural_position(PLAYER &player)
 {
-    // The game's rule: only a rating above PLAYABLE wipes out his other positions.
+    // The game's rule: a rating between these two wipes out his other positions. A natural goalkeeper keeps what the data say.
     if (player.goalkeeper > PLAYABLE && player.goalkeeper < NATURAL) make_goalkeeper(player);
     RATING best = PLAYER_LIST[0].field;
     for (int entry = 1; entry < POSITIONS; entry++)

@@ -12,7 +12,7 @@ constexpr double WORTH_A_THOUGHT = 0.6; ///< a player whose estimate is below th
 struct SCOUTING_OCCASION {
     uint32_t flags = 0;     ///< RATING_FLAG bits that are added for his present ability
     int bonus = 0;          ///< added to his estimates for how he has played
-    bool for_youth = false; ///< true if only his future counts
+    bool for_youth = false; ///< the search is for talents: nobody of 25 or more is considered
 };
 
 /// The demands of a club on a new player.

@@ -88,8 +88,8 @@ public:
     /// Drops people who have retired and people whose records belong to somebody else by now. With `find_again`, the list is from
     /// another game, and people whose numbers have changed are found by their names.
     void validate_list(bool find_again = false);
-    /// Returns the people who pass the filters. `own_searches` are all searches of this manager. A search for players or staff
-    /// also takes candidates from their lists.
+    /// Returns the people who pass the filters. `own_searches` are all searches of this manager. A search for players also takes
+    /// candidates from their lists.
     SEARCH_RESULTS run_search(std::span<const PLAYER_SEARCH> own_searches, const GET_SORT_KEY &get_key = {});
 
     // ---- The scout

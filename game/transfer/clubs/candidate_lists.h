@@ -16,7 +16,7 @@ struct [[gnu::packed]] CANDIDATE {
     enum FLAG : uint8_t { INTERNATIONAL = 1, UNKNOWN_YOUNGSTER = 2 };
 
     ref<STAFF> person;
-    int32_t price = 0; ///< in pounds; 0 if his contract is running out
+    int32_t price = 0; ///< in pounds; 0 if he has no contract, or may already talk to other clubs
     int16_t nation = -1, club_nation = -1;
     int16_t world_reputation = 0, home_reputation = 0;
     /// Indexed by outlook: the highest ability that any club could see in him. For the backroom it is his highest rating, in
