@@ -46,9 +46,11 @@ struct AWARD_LIMITS {
     int age = 0;    ///< highest age; 0 for no limit
     int places = 0; ///< ROLE bits; the player must be able to play in one of them
     AWARD_FOR who = AWARD_FOR::ANYBODY;
-    NAME from = NONE; ///< the league whose players can win an award that has no competition; or a continent
-    DAY day = {};     ///< only if it differs from the set's day
-    DAY vote = {};    ///< if given, the nominees are published on `day` and the votes are counted on this day
+    /// The league whose players can win an award that has no competition; without it, all leagues of the nation count. Or a continent,
+    /// whose citizens can win wherever they play.
+    NAME from = NONE;
+    DAY day = {};  ///< only if it differs from the set's day
+    DAY vote = {}; ///< if given, the nominees are published on `day` and the votes are counted on this day
 };
 
 /// `home` and `world` are the home and world reputation to which a winner is raised if his own is lower. They have no effect on a

@@ -7,5 +7,6 @@ void mend_records();
 void mend_virtual_players();
 /// Makes senior clubs and reserve sides point to each other, and sets `has_partner_club`.
 void link_reserve_pairs();
-/// Takes jobs away from people who lack the data for them. The data files contain such people.
+/// Corrects what is impossible or missing in the data files about people: jobs for which they lack the data, nations, names, and
+/// since when they have been free.
 void repair_people();

@@ -74,15 +74,15 @@ public:
     void process_player_event(STAFF *player, CLUB *club, PRESS_CODE press_code, const FIXTURE *fixture);
     /// Despite the name: writes a story that praises a player. Without a press code it chooses one that suits him.
     void process_player_reaction(STAFF *player, CLUB *club, std::optional<PRESS_CODE> press_code, const FIXTURE *fixture);
-    /// Lets a player speak out in public.
+    /// Lets a player speak out in public. If the incident names an assistant, he reports it to the club's manager alone.
     void process_player_statement(const MATCH_INCIDENT &incident, const FIXTURE *fixture);
     /// Reports that a player is banned for what he did after a match.
     void add_incident_story(STAFF *player, CLUB *club, const FIXTURE &fixture);
     /// Writes about a club that is deep in debt.
     void post_club_finance_story(const CLUB *club);
 
-    /// Chooses the person who comments on a club or on one of its players: a retired international or the manager of a rival. May
-    /// be null.
+    /// These two choose the person who comments on a club or on one of its players: a retired international, or the manager of a
+    /// rival. May be null.
     STAFF *pick_pundit(const CLUB *club, const STAFF *player = nullptr);
     STAFF *pick_rival_manager(const CLUB *club);
 

@@ -64,7 +64,7 @@ public:
     /// null, the current human's club is meant. With `not_today`, false if a scout has seen him today,
     /// or if the club asked for it only today.
     bool was_scouted(const STAFF *person, const CLUB *club = nullptr, bool not_today = false) const;
-    /// True if scouts of the current human's club have seen the player since they were asked to.
+    /// True if scouts of the current human's club have seen the player since they were first asked to.
     bool was_seen_by_scouts(const STAFF *person) const;
     /// True if the club has asked its scouts to watch the player. A request lapses after 90 days without any visit, or 90 days
     /// after the third visit.
@@ -96,7 +96,7 @@ private:
     struct [[gnu::packed]] SCOUTING_ENTRY {
         ref<STAFF> person;
         ref<CLUB> club;
-        DATE date; ///< of the last visit, or of the request if there was none
+        DATE date; ///< of the last visit or of the last request, whichever was later
         uint8_t visits = 0;
 
         bool sound() const { return person.sound() && person && club.sound() && club && date.sound(); }

@@ -65,7 +65,7 @@ public:
     // ---- Loans
 
     static bool check_loan_possible(const CLUB *borrower, const STAFF *player, std::string *message = nullptr);
-    /// See `TRANSFER_RULES::check_loan_recall_allowed`.
+    /// A player who is abroad can always come back. Else see `TRANSFER_RULES::check_loan_recall_allowed`.
     static bool loan_end_allowed(const CLUB *club, const STAFF *player, std::string *message, DATE date, LOAN_END end);
     static LOAN_PERIOD get_loan_period_limits(const CLUB *borrower, const STAFF *player);
 

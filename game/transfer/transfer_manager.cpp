@@ -108,7 +108,7 @@ static const CLUB *club_stopped_by_deadline(const TRANSFER_OFFER &offer, const T
 void TRANSFER_MANAGER::hold_offers_at_deadline(const TRANSFER_RULES &rules)
 {
     for (auto &[index, offer] : offers) {
-        if (offer.state == OFFER_CONFIRMED) {
+        if (offer.state == OFFER_CONFIRMED) { // of all nations: such a deal is completed at the next time of day anyway
             complete_deal(offer, WINDOW_HAS_JUST_SHUT);
             continue;
         }

@@ -73,7 +73,8 @@ public:
     void make_up_short_squads();
     /// Processes the offer again in `days` days and `times_of_day` steps of the clock; a day has three.
     static void schedule_offer(TRANSFER_OFFER &offer, int days, int times_of_day = 0);
-    /// Deletes the person's bids, clauses, permit and history here, because his record is about to be used for somebody else.
+    /// Deletes the person's bids, clauses, work permit and pending release, because his record is about to be used for somebody
+    /// else. His past moves stay, under his names.
     void forget_person(const STAFF *person);
 
     // ---- Making offers

@@ -81,7 +81,7 @@ DATE CLUB_SEASON::first_day() const
 CLUB_SEASON CLUB_SEASON::current(const CLUB *club)
 {
     const CLUB_SEASON season{club, game_date.year};
-    const bool has_begun = game_date >= season.first_day() || season.year == get_initial_game_date().year;
+    const bool has_begun = game_date >= season.first_day();
     return {club, has_begun ? season.year : season.year - 1};
 }
 

@@ -6,13 +6,10 @@
 /// Indexes in the `stages` of a division.
 enum { FINAL_ROUNDS, LIBERTADORES_PLAY_OFF };
 
-/// Up to three matches, counted by points. If the series is level, the club with the better league place wins.
-constexpr TIE BEST_OF_THREE = {.legs = 2,
-                               .days = 3,
-                               .replays = 0,
-                               .first = SERIES_BY_POINTS,
-                               .second = SERIES_BY_POINTS | SEED_DECIDES,
-                               .third = SERIES_BY_POINTS};
+/// Up to three matches. Six points after two of them win. Else the winner of the third match wins; if it is drawn, the points decide,
+/// and if they are level, the better league place.
+constexpr TIE BEST_OF_THREE = {
+    .legs = 2, .days = 3, .replays = 0, .first = SERIES_BY_POINTS, .second = SERIES_BY_POINTS, .third = SERIES_BY_POINTS};
 
 // clang-format off
 /// Each row: the club, points and matches two seasons ago, points and matches last season.
