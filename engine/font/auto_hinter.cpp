@@ -132,7 +132,8 @@ void AUTO_HINTER::measure_stems(const FONT_FILE &font)
         if (!widths.level.empty()) level.push_back(median(widths.level));
     };
     const GLYPH_OUTLINE round = load_shape(font, font.char_to_glyph('o'));
-    if (!large_font && !round.contour_ends.empty()) {
+    const bool by_letter = !large_font && !round.contour_ends.empty();
+    if (by_letter) {
         add(round);
     } else {
         const int step = std::max(font.glyph_count / SAMPLES, 1);
@@ -148,7 +149,7 @@ void AUTO_HINTER::measure_stems(const FONT_FILE &font)
     }
     hints.upright_stems[0] = median(upright);
     hints.level_stems[0] = median(level);
-    if (std::abs(hints.upright_stems[0] - hints.level_stems[0]) <= 1)
+    if (!by_letter && std::abs(hints.upright_stems[0] - hints.level_stems[0]) <= 1)
         hints.upright_stems[0] = hints.level_stems[0] = std::min(hints.upright_stems[0], hints.level_stems[0]);
 }
 

@@ -84,7 +84,7 @@ void FRIENDLY::update(DATE date, PHASE_OF_DAY phase)
     for (FRIENDLY_TOURNAMENT &tournament : tournaments)
         if (tournament.organiser() && !tournament.comp) collect_tournament_answers(tournament);
     answer_for_computer_clubs();
-    drop_what_is_past();
+    drop_what_has_lapsed();
 }
 
 void FRIENDLY::issue_planned_requests()
@@ -97,9 +97,13 @@ void FRIENDLY::issue_planned_requests()
     std::erase_if(planned_requests, [day](const FRIENDLY_REQUEST &plan) { return plan.date <= day; });
 }
 
-void FRIENDLY::drop_what_is_past()
+void FRIENDLY::drop_what_has_lapsed()
 {
     std::erase_if(requests, [](const FRIENDLY_REQUEST &request) { return request.date < game_date; });
+    for (const FRIENDLY_REQUEST &request : std::vector(requests)) // a club may have got another match meanwhile
+        if (!is_club_available(request.date, request.home, SINGLE_FRIENDLY) ||
+            !is_club_available(request.date, request.away, SINGLE_FRIENDLY))
+            delete_request(request);
     std::erase_if(tours, [](const TOUR &tour) { return tour.matches.back().date < game_date; });
     for (FRIENDLY_TOURNAMENT &tournament : tournaments)
         if (tournament.organiser() && !tournament.comp && tournament.start < game_date.add_days(LAST_CALL_DAYS))

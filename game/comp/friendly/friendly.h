@@ -176,7 +176,7 @@ private:
     void collect_tournament_answers(FRIENDLY_TOURNAMENT &tournament);
     void start_when_complete(FRIENDLY_TOURNAMENT &tournament);
     void answer_for_computer_clubs();
-    void drop_what_is_past();
+    void drop_what_has_lapsed();
     /// Only erases the request.
     void close_request(const FRIENDLY_REQUEST &request);
     void free_tour_match(DATE date, const CLUB *touring_club, const CLUB *opponent);

@@ -288,9 +288,11 @@ void count_challenge(const CHALLENGE &challenge)
 
 void win_header(MATCH_PLAYER &winner, MATCH_PLAYER &loser)
 {
+    // A goalkeeper who came out for the ball is blamed, but not one to whom it was played.
+    const bool keeper_came_out = is_goalkeeper(loser) && loser.engine->ball_holder != &loser;
     int event = ev::WINS_HEADER;
     if (roll(6) + winner.match_jumping + 3 < loser.match_jumping) event = ev::WINS_HEADER_AGAINST_ODDS;
-    else if (is_goalkeeper(loser) && !chance_1_in(5)) event = ev::BEATS_KEEPER_IN_AIR;
+    else if (keeper_came_out && !chance_1_in(5)) event = ev::BEATS_KEEPER_IN_AIR;
     winner.engine->add_event(event, winner, loser);
 
     winner.last_action = act::WON_HEADER;
@@ -298,7 +300,7 @@ void win_header(MATCH_PLAYER &winner, MATCH_PLAYER &loser)
     winner.done.headers_tried++;
     winner.done.headers_won++;
     loser.done.headers_tried++;
-    loser.match_rating -= is_goalkeeper(loser) ? 600 : 10;
+    loser.match_rating -= keeper_came_out ? 600 : 10;
 }
 
 bool try_control(MATCH_PLAYER &keeper, int strength)

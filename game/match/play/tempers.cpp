@@ -29,7 +29,7 @@ void MATCH_PLAYER::adjust_temperament(int step)
     int next = consistency + step;
     if (step < 0 && next < 10 && next < roll(11)) next = consistency + roll(step - 1);
     else if (step > 0 && next > 10 && roll(21) < next) next = consistency + roll(step + 1);
-    if (star) next = std::max(next, int(0.004 * match_rating - 20.5)); // 9 at a rating of 7,500, 19 at 10,000
+    if (match_rating >= 7500) next = std::max(next, int(0.004 * match_rating - 20.5)); // 9 at a rating of 7,500, 19 at 10,000
     next = std::clamp(next, 1, 20);
     if (next == consistency) return;
     consistency = next;

@@ -51,7 +51,7 @@ void add_competition_switcher(const COMP_RECORD *comp, const std::function<void(
         const COMP_RECORD *record = other->comp_record;
         if (!link_to(record).command) continue;
         if (list == NO_AREA) list = add_title_switcher(get_title_colours(comp));
-        add_entry(list, record->short_name, on_click([show, record] { show(record); }), record == comp);
+        add_entry(list, record->short_name, on_click([show, record] { show(record); }));
     }
     if (!has_history_text(comp->name)) return;
     if (list == NO_AREA) list = add_title_switcher(get_title_colours(comp));

@@ -103,8 +103,7 @@ int add_stage_round_selectors(const COMP_PAGE &page)
         const int menu = add_menu(page.frame.right_control(count++), chooser.label);
         for (const STAGE_CHOICE &choice : chooser.choices) {
             const std::string name = format_stage_round(choice.stage_code, choice.round_code);
-            add_entry(menu, name.empty() ? format_message("League") : name, page.stage_link(choice.stage, choice.round),
-                      choice.is_shown);
+            add_entry(menu, name.empty() ? format_message("League") : name, page.stage_link(choice.stage, choice.round));
         }
     }
     return count;

@@ -31,7 +31,7 @@ struct PITCH_PAINTER {
         circle(spot, middle, 10 * size);
         shape({goal_line + yard, middle - 10 * size, edge, middle + 10 * size}, BOX_FILLED, colour_grass); // leaves only the arc
         shape({goal_line + yard, middle_stripe.y1, edge, middle_stripe.y2}, BOX_FILLED, colour_grass_stripe);
-        shape({spot, middle, spot + 1, middle + 1}, BOX_FILLED, lines);
+        shape({spot, middle, spot, middle}, BOX_FILLED, lines);
         outline({goal_line, middle - 10 * size, goal_line + 6 * yard, middle + 10 * size});
         outline({goal_line, middle - 22 * size, edge, middle + 22 * size});
     }
