@@ -46,7 +46,7 @@ public:
     bool is_sound_playing(int number) const;
 
 private:
-    /// A screen that has been replaced since. A click on it may still arrive.
+    /// A screen as it was sent. The last one in `earlier` is the present one; a click on an older one may still arrive.
     struct EARLIER_SCREEN {
         int32_t number;
         std::vector<std::string> marks; ///< for each object, see `mark_of`

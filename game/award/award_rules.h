@@ -46,8 +46,7 @@ struct AWARD_LIMITS {
     int age = 0;    ///< highest age; 0 for no limit
     int places = 0; ///< ROLE bits; the player must be able to play in one of them
     AWARD_FOR who = AWARD_FOR::ANYBODY;
-    /// The league whose players can win an award that has no competition; without it, all leagues of the nation count. Or a continent,
-    /// whose citizens can win wherever they play.
+    /// For an award without a competition: its league, but for FORM and the kinds below it a continent.
     NAME from = NONE;
     DAY day = {};  ///< only if it differs from the set's day
     DAY vote = {}; ///< if given, the nominees are published on `day` and the votes are counted on this day

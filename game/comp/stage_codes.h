@@ -50,7 +50,8 @@ enum STAGE_CODE : int16_t {
 };
 // clang-format on
 
-/// True for Groups A to H, as in the finals of the world cup. The European championship has numbered groups instead.
+/// True for Groups A to H, as in the finals of the world cup. The game's rule: the numbered groups of the European
+/// championship don't count.
 /// Some leagues and cups of a single nation have these codes too, so the caller also has to look at the kind of match.
 constexpr bool is_last_group_stage(int code) { return code >= GROUP_A && code <= GROUP_H; }
 /// True for a group of the European Champions Cup.

@@ -106,7 +106,8 @@ static CELL fixture_origin_cell(const CLUB *club, const FIXTURE &fixture)
 CELL team_cell(const CLUB *club, SIDE_OF_SCORE place, const COMP_RECORD *comp, bool reserves)
 {
     CELL cell = club_cell(club, comp, reserves);
-    if (club) cell.text = format_club_name_in(comp, club); // no indent: both are equally close to the score
+    // No indent: both are equally close to the score. Reserves have only the club's short name; the link is theirs.
+    if (club) cell.text = format_club_name_in(comp, club);
     if (place == LEFT_OF_SCORE) cell.look.format = TEXT_RIGHT;
     return cell;
 }

@@ -12,7 +12,7 @@ namespace {
 constexpr const char *INJURIES[] = {"BROKEN_FOOT",   "TORN_HAMSTRING",     "DAMAGED_KNEE_CART", "CALF_STRAIN",
                                     "TORN_KNEE_LIG", "GROIN_STRAIN",       "BROKEN_LEG_1",      "DAMAGED_CRUCIATE_LIG",
                                     "BACK_STRAIN",   "FRACTURED_CHEEKBONE"};
-/// From a day before any game begins to the end of its first season. Each date is a day, a month and a year.
+/// From a day before any manager begins to the end of Europe's first season. Each date is a day, a month and a year.
 constexpr const char *LOAN_PERIOD = " 1 5 2000 31 5 2001";
 constexpr int LOANS = 8, INTERNATIONAL_RETIREMENTS = 8, MOST_DRAWS = 100'000;
 

@@ -98,7 +98,9 @@ struct [[gnu::packed]] CUP_TIE {
 struct CUP_STAGE_RULES {
     int stage_index = -1, stage_code = 0;
     int importance_base = 20, prize_fund = 0;
-    bool in_list_order = true; ///< true: entrant 0 plays at home against 1, 2 against 3; false: places and sides are drawn
+    /// True: entrant 0 plays at home against 1, 2 against 3. False: lots decide who is at home and, unless the draw is FIXED, who
+    /// meets whom.
+    bool in_list_order = true;
 };
 
 class CUP : public COMP

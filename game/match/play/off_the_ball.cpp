@@ -208,6 +208,7 @@ static GRID_CELL supporting_cell(const MATCH_PLAYER &p)
         (arrives_late && count_beyond_row(match, p.side, p.grid_y, WITHOUT_HOLDER) < roll(3) + 1))
         cell = {halfway_to_middle(cell.col), goal_line};
 
+    // The game's rule: an alert player waits on the line itself, where he is offside. `step_onside` calls him back in time.
     if (p.off_ball_roll && rows_beyond_line(match, p.side, cell.row) >= 0) cell.row = match.line_row[p.side];
     return cell;
 }

@@ -39,8 +39,8 @@ bool is_goal_side(const MATCH_PLAYER &keeper, GRID_CELL cell);
 void shoot(MATCH_PLAYER &p, ATTEMPT attempt, const PRESSING &pressing = {});
 
 constexpr bool is_in_a_net(GRID_CELL cell) { return cell == target_net(HOME_SIDE) || cell == target_net(AWAY_SIDE); }
-/// The ball flies toward either goal off a player who did not shoot. The greater `weakness`, the slower it is. If it misses the
-/// goal, it stays beyond the line.
+/// The ball flies toward either goal off a player who did not shoot. The greater `weakness`, the more likely it misses or is
+/// saved. If it misses the goal, it stays beyond the line.
 void deflect_at_goal(MATCH_PLAYER &p, float weakness);
 
 enum class SAVE_KIND { NO_SAVE, PARRY, TURNED_BEHIND, CATCH };

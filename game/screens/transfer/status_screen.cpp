@@ -97,7 +97,8 @@ private:
                 on_click_if(SHORTLIST_MANAGER::squad_importance_allowed(person, offered), [this, offered] { status = offered; }));
     }
 
-    /// A player can be on one list at most. One who has asked to leave stays listed while he is unhappy.
+    /// A choice here leaves the player on one list at most; the menu of his profile can put him on two. One who has asked to
+    /// leave stays listed while he is unhappy.
     void add_listings(const STAFF_CONTRACT &contract)
     {
         constexpr int TOP = 431;

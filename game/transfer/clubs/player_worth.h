@@ -8,7 +8,7 @@
 constexpr uint32_t COMPUTER_RATING = RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION | RATE_CLUB_FORM;
 constexpr uint32_t HUMAN_RATING = RATE_IGNORE_FITNESS;
 
-/// No place of a plan is STATUS_KEY: that status is only given to players.
+/// No place in the squad is STATUS_KEY: that status is only given to players. (All jobs beside the pitch have it.)
 inline bool is_first_team_place(int importance) { return importance == STATUS_FIRST_TEAM || importance == STATUS_ROTATION; }
 
 /// Returns the flags for a place. A player for the first team is judged by his present ability, a backup also by his potential, a

@@ -91,8 +91,9 @@ private:
         assessment.send_down(player);
     }
 
-    /// True if the club should ask a fee for the player: he is new at the club, has a long contract, or is worth at least about a
-    /// quarter of the wages that he would still get. A release would cost the club all of them.
+    /// True if the club should ask a fee for the player: he is new at the club, has a long contract, or is worth enough. That is
+    /// about a quarter of the wages that he would still get, all of which a release would cost the club, but never more than 50
+    /// pounds for each point of the club's reputation.
     bool is_worth_selling() const
     {
         constexpr int LONG_CONTRACT = 450, RECENTLY = 450; // in days
