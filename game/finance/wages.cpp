@@ -284,10 +284,10 @@ int64_t as_the_chairman_sees_it(int64_t wage, const CLUB *club, const STAFF *pla
 int64_t for_squad_status(int64_t wage, int status, int fame, bool human_run)
 {
     constexpr int STAR = 6750;
-    const bool regular = status == STATUS_FIRST_TEAM || status == STATUS_ROTATION;
-    if (status == STATUS_KEY || (regular && !human_run && fame > STAR)) return scaled(wage, 1.25);
-    if (status == STATUS_FIRST_TEAM) return damped(wage, 60000, 0.2);
-    if (status == STATUS_ROTATION) return std::min(scaled(wage, 0.95), MOST_FOR_ROTATION);
+    const bool like_a_key_player = !human_run && fame > STAR;
+    if (status == STATUS_KEY) return scaled(wage, 1.25);
+    if (status == STATUS_FIRST_TEAM) return like_a_key_player ? scaled(wage, 1.25) : damped(wage, 60000, 0.2);
+    if (status == STATUS_ROTATION) return std::min(scaled(wage, like_a_key_player ? 1.25 : 0.95), MOST_FOR_ROTATION);
     return cut_wage_of_fringe_player(wage, status);
 }
 

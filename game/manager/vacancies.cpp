@@ -29,7 +29,7 @@
 namespace {
 
 constexpr double WORTH_A_RUMOUR = 3.15;   ///< least willingness of a person whom the press connects with a job
-constexpr int SCORE_OF_A_STOPGAP = 100;   ///< a human who applies must only beat this if the club has found nobody good
+constexpr int SCORE_OF_A_STOPGAP = 100;   ///< of a candidate whom the club takes because it has found nobody good
 constexpr int DAYS_BEFORE_A_RUMOUR = 150; ///< the press connects nobody with a job so soon after he has joined a club
 
 bool is_active_human(const STAFF *person) { return is_human_staff(person) && person->kind != STAFF::HUMAN_SLOT_FREE; }
@@ -186,8 +186,8 @@ void MANAGER_MANAGER::add_job_vacancy(CLUB *club, const STAFF *excluded)
 
     vacancy.rumoured_person = pick_rumoured_person(club, excluded);
     vacancy.rumour_pending = vacancy.rumoured_person;
-    // `excluded` is usually the manager who has just left. A computer manager whose successor is to be a human keeps the club
-    // among his favourites.
+    // `excluded` is the manager who has just left, or a candidate who couldn't come. The game's rule: if a human is to take the job, a
+    // computer manager who was excluded gets the club among his favourites.
     if (is_human_staff(vacancy.candidate) && excluded && !is_human_staff(excluded))
         set_staff_favoured_club(excluded, club, REPLACE_ONE);
     set_dates(vacancy, excluded);

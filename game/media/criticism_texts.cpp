@@ -338,13 +338,14 @@ STANDING standing_of(const STORY &story, int wording, bool to_manager)
 class TELLER : public PLAYER_STORY_TELLER
 {
 public:
-    TELLER(const STORY &its_story, NEWS_TEXT &its_text) : PLAYER_STORY_TELLER(its_story, its_text), story(its_story)
+    TELLER(const STORY &its_story, NEWS_TEXT &its_text)
+        : PLAYER_STORY_TELLER(its_story, its_text), wording(its_story.variant), story(its_story)
     {
         note(PLAYS_ABROAD, story.nation && story.nation != story.club->nation);
         note(AFTER_MATCH, story.match.given);
     }
 
-    int wording = story.variant; ///< number of the text that tells the story
+    int wording; ///< number of the text that tells the story
 
 private:
     ARGUMENT find_own_argument(TEXT_ARGUMENT name) const override

@@ -371,8 +371,8 @@ int PLAYER_STATS::get_goals_for_club(const STAFF *person, const CLUB *club) cons
 }
 int PLAYER_STATS::get_career_goals(const STAFF *person) const { return senior_total(person, nullptr).goals; }
 
-/// Returns how well people of this nation understand a language that isn't their first. Scandinavians understand each other, and Belgians understand
-/// Dutch.
+/// Returns how well people of this nation understand a language that isn't their first. Scandinavians understand each other. The
+/// game's rule: Dutch counts for Belgians, although it is their first language.
 static int affinity_of(const NATION *nation, int language, bool second_nationality)
 {
     constexpr int DUTCH = 7, NORWEGIAN = 22, SWEDISH = 30, DANISH = 32;

@@ -20,7 +20,7 @@ struct TRANSFER_OFFER;
 
 /// One record of each kind. Empty until the club has its first record.
 struct CLUB_RECORD_SET {
-    static constexpr size_t STORED_SIZE = 972; ///< in bytes, for a set that is not empty
+    static constexpr size_t STORED_SIZE = 972; ///< in bytes, for a set that is not empty; saved games have past sets of this size
 
     uint16_t season_year = 0; ///< 0: the records of all time
     std::vector<RECORD_ENTRY> entries;

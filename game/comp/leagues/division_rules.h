@@ -81,7 +81,7 @@ struct STAGE_KNOCK_OUT {
     STAGE_LOSER loser{};
 };
 
-/// Corrects the standings that the statistics show while places are still open. A best possible place from `first` to `last`
+/// Corrects the standings that the statistics show, and by which boards judge, while places are still open. A best possible place from `first` to `last`
 /// becomes `best`, a worst possible one becomes `worst`, and the present one becomes `position` (0: stays as it is). With
 /// several groups, places are counted in the whole division.
 struct OPEN_PLACES {

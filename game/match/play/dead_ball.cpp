@@ -85,8 +85,8 @@ static int line_for_approach(const FBK_MATCH_ENGINE &match, int side, APPROACH b
     const bool late = match.minute() >= 70;
     if (now == APPROACH_ALL_OUT) return late || lead < -1 ? ev::GO_ALL_OUT : ev::COME_OUT;
     if (now == APPROACH_ATTACK) return before == APPROACH_ALL_OUT ? ev::EASE_ATTACK : 0;
-    if (now == APPROACH_COAST && (late || lead > 2)) return ev::TAKE_IT_EASY;
-    if (now != APPROACH_COAST && before > APPROACH_ATTACK) return 0; // the side was cautious already
+    if (now == APPROACH_COAST) return late || lead > 2 ? ev::TAKE_IT_EASY : 0;
+    if (before > APPROACH_ATTACK) return 0; // the side was cautious already
     return lead > 0 && late ? ev::PROTECT_LEAD : ev::DROP_BACK;
 }
 
