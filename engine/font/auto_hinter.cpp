@@ -90,7 +90,7 @@ void even_out_overshoots(std::array<HEIGHT_ZONE, GLOBAL_HINTS::ZONES> &zones)
 
 AUTO_HINTER::AUTO_HINTER(const FONT_FILE &font) : large_font(font.glyph_count >= LARGE_FONT), units_per_em(font.units_per_em)
 {
-    const FONT_STREAM table = font.open_table("COFG"); // measured beforehand; the fonts that come with the game have none
+    const FONT_STREAM table = font.open_table("COFG"); // only fonts from elsewhere have this table of measured hints
     if (table.length()) read_table(table);
     else measure(font);
 }

@@ -48,8 +48,8 @@ GLYPH_PROGRAMS::RESULT GLYPH_PROGRAMS::set_size(FONT_POINT new_size)
     return result;
 }
 
-/// Moves the glyph's origin to a whole pixel, and its advance to the designed distance from there, in whole pixels. The other pair
-/// of phantom points, for vertical writing, is always 0 here.
+/// Moves the glyph's origin to a whole pixel, and its advance to the designed distance from there, in whole pixels. The other
+/// pair of phantom points, for vertical writing, is always 0 here.
 static void round_phantom_points(HINT_ZONE &zone)
 {
     const size_t first = zone.current.size() - PHANTOM_POINTS;

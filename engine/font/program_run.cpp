@@ -392,8 +392,8 @@ bool PROGRAM_RUN::run_if_setting(int opcode)
     case SET_SCAN_TYPE:
         if (const int type = pop(); type >= 0 && type <= 2) settings.scan_type = type;
         return true;
-    // Bit 0 asks for the version, which is 1. The others ask, for example, whether the glyph is rotated or stretched. The answer is
-    // always no: it is rotated only after its program, and `read_control_value` and `pixels_per_em` allow for stretching.
+    // Bit 0 asks for the version, which is 1. The others ask, for example, whether the glyph is rotated or stretched. The answer
+    // is always no: it is rotated only after its program, and `read_control_value` and `pixels_per_em` allow for stretching.
     case PUSH_VERSION: push(pop() & 1); return true;
     case SET_CONTROL: {
         const int selector = pop();

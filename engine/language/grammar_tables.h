@@ -11,8 +11,8 @@ struct GRAMMAR_RULE {
 };
 
 /// Rules that choose their form in the same way. A word's grammar code says which gender and number it has. Digit n of `codes` is
-/// the index of the form for code n. The first rule of each language is its definite article and so shows what most codes mean; the
-/// participles tell apart those that share an article.
+/// the index of the form for code n. The first rule of each language is its definite article and so shows what most codes mean;
+/// the participles tell apart those that share an article.
 struct AGREEMENT {
     std::string_view codes;
     std::vector<GRAMMAR_RULE> rules;

@@ -98,8 +98,8 @@ struct DETAILS {
     bool televised = false; ///< `slots` are for television, and the clubs are told
 };
 
-/// A round: the day of its draw, the day of its first matches (unless `slots` moves them), the number of ties, and the number of clubs that join here. These
-/// are the next ones in the list of entrants.
+/// A round: the day of its draw, the day of its first matches (unless `slots` moves them), the number of ties, and the number of
+/// clubs that join here. These are the next ones in the list of entrants.
 struct ROUND {
     int code;
     DAY draw, match;

@@ -213,7 +213,8 @@ struct PEOPLE_TABLES {
         append_record(people, person);
     }
 
-    /// Adds a player with a nation, a year of birth and now and then a favourite club or a high potential. `initialise_players` draws the rest.
+    /// Adds a player with a nation, a year of birth and now and then a favourite club or a high potential. `initialise_players`
+    /// draws the rest.
     void add_unknown_player(NATION *nation)
     {
         constexpr int BIRTH_YEAR = 1978;

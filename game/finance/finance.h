@@ -88,9 +88,9 @@ public:
     {
         return get_club_finance(club).board_state == CLUB_FINANCE::IN_RECEIVERSHIP;
     }
-    /// Returns what a human manager's club has earned since he came. Player sales, prizes and investors count at once. Other income
-    /// counts when the season's books are closed, since tickets and television money must last for the year. Purchases are deducted
-    /// only then, too: budgets subtract this season's fees themselves.
+    /// Returns what a human manager's club has earned since he came. Player sales, prizes and investors count at once. Other
+    /// income counts when the season's books are closed, since tickets and television money must last for the year. Purchases are
+    /// deducted only then, too: budgets subtract this season's fees themselves.
     int64_t get_money_earned_by_human(const CLUB *club) const;
     /// Returns how run-down the club's ground is; above 50 it decays.
     int get_stadium_neglect(const CLUB *club) const { return get_club_finance(club).stadium_neglect; }

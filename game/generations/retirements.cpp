@@ -205,8 +205,8 @@ void remove_from_job(STAFF &person)
     person.club_job = person.national_job = JOB_UNEMPLOYED;
 }
 
-/// True if a new person takes over his job at once. That is so for board members everywhere, and at clubs of the computer for most
-/// of the staff. A manager has no such successor: his club looks for one.
+/// True if a new person takes over his job at once. That is so for board members everywhere, and at clubs of the computer for
+/// most of the staff. A manager has no such successor: his club looks for one.
 bool has_successor(const STAFF &person)
 {
     const JOB job = person.club_job;
@@ -224,8 +224,8 @@ void PLAYER_REGEN::add_retirement(const STAFF &person, RETIREMENT_KIND kind)
     if (kind == RETIRE_CANNOT_SUPPORT) entry.announcement = entry.retirement = game_date;
     else {
         const KEY_NATION &calendar = calendar_of(person);
-        // He announces "the end of the season" by its last day. Where it was over before this review, as in Brazil on 1 January, he
-        // does so at once.
+        // He announces "the end of the season" by its last day. Where it was over before this review, as in Brazil on 1 January,
+        // he does so at once.
         constexpr int LATEST = 95;
         const int days_left = calendar.has_rolled_over_this_year() ? LATEST : calendar.season_end.days_between(game_date);
         entry.announcement = day_of_year(game_date.day + 1 + random(std::clamp(days_left, 1, LATEST)), game_date.year, 60);

@@ -186,8 +186,8 @@ void MANAGER_MANAGER::add_job_vacancy(CLUB *club, const STAFF *excluded)
 
     vacancy.rumoured_person = pick_rumoured_person(club, excluded);
     vacancy.rumour_pending = vacancy.rumoured_person;
-    // `excluded` is the manager who has just left, or a candidate who couldn't come. The game's rule: if a human is to take the job, a
-    // computer manager who was excluded gets the club among his favourites.
+    // `excluded` is the manager who has just left, or a candidate who couldn't come. The game's rule: if a human is to take the
+    // job, a computer manager who was excluded gets the club among his favourites.
     if (is_human_staff(vacancy.candidate) && excluded && !is_human_staff(excluded))
         set_staff_favoured_club(excluded, club, REPLACE_ONE);
     set_dates(vacancy, excluded);

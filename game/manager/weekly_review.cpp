@@ -87,8 +87,8 @@ public:
         respect_other_ties();
         job.board_confidence = as_confidence(board);
         job.supporter_confidence = as_confidence(supporters);
-        // The game's rule: while the manager is new, or once the aim is decided, his reputation doesn't change and the finances aren't
-        // judged.
+        // The game's rule: while the manager is new, or once the aim is decided, his reputation doesn't change and the finances
+        // aren't judged.
         if (job.new_manager || job.target_assured || job.target_lost) return;
         spread_word(job.board_confidence - before + beyond_the_most);
         if (!national) look_at_the_books();

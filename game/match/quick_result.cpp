@@ -206,8 +206,8 @@ void QUICK_MATCH::list_team(int side)
 /// As likely as that `roll(20)` is more than `roll(reliability)`, with a single draw: this is asked 6,000 times in a match.
 static bool has_off_moment(const MATCH_PLAYER &p) { return roll(40) < 39 - p.player->reliability; }
 
-/// Ratings fall by themselves; only a goalkeeper's rises, up to his level. They rise again with what the side does well. Each role
-/// has a level above which its ratings fall faster, so that nobody ends with 10 for the work of the others.
+/// Ratings fall by themselves; only a goalkeeper's rises, up to his level. They rise again with what the side does well. Each
+/// role has a level above which its ratings fall faster, so that nobody ends with 10 for the work of the others.
 static void let_rating_drift(MEMBER &member)
 {
     static constexpr struct {

@@ -111,7 +111,8 @@ public:
     static std::string squad_name(SQUAD_INDEX squad, bool under_23, bool lower_case);
     /// True if the nation's second side is its Olympic team (under 23) instead of the under-21s.
     bool has_under_23_side(const NATION *nation) const { return nation && of(nation).olympic; }
-    /// True if a human who is not on holiday picks this squad. The manager of the main side may leave the other squads to his staff.
+    /// True if a human who is not on holiday picks this squad. The manager of the main side may leave the other squads to his
+    /// staff.
     static bool is_picked_by_human(const NATION *nation, SQUAD_INDEX squad);
     /// The day on which the squad plays if `fixture` is its own match or that of the senior side.
     static DATE match_day_of(SQUAD_INDEX squad, const FIXTURE &fixture);

@@ -93,8 +93,8 @@ struct NEWS_ITEM {
     void fields(SECTION &section);
 };
 
-/// Writes or reads the numbers of an item, in the order in which its type names its members. Saved games contain these numbers. So add
-/// a member only at the end, where older items have 0 (for a link, that is record 0), and never remove one.
+/// Writes or reads the numbers of an item, in the order in which its type names its members. Saved games contain these numbers.
+/// So add a member only at the end, where older items have 0 (for a link, that is record 0), and never remove one.
 class SLOTS
 {
 public:

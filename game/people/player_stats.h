@@ -141,8 +141,8 @@ public:
     /// Adds years that he has lived where this language is spoken.
     void increase_nation_years(const STAFF *person, int language, int years = 1);
     void remove_nation_years(const STAFF *person, int language);
-    /// Returns how close a language is to those of his nations, from 0 to 1000. Their own first languages don't count here, except Dutch for
-    /// Belgians.
+    /// Returns how close a language is to those of his nations, from 0 to 1000. Their own first languages don't count here,
+    /// except Dutch for Belgians.
     static int get_nation_affinity(const STAFF *person, int language);
 
 private:

@@ -51,8 +51,8 @@ struct [[gnu::packed]] CAREER_ENTRY {
     };
 
     KIND kind = CUP_WINNERS;
-    /// From 1. For a MONTHLY_AWARD the month, 0 for January; for MANAGER_CHANGED a MANAGER_CHANGE; for a transfer 1 if players went
-    /// the other way.
+    /// From 1. For a MONTHLY_AWARD the month, 0 for January; for MANAGER_CHANGED a MANAGER_CHANGE; for a transfer 1 if players
+    /// went the other way.
     uint8_t place = 0;
     int16_t year = 0;
     DATE date;

@@ -114,8 +114,8 @@ static double rate_as_fans_do(const STAFF *player, const CLASS_STATS &season, co
     return score;
 }
 
-/// Chooses among the players who took part in at least 60 % of the matches. If nobody did, the share is lowered step by step. Where
-/// the league isn't played, only the supporters of a well-known club choose somebody.
+/// Chooses among the players who took part in at least 60 % of the matches. If nobody did, the share is lowered step by step.
+/// Where the league isn't played, only the supporters of a well-known club choose somebody.
 const STAFF *CLUB_RECORDS::choose_fans_player(const CLUB *club) const
 {
     constexpr int WELL_KNOWN = 3000;

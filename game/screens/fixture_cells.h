@@ -10,7 +10,8 @@ std::string format_result(const FIXTURE &fixture, const std::string &unplayed, b
 /// After the match: a link to its report, if that is still kept. Before it: a click lets the manager follow the match, if he may.
 /// Else empty.
 HOT_SPOT match_link(const FIXTURE &fixture);
-/// The score with that link, or "v", or "view" in `followed_colour`. The "v" looks like a button only if a click on it has an effect.
+/// The score with that link, or "v", or "view" in `followed_colour`. The "v" looks like a button only if a click on it has an
+/// effect.
 CELL match_cell(const FIXTURE &fixture, PIXEL followed_colour = colour_yellow);
 /// A link to the fixture's round. Empty if the competition has no screen.
 HOT_SPOT stage_link(const FIXTURE &fixture);

@@ -459,8 +459,8 @@ TEST(ManagerJobs, AClubThatLeavesTheGameTakesNoNewManager)
         COMP &division = *get_comp(career.first->current_division);
         if (it.is_lowest_division) division.link_below = nullptr;
         division.get_table(-1)->find_table_row(career.first)->status = it.status;
-        // The old division ranks higher, so the club has gone down last season. That must not count: only its status in the present
-        // table says whether it leaves the game.
+        // The old division ranks higher, so the club has gone down last season. That must not count: only its status in the
+        // present table says whether it leaves the game.
         career.first->previous_division = named<COMP_RECORD>(key::ENGLISH_FIRST_DIVISION);
         career.first->previous_division->comp_rank_value = 100;
         manager_manager->decide_dismissal(career.first, BAD_RESULTS);

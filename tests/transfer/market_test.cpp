@@ -18,7 +18,8 @@ TEST(Market, AClubListsAPlayerWhoIsFarTooWeakForItAndTellsItOnce)
     STAFF &player = spare_player_of(club);
     const STAFF &admirer = add_human_at(find_club("Arsenal"));
     scout_manager->add_to_shortlist(&player, &admirer);
-    // `spare_player_of` has listed him. The first assessment takes him off the list, so that the second one has something to tell.
+    // `spare_player_of` has listed him. The first assessment takes him off the list, so that the second one has something to
+    // tell.
     for (const bool is_far_too_weak : {false, true, true}) {
         const double share = is_far_too_weak ? 0.6 : 0.9; // of the ability that suits the club
         player.player->current_ability = player.player->potential_ability = int16_t(share * club.reputation / 50);

@@ -167,8 +167,8 @@ private:
     template <class... ARGS> using WON_TEXT = SOURCE_TEXT<WORD, GAIN, WORD, WORD, WORD, std::type_identity_t<ARGS>...>;
 
     bool is_series() const { return match.home_series || match.away_series; }
-    /// Chooses among "penalties", "shootouts" and "the golden goals rule". The cups never use the last: they count a golden goal as
-    /// a win in extra time.
+    /// Chooses among "penalties", "shootouts" and "the golden goals rule". The cups never use the last: they count a golden goal
+    /// as a win in extra time.
     int tie_break() const
     {
         if (outcome == FIXTURE::WON_BY_GOLDEN_GOAL) return 2;

@@ -72,7 +72,8 @@ bool is_in_summer_cup(const CLUB *club)
     return club->continental_comp >= 0 && ref<COMP_RECORD>::numbered(club->continental_comp) == key::INTER_TOTO_CUP;
 }
 
-/// True if the club has no time for a tour or a tournament either. Clubs that plan in February play theirs before that cup begins.
+/// True if the club has no time for a tour or a tournament either. Clubs that plan in February play theirs before that cup
+/// begins.
 bool is_busy_in_summer(const CLUB *club) { return is_in_summer_cup(club) && game_date.get_month() == JUNE; }
 
 bool names_as_rival(const CLUB *club, const CLUB *other) { return std::ranges::count(club->rival_clubs, other); }

@@ -176,8 +176,8 @@ private:
             if (place(get_comp_winner(cup, 0), UEFA_CUP, stage)) return true;
             // If the winners have a place already, the beaten finalists get this one, but not in Belgium and England.
             if (nation != BELGIUM && nation != ENGLAND && place(get_comp_winner(cup, 1), UEFA_CUP, stage)) return true;
-            // Next come the beaten semi-finalists, if the league has begun a new season and the cup has not, as in Sweden. In Spain,
-            // Belgium and England they never get the place.
+            // Next come the beaten semi-finalists, if the league has begun a new season and the cup has not, as in Sweden. In
+            // Spain, Belgium and England they never get the place.
             const bool out_of_step = get_comp(cup) && get_comp(cup)->season_year != key_nation->season_year;
             const auto pair = std::ranges::find(seeding.cup_pairs, cup, &CUP_PAIR::cup);
             if (out_of_step && nation != SPAIN && nation != BELGIUM && nation != ENGLAND && pair != seeding.cup_pairs.end()) {
@@ -189,8 +189,8 @@ private:
         return place(lists[rank].next_club(), UEFA_CUP, stage);
     }
 
-    /// The two beaten semi-finalists share the place and play for it, unless one of them has got a place through the league.
-    /// Each pair has an entry stage of its own, which keeps its two clubs side by side in the list of entrants, so that they meet.
+    /// The two beaten semi-finalists share the place and play for it, unless one of them has got a place through the league. Each
+    /// pair has an entry stage of its own, which keeps its two clubs side by side in the list of entrants, so that they meet.
     void place_cup_pair(int rank, int stage)
     {
         const CUP_PAIR &pair = *std::exchange(waiting_pair, nullptr);

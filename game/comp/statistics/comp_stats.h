@@ -125,9 +125,9 @@ public:
     double get_player_stat(const STAFF *player, PLAYER_STAT stat) const;
     static std::string get_team_stat_name(TEAM_STAT stat);
     static std::string get_player_stat_name(PLAYER_STAT stat);
-    /// Return the value as it is printed. Without a row, counts are "0", and forms, percentages and averages a sign for "no value".
-    /// The number in brackets is the appearances as substitute. The game's rule: a club's penalties stand in brackets behind the
-    /// goals from them, a player's penalties stand before these goals.
+    /// Return the value as it is printed. Without a row, counts are "0", and forms, percentages and averages a sign for "no
+    /// value". The number in brackets is the appearances as substitute. The game's rule: a club's penalties stand in brackets
+    /// behind the goals from them, a player's penalties stand before these goals.
     static std::string format_team_stat(const TEAM_STATS *row, TEAM_STAT stat);
     std::string format_player_stat(const PLAYER_COMP_STATS *row, PLAYER_STAT stat) const;
     /// Return the best rows first. Players whose value is 0 are left out, clubs with 0 only at the end of the list. A negative

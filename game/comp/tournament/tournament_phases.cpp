@@ -388,8 +388,8 @@ std::unique_ptr<COMP> TOURNAMENT::start_group(int phase, int stage, std::span<co
     return table;
 }
 
-/// Only the last phase has a prize fund. If the first phase begins with a FIXED round, the order of the clubs still decides who meets
-/// whom, but lots decide who plays at home and which winners skip a round.
+/// Only the last phase has a prize fund. If the first phase begins with a FIXED round, the order of the clubs still decides who
+/// meets whom, but lots decide who plays at home and which winners skip a round.
 std::unique_ptr<COMP> TOURNAMENT::start_knock_out(int index, int stage, std::span<const CUP_TEAM> teams)
 {
     const PHASE &phase = phases[index];

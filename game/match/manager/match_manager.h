@@ -47,8 +47,8 @@ public:
     /// Replaces the weakest players on the pitch if the bench has better ones. With `for_goalkeeper` the goal is filled first.
     /// Returns how many substitutes came on.
     int make_substitutions(bool for_goalkeeper = false);
-    /// Gives the players on the pitch the slots that suit them best. If there are eleven, it chooses a new formation first, unless a
-    /// manager on holiday keeps his tactics. Returns how many were placed.
+    /// Gives the players on the pitch the slots that suit them best. If there are eleven, it chooses a new formation first,
+    /// unless a manager on holiday keeps his tactics. Returns how many were placed.
     int reshuffle();
     /// Chooses a preset formation, or keeps the club's present one if `afresh` is false, and sets the team instructions. In a quick
     /// result the formation is drawn at random.

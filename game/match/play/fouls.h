@@ -74,8 +74,8 @@ inline bool advantage_pending(const FBK_MATCH_ENGINE &match) { return match.adva
 void clear_advantage(FBK_MATCH_ENGINE &match);
 /// True if an offence is pending. First ends the advantage if the other side has gained ground with the ball.
 bool update_advantage(FBK_MATCH_ENGINE &match);
-/// The player is about to shoot. If his side was fouled, that was its advantage, and the referee won't come back to the foul. A foul
-/// in the penalty area stays pending.
+/// The player is about to shoot. If his side was fouled, that was its advantage, and the referee won't come back to the foul. A
+/// foul in the penalty area stays pending.
 void use_advantage_to_shoot(const MATCH_PLAYER &p);
 /// The referee stops play and punishes the pending offence.
 void call_pending_foul(FBK_MATCH_ENGINE &match);

@@ -205,8 +205,8 @@ static void tell_of_scorer(const GOAL &goal)
                              ev::TIPPED_AND_SHINES, ev::DESERVES_PRAISE, ev::FINE_DEBUT});
 }
 
-/// Tells what the goal means for the match, which makes the other side angrier. If there is nothing to tell, only a goal without a
-/// shot does so. The goal has already been counted.
+/// Tells what the goal means for the match, which makes the other side angrier. If there is nothing to tell, only a goal without
+/// a shot does so. The goal has already been counted.
 static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side, bool after_shot)
 {
     const TIE_STATE tie = match.tie_state(side);
@@ -243,8 +243,8 @@ static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side, bool after_sho
     else annoy();
 }
 
-/// Tells that the match has become a rout, or that a close match has the crowd on edge. The game's rules: after a shot this is the
-/// opponents' crowd, otherwise that of the side that has scored, and only in English-speaking nations.
+/// Tells that the match has become a rout, or that a close match has the crowd on edge. The game's rules: after a shot this is
+/// the opponents' crowd, otherwise that of the side that has scored, and only in English-speaking nations.
 static void tell_crowd_after_goal(FBK_MATCH_ENGINE &match, int side, bool after_shot)
 {
     const TIE_STATE tie = match.tie_state(side);

@@ -55,9 +55,9 @@ static void follow_flight(FBK_MATCH_ENGINE &match)
     if (receiver == match.pass_target && receiver->cell() == match.ball) receive_ball(*receiver);
 }
 
-/// True if the player has run with the ball so fast that slower players lose their turns in this step. A player with the best attribute, 20,
-/// does so once in 640 times, one with 10 once in 1,320, because `match_acceleration` and `match_pace` are lower than the
-/// attributes.
+/// True if the player has run with the ball so fast that slower players lose their turns in this step. A player with the best
+/// attribute, 20, does so once in 640 times, one with 10 once in 1,320, because `match_acceleration` and `match_pace` are lower
+/// than the attributes.
 static bool bursts_away(const MATCH_PLAYER &p)
 {
     if (p.last_action == act::DRIBBLE) return chance_1_in(2010 - 100 * p.match_acceleration);

@@ -168,8 +168,8 @@ static void note_offence(SCUFFLE &scuffle, const SCUFFLE::ENTRY &offence)
     scuffle.entries[scuffle.count++] = offence;
 }
 
-/// The player attacks an opponent in his cell if he is angry enough. Returns that opponent, who may hit back, or null. If the fight
-/// becomes a brawl, the rounds are counted anew.
+/// The player attacks an opponent in his cell if he is angry enough. Returns that opponent, who may hit back, or null. If the
+/// fight becomes a brawl, the rounds are counted anew.
 static MATCH_PLAYER *square_up(MATCH_PLAYER &p, SCUFFLE &scuffle, int &round)
 {
     FBK_MATCH_ENGINE &match = *p.engine;

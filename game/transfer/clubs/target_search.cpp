@@ -250,8 +250,8 @@ private:
         decisions.rumours.push_back({find.person, guess, find.keenness});
     }
 
-    /// True if the club's scouts watch the player, of which his manager gets news. He must be young, play for a much smaller club that
-    /// a human manages, and be allowed to join this one.
+    /// True if the club's scouts watch the player, of which his manager gets news. He must be young, play for a much smaller club
+    /// that a human manages, and be allowed to join this one.
     bool is_worth_watching(const FIND &find) const
     {
         const CLUB *his_club = find.person->club;

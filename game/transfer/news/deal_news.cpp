@@ -41,7 +41,8 @@ int32_t add_as_shown(const std::vector<int32_t> &amounts)
 
 WORD sum_of_terms(int32_t worth)
 {
-    // In some currencies a pound buys thousands, so a sum in whole pounds isn't round. Its parts are multiples of the smallest step.
+    // In some currencies a pound buys thousands, so a sum in whole pounds isn't round. Its parts are multiples of the smallest
+    // step.
     const int64_t step = get_rounding_step(1, CASH_COARSE);
     return {format_cash_amount((CASH(worth).get_display_value(CASH_EXACT) + step / 2) / step * step, CASH_FULL)};
 }

@@ -6,8 +6,8 @@
 /// Indexes in the `stages` of a division.
 enum { FINAL_ROUNDS, LIBERTADORES_PLAY_OFF };
 
-/// Up to three matches. Six points after two of them win. Else the winner of the third match wins; if it is drawn, the points decide,
-/// and if they are level, the better league place.
+/// Up to three matches. Six points after two of them win. Else the winner of the third match wins; if it is drawn, the points
+/// decide, and if they are level, the better league place.
 constexpr TIE BEST_OF_THREE = {
     .legs = 2, .days = 3, .replays = 0, .first = SERIES_BY_POINTS, .second = SERIES_BY_POINTS, .third = SERIES_BY_POINTS};
 

@@ -102,9 +102,9 @@ static STAGE_RULES conference(int16_t code)
 
 /// The last rounds are about seven weeks apart. These dates are no mistake.
 ///
-/// The places 1 to 4 of a conference count as 1, 4, 7 and 10 in the whole league. The game's rule: until the play-offs `open` puts the last
-/// clubs of the conferences at 7 and all others at 3, and boards judge their managers by that. In the play-offs `places` puts the two finalists at 2, because the final is a stage
-/// of its own.
+/// The places 1 to 4 of a conference count as 1, 4, 7 and 10 in the whole league. The game's rule: until the play-offs `open`
+/// puts the last clubs of the conferences at 7 and all others at 3, and boards judge their managers by that. In the play-offs
+/// `places` puts the two finalists at 2, because the final is a stage of its own.
 const DIVISION_RULES USA_MLS = {
     .comp = AMERICAN_MAJOR_LEAGUE, .team_count = 4, .calendar = USA_DAYS, .zone_sizes = {1, 0, 0, 0}, .meetings = 4,
     .league_flags = QUALIFIES | MARKS_SAFE | DAYS_IN_ORDER, .result_rules = EXTRA_TIME | GOLDEN_GOAL, .importance_base = 10,
