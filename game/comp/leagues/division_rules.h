@@ -68,10 +68,11 @@ struct STAGE_LOSER {
 
 struct STAGE_KNOCK_OUT {
     std::vector<ROUND> rounds{};
-    std::vector<int8_t> seeds{};  ///< if empty, the league place is the seed, ...
-    bool seeds_by_points = false; ///< ... or, with this, the club with more points has the lower seed
-    uint8_t subs_named = 0;       ///< 0: as many as in the rest of the division
-    uint8_t empty = 0;            ///< number of places kept for the losers of another knock-out
+    std::vector<int8_t> seeds{};   ///< if empty, the league place is the seed, ...
+    bool seeds_by_points = false;  ///< ... or, with this, the club with more points has the lower seed
+    uint8_t subs_named = 0;        ///< 0: as many as in the rest of the division
+    uint8_t empty = 0;             ///< number of places kept for the losers of another knock-out
+    bool draws_home_sides = false; ///< lots decide who is at home first, also where the draw is FIXED
     /// Manager points for coming through the first and the last round. Rounds between them get points in between. Such points say
     /// how much an achievement counts in a manager's record, up to 100 for a title (staff_records.h).
     std::array<uint8_t, 2> round_points{};

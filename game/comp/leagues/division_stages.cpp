@@ -159,7 +159,10 @@ void DIVISION::start_knock_out(int index, CLUB_LIST clubs)
         rounds[0].tie_count = int16_t(teams.size() / 2);
     }
     stages[index] = std::make_unique<CUP>(*this, std::move(rounds), std::move(teams),
-                                          CUP_STAGE_RULES{index, row.stage_code, row.importance_base});
+                                          CUP_STAGE_RULES{.stage_index = index,
+                                                          .stage_code = row.stage_code,
+                                                          .importance_base = row.importance_base,
+                                                          .in_list_order = !plan.draws_home_sides});
 }
 
 CLUB_LIST DIVISION::get_finishing_order(int index) const

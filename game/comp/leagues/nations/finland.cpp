@@ -89,7 +89,8 @@ const DIVISION_RULES FIN_FIRST = {
          .places = {1, 2}, .places_above = {11, 12}},
         {.kind = S::CUP, .stage_code = RELEGATION_PLAY_OFF,
          .clubs = {{NORTHERN_RELEGATION, 3}, {SOUTHERN_RELEGATION, 3}, {POOL, 1, 50}}, .choose = northern_and_southern,
-         .cup = {.rounds = {{0, "Mon 30 Oct", "Sun 5 Nov", 2, 4, two_legs(7), PLAY_OFFS, {.draw = FIXED}}}},
+         .cup = {.rounds = {{0, "Mon 30 Oct", "Sun 5 Nov", 2, 4, two_legs(7), PLAY_OFFS, {.draw = FIXED}}},
+                 .draws_home_sides = true},
          .next_season = OWN, .winners = 2, .places = {15, 15, 17, 17}}},
     .honours = {{CHAMPIONSHIP_TABLE, 1, 3}},
     .news = {
