@@ -24,6 +24,7 @@ enum TEAM_SET : uint8_t { FIRST_TEAM_SET, RESERVE_SET, NATIONAL_SET, NATIONAL_B_
 using RECENT_PATHS = std::array<std::string, HUMAN_MANAGER::RECENT_FILES>; ///< the latest first
 using SELECTION_LIST = std::array<ref<STAFF>, HUMAN_MANAGER::SELECTION_SLOTS>;
 
+constexpr int THIS_MACHINE = 0; ///< the station of the game's host
 constexpr int FASTEST_COMMENTARY = 20, SLOW_COMMENTARY = 125, SLOWEST_COMMENTARY = 150;
 
 } // namespace
@@ -266,7 +267,6 @@ void HUMAN_MANAGER::set_control_released(bool released, const STAFF *human)
 
 void HUMAN_MANAGER::note_who_plays_elsewhere()
 {
-    constexpr int THIS_MACHINE = 0;
     for (const STAFF &human : human_staff())
         record(&human).plays_elsewhere = is_in_use(human) && screen_manager.find_station(human.id) != THIS_MACHINE;
 }
@@ -324,7 +324,6 @@ std::string HUMAN_MANAGER::get_file_folder(USER_FILE_KIND kind)
 /// Adds the writer's name to the file name, so that no file of the reader is overwritten.
 std::string HUMAN_MANAGER::get_path_for_reader(const std::string &path, USER_FILE_KIND kind, const STAFF &reader)
 {
-    constexpr int THIS_MACHINE = 0;
     const int station = screen_manager.find_station(reader.id);
     const bool has_left_network_game = station < 0 && screen_manager.is_hosting();
     const char *const folder = name_of_folder(kind);

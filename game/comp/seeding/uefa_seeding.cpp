@@ -22,11 +22,6 @@ constexpr DAY REGISTRATION_DAYS[] = {"Fri 4 Aug", "Fri 1 Sep", "Tue 2 Feb"};
 
 bool is_first_year() { return game_date.year == get_initial_game_date().year; }
 
-bool is_one_of(ref<NATION> nation, std::initializer_list<NAME> names)
-{
-    return std::ranges::any_of(names, [&](NAME name) { return nation == name; });
-}
-
 // These are each nation's totals, which leagues and boards use. The clubs get their places by the tables in uefa_allocation.cpp.
 // Change both together. `rank` counts from 0.
 

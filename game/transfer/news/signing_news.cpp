@@ -182,7 +182,7 @@ struct TRANSFER_AGREED_NEWS : PRICED_NEWS<4019> {
 #define TYPE_OF "{}<%s - player type eg reliable defender>{} "
 #define PLAYER_NAME "<%s - Player name>"
 #define FEE "<%s - Cash(e.g.£4 million)>"
-#define DAY "{}<%s - Date Text(e.g.5th November 1998)>"
+#define DAY_OF_MOVE "{}<%s - Date Text(e.g.5th November 1998)>"
 
 struct SIGNING_NEWS : PRICED_NEWS<4008> {
     enum WORDING { SOBER, LIVELY, SHORT, WORDINGS } wording = SOBER; ///< drawn for each signing
@@ -239,19 +239,20 @@ private:
 
     void tell_day(NEWS_TEXT &text) const
     {
-        text.say("\n\nHe will join [the club|{}<%s - Club Name(e.g.Hearts)>{}] on " DAY ".", has_club(), buyer,
+        text.say("\n\nHe will join [the club|{}<%s - Club Name(e.g.Hearts)>{}] on " DAY_OF_MOVE ".", has_club(), buyer,
                  long_date(move_date));
     }
 
     void tell_later_move(NEWS_TEXT &text) const
     {
         if (wording == LIVELY && club)
-            return text.say(BUYER " have agreed to sign " SELLERS " " TYPE_OF PLAYER_NAME
-                                  " on a free transfer.\n\nHe will officially join {}<%s - Club Name(e.g.Hearts)>{} on " DAY ".",
-                            buyer, club, type_of_player(), player, buyer, long_date(move_date));
+            return text.say(
+                BUYER " have agreed to sign " SELLERS " " TYPE_OF PLAYER_NAME
+                      " on a free transfer.\n\nHe will officially join {}<%s - Club Name(e.g.Hearts)>{} on " DAY_OF_MOVE ".",
+                buyer, club, type_of_player(), player, buyer, long_date(move_date));
         if (wording == LIVELY)
             return text.say(PLAYER_NAME " has decided to join " BUYER
-                                        " on a free transfer.\n\nThe signing will take place on " DAY ".",
+                                        " on a free transfer.\n\nThe signing will take place on " DAY_OF_MOVE ".",
                             player, buyer, long_date(move_date));
         if (wording == SOBER && !club)
             text.say(BUYER " have agreed to sign " TYPE_OF PLAYER_NAME " on a free transfer.", buyer, type_of_player(), player);
