@@ -85,6 +85,8 @@ public:
     /// Returns the person's planned retirement, announced or not, or null.
     const RETIREMENT_ENTRY *find_retirement(const STAFF *person) const;
     bool is_retirement_planned(const STAFF *person) const { return find_retirement(person); }
+    /// True if the person will retire through injury, even if nobody knows yet.
+    bool has_career_ending_injury(const STAFF *person) const;
 
     // ---- Newcomers
 

@@ -268,6 +268,12 @@ const RETIREMENT_ENTRY *PLAYER_REGEN::find_retirement(const STAFF *person) const
     return found == retirements.end() ? nullptr : &found->second;
 }
 
+bool PLAYER_REGEN::has_career_ending_injury(const STAFF *person) const
+{
+    const RETIREMENT_ENTRY *retirement = find_retirement(person);
+    return retirement && retirement->kind == RETIRE_INJURY;
+}
+
 void PLAYER_REGEN::announce(RETIREMENT_ENTRY &entry)
 {
     if (!is_retiring(*entry.person)) post_retirement_announcement(*entry.person, entry.kind);

@@ -136,8 +136,7 @@ bool finds_him_unfit(const STAFF *physio, const STAFF *player, int days)
 {
     EXAMINATION chance(player, physio);
     const int skill = ability_to_rating(physio->non_player, physio->non_player->physiotherapy);
-    const RETIREMENT_ENTRY *retirement = player_regen->find_retirement(player);
-    if (retirement && retirement->kind == RETIRE_INJURY) return true;
+    if (player_regen->has_career_ending_injury(player)) return true;
     if (days > chance.draw(200) + 25) {
         const int doubt = chance.draw((41 - skill) * 5);
         if (doubt < chance.draw(days)) return true;

@@ -115,8 +115,9 @@ static ARGUMENT record_word(TEXT_ARGUMENT name, const RECORD_TELLING &telling)
     case MONEY_AMOUNT: return money(record.value, CASH_FULL | CASH_COARSE);
     case EXACT_AMOUNT: return money(record.value, CASH_FULL | CASH_EXACT);
     case START_OF_RUN: // news leaves out the year, unless the run has lasted so long that the reader would take the wrong one
-        return match.date.days_between(record.since) < days_in_year(match.date.year) ? day(record.since)
-                                                                                     : record.since.format_long();
+        if (telling.in_news && match.date.days_between(record.since) >= days_in_year(match.date.year))
+            return record.since.format_long();
+        return day(record.since);
     case DAY_OF_MATCH: return telling.runs_on ? "?" : day(match.date);
     case SEASON_NAME:
         return telling.comp ? format_comp_season(record.season, telling.comp) : format_club_season(record.season, telling.club);

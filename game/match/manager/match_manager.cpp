@@ -298,7 +298,8 @@ int MATCH_MANAGER::pick_human_team()
 void MATCH_MANAGER::plan_rotation()
 {
     if (reserves || club->reputation < 6000 || !comp_of(*fixture) || is_national_team(club) || is_club_run_by_human(club)) return;
-    const int squad_size = count_club_squad_players(club);
+    const auto squad_size =
+        std::ranges::count_if(copy_club_squad(club), [this](const STAFF *player) { return !is_loaned_out(*player, club); });
     if (squad_size <= 30) return;
     const std::vector<FIXTURE> ahead =
         fixture_manager->get_fixtures(game_date.add_days(1), game_date.add_days(7), {.club = club, .team = FIXTURE::FIRST_TEAM});

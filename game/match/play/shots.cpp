@@ -326,7 +326,6 @@ static void tell_waste(const SHOT &shot, bool hopeless)
         shot.match.add_event(third_goal ? ev::MISSES_HAT_TRICK : miss, p, p.done.goals);
         if (!third_goal || !hopeless) tell_quiet_game(p);
     }
-    if (hopeless) tell_chances_story(p);
 }
 
 static void tell_near_thing(const SHOT &shot)
@@ -381,7 +380,10 @@ static void miss(const SHOT &shot)
         tell_keeper_had_no_time(shot.save);
         return rebound_from_woodwork(shot.save, p.side, !shot.is_penalty());
     }
-    if (!shot.is_penalty() && !shot.deflected_by) tell_waste(shot, hopeless);
+    if (!shot.deflected_by) {
+        if (!shot.is_penalty()) tell_waste(shot, hopeless);
+        if (hopeless) tell_chances_story(p);
+    }
     match.ball = {CENTRE_COL + (coin_toss() ? 2 : -2), target_net(p.side).row};
     ball_out_of_play(match, match.last_touch_side);
 }
