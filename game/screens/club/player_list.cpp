@@ -185,8 +185,11 @@ static void sort_players(std::span<STAFF *> players, const PLAYER_LIST_REQUEST &
         STAFF *person;
     };
     std::vector<ENTRY> entries;
-    for (STAFF *person : players)
-        entries.push_back({get_sort_key(person, request), format_staff_name(person, request.name_style), person});
+    for (STAFF *person : players) {
+        SORT_KEY key = get_sort_key(person, request);
+        if (request.least_first) key.number = -key.number;
+        entries.push_back({key, format_staff_name(person, request.name_style), person});
+    }
     std::ranges::sort(entries, [](const ENTRY &a, const ENTRY &b) {
         if (a.key.number != b.key.number) return a.key.number < b.key.number;
         if (const int order = compare_text_language(a.key.text, b.key.text, SAME_CASE)) return order < 0;

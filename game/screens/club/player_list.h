@@ -46,6 +46,7 @@ struct PLAYER_LIST_REQUEST {
     const CLUB *club = nullptr;
     bool reserves = false;
     uint32_t sort = SORT_NAME, filter = WHOLE_PLAYING_SQUAD;
+    bool least_first = false; ///< with a `sort` that begins with the highest number: begins with the lowest
     NAME_STYLE name_style = SURNAME_FIRST;
     int stats_class = 0, stat = 0;           ///< for SORT_STAT
     int attribute = 0;                       ///< for SORT_ATTRIBUTE

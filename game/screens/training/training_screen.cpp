@@ -259,12 +259,12 @@ private:
         const std::vector<STAFF *> followers = session->list_followers(session->current);
         if (followers.empty()) return {};
         const ORDER &order = order_of(view().flags);
-        return fill_club_player_list(
-            {.club = club,
-             .sort = order.key | (bool(view().reversed) != order.least_first ? uint32_t(SORT_REVERSED) : 0),
-             .filter = (WHOLE_PLAYING_SQUAD & ~(ALL_ROLES | ALL_SIDES)) | uint32_t(view().filter),
-             .attribute = view().sort_attribute,
-             .candidates = followers});
+        return fill_club_player_list({.club = club,
+                                      .sort = order.key | (view().reversed ? uint32_t(SORT_REVERSED) : 0),
+                                      .filter = (WHOLE_PLAYING_SQUAD & ~(ALL_ROLES | ALL_SIDES)) | uint32_t(view().filter),
+                                      .least_first = order.least_first,
+                                      .attribute = view().sort_attribute,
+                                      .candidates = followers});
     }
 
     std::string explain_empty_list() const

@@ -361,7 +361,7 @@ private:
         enum KIND { PLAIN, PART_EXCHANGE, LOAN };
         VERB verb = dismissed ? DISMISSED : REJECTED;
         if (cancelled) verb = CANCELLED;
-        KIND kind = loan ? LOAN : PLAIN;
+        KIND kind = loan && reason == NO_REASON_GIVEN ? LOAN : PLAIN;
         if (exchange) kind = PART_EXCHANGE;
         ARTICLE article = priced || kind != PLAIN ? A : AN;
         if (cancelled || is_party(text.reader)) article = THE;
