@@ -131,6 +131,7 @@ constexpr REACTION_TEXT BOARD_TEXTS[] = {
     // He was criticised
     {PERFORMANCES, SAYS_NO, SURPRISED, {{CHAIRMAN_SPEAKS, CHAIRMAN_NAME, PLAYER_NAME}, THEY_ARE "somewhat surprised at your admission that " PLAYER_ " requires a rest."}, nullptr, NOT_READY},
     {PERFORMANCES, SAYS_NO, SURPRISED, {{CHAIRMAN_NAME, PLAYER_NAME}, "Chairman " CHAIRMAN_ " is somewhat surprised by your lack of support for " PLAYER_ ".\n\nHe believes that the player has a special talent and deserves more leeway."}, does_chairman_see_talent, TOO_INDISCIPLINED},
+    {PERFORMANCES, SAYS_NO, SURPRISED, {{CHAIRMAN_SPEAKS, CHAIRMAN_NAME, PLAYER_NAME}, THEY_ARE "somewhat surprised by your lack of support for " PLAYER_ "."}, nullptr, TOO_INDISCIPLINED},
     {PERFORMANCES, SAYS_NO, SURPRISED, {{CHAIRMAN_NAME, PLAYER_NAME}, "Chairman " CHAIRMAN_ " is somewhat surprised by your lack of support for " PLAYER_ ", but accepts that it may be meant to motivate the player."}, does_chairman_speak},
     {PERFORMANCES, SAYS_NO, SURPRISED, {{PLAYER_NAME}, "The board are somewhat surprised by your lack of support for " PLAYER_ "."}},
     {ACTIONS, SAYS_NO, SURPRISED, {{CHAIRMAN_SPEAKS, CHAIRMAN_NAME, CHAIRMAN_SPEAKS, PLAYER_NAME}, THEY_ARE "somewhat surprised by your [lack of support for|criticism of] " PLAYER_ " in the light of recent events."}},

@@ -155,8 +155,8 @@ static bool try_intercept(MATCH_PLAYER &p, int strength, int height_class, float
     static constexpr int OUT_OF_REACH[] = {500, 600, 700, 1000, 1800, 500'000};
     FBK_MATCH_ENGINE &match = *p.engine;
     if (&p == match.last_passer || (distance < 1.5f && height_class >= ball::HIGH)) return false;
-    // Outside their own third only hard workers go for it.
-    if (!in_own_third(p) && 2 * p.work_rate_roll < roll(6)) return false;
+    // Outside their own third only opponents who work hard go for it.
+    if (p.side != match.possession_side && !in_own_third(p) && 2 * p.work_rate_roll < roll(6)) return false;
 
     int difficulty = may_use_hands(p) ? roll(2000 - 40 * p.match_handling) : roll(OUT_OF_REACH[height_class]);
     if (height_class == FAR_OVERHEAD && !may_use_hands(p)) difficulty += 200;
