@@ -71,19 +71,20 @@ public:
 
         // Three kinds of wins have sentences of their own.
         const PRAISE praise = praise_of(grade);
+        const PRAISE words = praise == PLAIN && takes_an(ours) ? PLAIN_WITH_AN : praise;
         if (gain == NEXT_STAGE && two_legs && praise == EXCELLENT)
             return text.say("{}<%s - Club Name 1>{} are through to the next round after an excellent " GOALS
                             " aggregate win over " RIVAL ".",
                             team, ours, theirs, rival);
         if (!two_legs && ((gain == TROPHY && praise == PLAIN) || (gain == THE_TIE && praise == EXCELLENT)))
-            return text.say("{}<%s - Club Name 1>{} have won the {}<%s - Fixture name>{} [with a|after an excellent] " GOALS
-                            " win over " RIVAL AT_STADIUM_,
-                            team, here, praise, ours, theirs, rival, has_ground, venue);
+            return text.say(
+                "{}<%s - Club Name 1>{} have won the {}<%s - Fixture name>{} [with a|after an excellent|||with an] " GOALS
+                " win over " RIVAL AT_STADIUM_,
+                team, here, words, ours, theirs, rival, has_ground, venue);
         const bool names_the_match = gain == NEXT_ROUND && !two_legs && (praise == EXCELLENT || praise == FINE);
         say(WON "[with a|after an excellent|after a fine|after a shock|with an] " GOALS
                 " [|aggregate ]win over " RIVAL AT_STADIUM_,
-            names_the_match ? THE_TIE : gain, praise == PLAIN && takes_an(ours) ? PLAIN_WITH_AN : praise, ours, theirs, two_legs,
-            rival, names_ground, venue);
+            names_the_match ? THE_TIE : gain, words, ours, theirs, two_legs, rival, names_ground, venue);
     }
 
     /// A defeat names the winners' goals first.
