@@ -421,7 +421,6 @@ void INJURY::spread_illnesses()
     const auto is_due = [](const OUTBREAK &outbreak) { return outbreak.date <= game_date; };
     std::vector<OUTBREAK> due;
     std::ranges::copy_if(outbreaks, std::back_inserter(due), is_due);
-    std::erase_if(outbreaks, is_due);
     for (const OUTBREAK &outbreak : due) {
         const bool food = outbreak.type == FOOD_POISONING;
         if (game_date.days_between(outbreak.date) > (food ? 0 : 5)) continue;
@@ -430,4 +429,5 @@ void INJURY::spread_illnesses()
             if (STAFF *person = outbreak.club->squad[random(CLUB::SQUAD_PLACES)]; get_last_injury_type(person) != outbreak.type)
                 if (create_injury(outbreak.type, person, {.trip = outbreak.trip})) victims--;
     }
+    std::erase_if(outbreaks, is_due); // also those that began with today's victims, who infect nobody
 }

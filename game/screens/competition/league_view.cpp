@@ -103,7 +103,10 @@ static void add_table(const RECT &rect, const LEAGUE &table, const TABLE_ROWS &r
 std::optional<DATE> get_draw_date(const COMP &comp)
 {
     const TOURNAMENT *tournament = get_tournament(comp.comp_record);
-    const DAY draw = tournament ? tournament->plan.phases[0].tables.draw : DAY();
+    if (!tournament) return {};
+    const PHASE &groups = tournament->plan.phases[0];
+    DAY draw = groups.tables.draw;
+    if (!draw.given() && groups.is_groups()) draw = tournament->plan.entry; // then they are drawn as soon as the teams are known
     if (!draw.given() || game_date >= draw.date(comp.season_year)) return {};
     return draw.date(comp.season_year);
 }
