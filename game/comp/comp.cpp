@@ -297,8 +297,9 @@ COMP::EXIT COMP::get_team_exit(const CLUB *club) const
         const CUP *cup = get_tree(index);
         const int team = cup ? cup->find_team(club) : -1;
         if (team < 0) continue;
-        const size_t round = size_t(cup->last_round_of(team));
-        return {cup->stage_code, round < cup->rounds.size() ? cup->rounds[round].round_code : int16_t(0),
+        int round = (cup->complete ? cup->round_count() : cup->current_round) - 1; // the last one that has fixtures
+        while (round >= 0 && !cup->has_place(team, round)) round--;
+        return {cup->stage_code, round >= 0 ? cup->rounds[size_t(round)].round_code : int16_t(0),
                 finish_of(cup->teams[size_t(team)].status)};
     }
     return {};

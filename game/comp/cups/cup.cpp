@@ -233,11 +233,16 @@ bool CUP::add_entrant(const CLUB *club, int seed)
     return false;
 }
 
+bool CUP::has_place(int team, int round) const
+{
+    return std::ranges::any_of(ties[round],
+                               [team](const CUP_TIE &tie) { return tie.sides[0].team == team || tie.sides[1].team == team; });
+}
+
 int CUP::last_round_of(int team) const
 {
     for (int round = round_count() - 1; round > 0; round--)
-        for (const CUP_TIE &tie : ties[round])
-            if (tie.sides[0].team == team || tie.sides[1].team == team) return round;
+        if (has_place(team, round)) return round;
     return 0;
 }
 

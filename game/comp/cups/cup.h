@@ -138,6 +138,8 @@ public:
     CLUB *club_of(const CUP_TIE::SIDE &side) const { return side.team < 0 ? ref<CLUB>() : teams[side.team].club; }
     /// Returns the latest round in which the team has a tie.
     int last_round_of(int team) const;
+    /// True if the team has a place in the round, even if its fixtures don't exist yet.
+    bool has_place(int team, int round) const;
     bool has_third_place_match() const { return !rounds.empty() && rounds.back().round_code == THIRD_PLACE; }
     int round_count() const { return int(rounds.size()); }
     /// The number of rounds without a third-place match.
