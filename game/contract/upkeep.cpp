@@ -59,8 +59,8 @@ bool is_underpaid(const STAFF_CONTRACT &contract)
            contract.wage < FAIR_SHARE * finance->compute_club_wage_offer(club, contract.staff, status);
 }
 
-/// True for about a year after the player has signed. The day itself isn't kept, but it lies `length` years before the end, give or
-/// take half a year.
+/// True for about a year after the player has signed. A renewal keeps the old `start`, but the new contract began about `length`
+/// years before its end.
 bool has_signed_lately(const STAFF_CONTRACT &contract)
 {
     return contract.type == STAFF_CONTRACT::FULL && contract.get_days_to_expiry() > 365 * (contract.length - 1);

@@ -66,6 +66,7 @@ struct CONDUCT {
             return violent() || (bookings == 2 && level == FINE::OFFICIAL_WARNING) ||
                    (sent_off && bookings < 2 && level <= FINE::ONE_WEEK);
         default: // UNPROFESSIONAL; the game's rule: the same sending-off may justify more here than as a DISMISSAL
+            // After one booking only that counts here, even if a straight red card for violence followed.
             if (bookings == 1) return avoidable_booking() && level == FINE::OFFICIAL_WARNING;
             return violent() || (bookings == 2 && level <= FINE::ONE_WEEK) || (sent_off && bookings == 0);
         }

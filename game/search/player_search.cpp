@@ -126,7 +126,7 @@ void PLAYER_SEARCH::validate_list(bool find_again)
 
 // ---- The people whom the manager knows
 
-/// A manager knows famous players, and those whom his scouts have watched or are to watch. In his own region he also knows the
+/// A manager knows famous players, and those whom his club has lately asked its scouts to watch. In his own region he also knows
 /// players who are on a transfer or loan list or have no contract, and those who can play for his national side. He knows all staff.
 bool PLAYER_SEARCH::knows(const STAFF &person, const SEARCH_VIEWER &viewer) const
 {

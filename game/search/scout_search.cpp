@@ -226,8 +226,8 @@ void PLAYER_SEARCH::daily_scouting()
 
 // ---- Matches
 
-/// True if the scout goes to matches in the nation. If he has a task, it must be there. Otherwise the nation must be near or
-/// familiar to him, or his club rich or famous.
+/// True if the scout goes to matches in the nation. If he has a task, it must be there; a search for youth takes him to none.
+/// Otherwise the nation must be near or familiar to him, or his club rich or famous.
 bool PLAYER_SEARCH::covers_nation(const NATION &nation, const STAFF &by) const
 {
     const CLUB &club = *by.club;

@@ -348,7 +348,7 @@ TEST(Division, TheBrazilianPlayOffsGiveAPlaceInTheLibertadores)
     start(BRAZIL);
     const DIVISION &league = division(BRAZILIAN_NATIONAL_CHAMPIONSHIP);
     play_while({}, [&] { return !league.get_tree(1); });
-    const CLUB *outsider = league.get_tree(1)->teams[1].club; // the last club in the table may be relegated by its average
+    const CLUB *outsider = league.get_tree(1)->teams[1].club; // only the play-offs can bring it into the cup
     const STAND_IN_SEASONS seasons{.play_match = [&](FIXTURE &fixture) {
         if (!fixture.involves(outsider)) return play_stand_in_match(fixture);
         fixture.home_goals = fixture.home == outsider;

@@ -47,8 +47,10 @@ protected:
 
     void begin_anew()
     {
+        page = 0;
+        if (!finds_human_again) return;
         is_new = true;
-        page = top_row = 0;
+        top_row = 0;
     }
 
     void add_view_menu(const RECT &place, const std::string &text, const std::string &all)
@@ -88,6 +90,7 @@ protected:
 
     const NATION *nation = home_nation_of(*current_human()); ///< null: all nations
     bool turns_ten = false;                                  ///< a very long list has buttons for ten pages at a time
+    bool finds_human_again = true;                           ///< opens at the first human after each choice, too
 
 private:
     int page = 0, top_row = 0;
@@ -252,6 +255,10 @@ private:
 
 class JOB_INFORMATION_SCREEN : public MANAGER_LIST_SCREEN
 {
+public:
+    JOB_INFORMATION_SCREEN() { finds_human_again = false; }
+
+private:
     static constexpr int SAFE = 4050; ///< a `board_confidence`, 1 to 10,000
 
     void build_page() override
