@@ -329,8 +329,8 @@ struct PETITION {
         if (!ask_chairman()) return REFUSED;
 
         // A manager whose budget and spending together exceed ENOUGH gets nothing. Below a reputation of 4,500 this limit is
-        // negative: then only a manager who has sold far more than he has bought gets money. The game's rule: the middle step of
-        // ENOUGH begins at another reputation than that of GRANTS.
+        // negative: then only a manager who has sold far more than he has bought gets money, and `favour` works the other way
+        // round. The game's rule: the middle step of ENOUGH begins at another reputation than that of GRANTS.
         constexpr MONEY_BY_STANDING ENOUGH[] = {{7500, 5000, -25'000'000}, {5250, 1000, -2'250'000}, {INT_MIN, 100, -450'000}};
         constexpr MONEY_BY_STANDING GRANTS[] = {{7500, 5000, -32'500'000}, {4250, 1000, -2'250'000}, {INT_MIN, 100, 50'000}};
         const int64_t spent = int64_t(record.transfer_spending);

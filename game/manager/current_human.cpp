@@ -43,7 +43,7 @@ bool is_club_run_by_human(const CLUB *club, HUMAN_CONTROL control)
     }
     if (!is_nation_second_team(club)) return false;
     // If a second side has no manager of its own, the manager of the main side runs it, provided that he controls all national
-    // teams.
+    // teams. If the caller has named him in `control.human`, he does so even if it has one.
     control.first_team = false;
     return is_club_run_by_human(get_nation_main_team(club->nation), control);
 }

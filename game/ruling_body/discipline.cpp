@@ -307,7 +307,7 @@ void DISCIPLINE::judge_side(const FIXTURE &fixture, const MATCH_STATS_RECORD &ma
     }
 }
 
-/// This ban replaces all others. It is twice as long if most of it would fall into the summer break.
+/// This ban replaces all others. It is twice as long if more than ten of its days would fall into the summer break.
 void DISCIPLINE::punish_assault(const STAFF &person, const FIXTURE &fixture)
 {
     const KEY_NATION *calendar = person.club ? get_key_nation_of_club_or_null(person.club) : nullptr;

@@ -32,7 +32,7 @@ protected:
         contract = contract_manager->get_staff_contract(player);
         player->professionalism = player->loyalty = 10;
         contract->unhappiness_reasons = 0;
-        player->player->current_reputation = 3000;
+        player->player->current_reputation = 3000; // a player who is better known than his club might rebel against a fine
     }
 
     template <class TYPE> std::optional<TYPE> last_news() const
@@ -89,7 +89,7 @@ TEST_F(Fines, WithoutCauseTheyMakeEnemies)
 
     awol_manager->check_missed_training(player);
     EXPECT_FALSE(fine->is_action_justified(player, FINE::ONE_WEEK, FINE::UNPROFESSIONAL)) << "he is still sore";
-    play_until(game_date.add_days(23));
+    play_until(game_date.add_days(23)); // an unjust fine of this level is remembered for 21 days
     awol_manager->check_missed_training(player);
     EXPECT_TRUE(fine->is_action_justified(player, FINE::ONE_WEEK, FINE::UNPROFESSIONAL));
 }

@@ -21,7 +21,7 @@
 
 namespace {
 
-/// The reasons for unhappiness that make a leading player turn the dressing room against the manager.
+/// The reasons for unhappiness that can make a leading player blame his team-mates after a bad result.
 constexpr uint32_t GRIEVANCES = WANTS_BIGGER_CLUB | WANTS_BETTER_CONTRACT | UNHAPPY_WITH_PRESS_REMARKS | TREATED_UNFAIRLY |
                                 UNHAPPY_WITH_TEAM_MATE | UNHAPPY_WITH_ASSISTANT | UNHAPPY_WITH_MANAGER | UNHAPPY_WITH_ROLE |
                                 UNHAPPY_AT_UNLISTING | UNHAPPY_AFTER_INCIDENT | UNHAPPY_WITH_PRESS_ANSWER | UNUSED_DISTRACTION |

@@ -293,13 +293,13 @@ static int brilliance_of(const SHOT &shot)
     return int(value >= 0 ? value * weight : value / weight);
 }
 
-/// After a poor shot under pressure, tells which defenders disturbed the player.
-static void tell_pressing(const SHOT &shot, int rarity)
+/// After a poor shot under pressure, mostly tells which defenders disturbed the player.
+static void tell_pressing(const SHOT &shot, int rarity_of_silence)
 {
     FBK_MATCH_ENGINE &match = shot.match;
     const auto [first, second] = shot.pressing.strongest;
     const int count = bool(first) + bool(second);
-    if (shot.room >= -135 || shot.is(act::TAP_IN) || chance_1_in(count * count + rarity)) return;
+    if (shot.room >= -135 || shot.is(act::TAP_IN) || chance_1_in(count * count + rarity_of_silence)) return;
     if (count == 0 || (count == 2 && coin_toss())) return match.add_event(ev::HAD_NO_ROOM, shot.p);
     if (count == 1) match.add_event(ev::PUT_OFF_BY_ONE, shot.p, *first);
     else match.add_event(ev::PUT_OFF_BY_TWO, *first, *second);

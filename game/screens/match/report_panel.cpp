@@ -40,7 +40,7 @@ static std::string format_minute(int minute)
 void draw_match_report_panel(const MATCH_PICTURE &match, const RECT &band, std::span<const EVENT_RECORD> log, int *top_row)
 {
     std::optional<LISTING> report;
-    const int first_unreported = first_unreported_minute(match.record.period_end);
+    const int first_unreported = match.abandoned() ? MATCH_OVER : first_unreported_minute(match.record.period_end);
     int last_minute = -1;
     for (const EVENT_RECORD &event : log) {
         if (event.minute >= first_unreported) continue;
