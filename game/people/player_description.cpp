@@ -116,10 +116,8 @@ uint32_t get_player_weakness_bits(const STAFF *person, const CLUB *club)
     int range = tiredness > random(1000) + 500 ? 8 : 4;
     if (player->recovery < random(12)) range += 3;
     note(WEAKNESS_STAMINA, !keeper && value(ATTRIBUTE_STAMINA) < random(range) + 8);
-    // Without flags, a rating depends on little more than how well he knows the position and how fit he is.
-    // A natural who is fit has at least 190.
-    if (const std::optional<uint16_t> place = find_place_in_team(person, club))
-        note(WEAKNESS_OUT_OF_PLACE, rate_player(person, *place, 0, club) < random(40) + 150);
+    if (const std::optional<uint16_t> place = find_place_in_team(person, club)) // a natural has 200
+        note(WEAKNESS_OUT_OF_PLACE, rate_player(person, *place, RATE_IGNORE_FITNESS) < random(40) + 150);
 
     // Attributes that are relative to his ability are negative if they are weak, and so is `random` of a negative number.
     int passes_missed = 0; // points for less than 70 per cent of good passes; assists make up for them

@@ -48,7 +48,8 @@ struct MODULE {
     void (*destroy)();
 };
 
-// A module's pointer is null while its constructor and its destructor run.
+// A module's pointer is null while its constructor and its destructor run. Only FINANCE and MANAGER_MANAGER set theirs themselves
+// when a new game begins, because the functions that they call need it.
 template <auto &pointer> void create_module(SAVED_GAME *save) { pointer = new std::remove_reference_t<decltype(*pointer)>(save); }
 template <auto &pointer> void save_module(SAVED_GAME &save) { pointer->save_to_disk(save); }
 template <auto &pointer> void destroy_module() { delete std::exchange(pointer, nullptr); }

@@ -199,8 +199,8 @@ int leaning(ROLE role, ATTRIBUTE attribute)
     return sum;
 }
 
-/// Skills depend on a player's current ability. All other attributes depend on his potential: a young player must already have
-/// those of the adult he will become, or the next generation would differ from today's.
+/// Skills depend on a player's current ability. Gifts depend on his potential: a young player must already have those of the
+/// adult he will become, or the next generation would differ from today's. Traits depend on neither.
 void set_attributes(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
 {
     for (ATTRIBUTE skill : SKILLS) {

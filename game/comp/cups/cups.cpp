@@ -20,7 +20,7 @@ const LIST INTERNATIONAL_CUPS[FIRST_KEY_NATION] = {
     {&CON_CHAMP, &CON_MERC_CUP},
     {&CONMEBOL_LIBER, &CONMEBOL_MERC},
     {},
-    {&OCEANIA_CLUB_CHAMP}, // Oceania has no entry, so its club championship belongs to Asia's entry
+    {&OCEANIA_CLUB_CHAMP}, // Oceania has no entry: Asia's renews this cup, but `comp_is_in_key_nation` returns Europe's
 };
 
 const struct {

@@ -122,8 +122,8 @@ static bool lets_play_go_on(const FBK_MATCH_ENGINE &match, int odds)
 }
 
 /// The attackers want a penalty if a challenge in the box was aimed at the opponent, if he went down, or if they dislike the
-/// challenger. The decision, or simply play, follows. The game's rule for a high ball: only the player who wins it is accused,
-/// and for a jump at the ball the appeal always comes.
+/// challenger. Two times in three they then appeal. The decision, or simply play, follows. The game's rule for a high ball: only
+/// the player who wins it is accused, and if he jumped at the ball, they appeal whenever they want a penalty.
 static void tell_penalty_appeal(const MATCH_PLAYER &accused, act::CODE kind, bool exaggerated, DUEL_MOMENT moment)
 {
     if (!accused.engine->shown || !in_own_box(accused) || moment == WITH_LOST_HEADER) return;

@@ -19,10 +19,10 @@ struct [[gnu::packed]] CANDIDATE {
     int32_t price = 0; ///< in pounds; 0 if he has no contract, or may already talk to other clubs
     int16_t nation = -1, club_nation = -1;
     int16_t world_reputation = 0, home_reputation = 0;
-    /// Indexed by outlook: the highest ability that any club could see in him. For the backroom it is his highest rating, in
-    /// units of RATING_STEP. 0 means that he is not available for this purpose. Clubs outside the nation of his own club use the
-    /// other two arrays, since he is less known there. The last is for clubs whose language he does not speak, because he shows
-    /// less of his ability there.
+    /// Indexed by outlook: the highest ability that any club could see in him. 0 means that he is not available for this purpose.
+    /// Clubs outside the nation of a player's own club use the other two arrays, since he is less known there. The last is for
+    /// clubs whose language he does not speak, because he shows less of his ability there. For the backroom, all clubs use
+    /// `best_case`: his highest rating, in units of RATING_STEP.
     std::array<uint8_t, OUTLOOK_COUNT> best_case = {}, best_case_abroad = {}, best_case_as_stranger = {};
     std::array<uint8_t, 3> languages = {}; ///< those of his two nations and of his club's nation
     uint8_t flags = 0;

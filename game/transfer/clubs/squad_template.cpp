@@ -63,6 +63,7 @@ size_t choose_formation(const ASSESSED_CLUB &assessed)
 
 /// True if the club rotates its players instead of having a fixed first eleven. Clubs with a reserve side do so, and strong
 /// clubs, which have many matches. A club in a continental cup, or with a human manager, doesn't have to be as strong for it.
+/// The Intertoto Cup only matters to small clubs.
 bool rotates(const ASSESSED_CLUB &assessed)
 {
     const CLUB *club = assessed.club;
