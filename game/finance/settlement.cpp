@@ -66,6 +66,7 @@ void sell_season_tickets(CLUB_FINANCE &account, bool bring_money)
     account.season_ticket_week = int8_t(std::min(account.season_ticket_week + 1, int(std::size(SHARE_OF_THE_REST)) - 1));
     const int64_t sold = roughly(scaled(target - account.season_tickets_sold, SHARE_OF_THE_REST[account.season_ticket_week]));
     account.season_tickets_sold += int32_t(sold);
+    // The same limit for the share: some of the gate money always comes on the day of the match.
     account.season_ticket_share = float(std::min(account.season_tickets_sold / double(usable), USABLE_SHARE));
     const int price = int((reputation * 0.002 + 4) * 20); // 20 matches at the price of a ticket
     if (bring_money) account.book(SEASON_TICKETS, at_local_prices(price * sold, club));

@@ -141,7 +141,7 @@ struct MATCH_PLAYER {
 
     // The attributes on this day, from `compute_match_attributes`. Most of them are about 1 to 20. Acceleration and pace end at
     // 14; agility, balance, bravery, corners, set pieces and strength end at 10, and so does aggression, unless the player
-    // dislikes the opponent or its manager. Marking and positioning can be above 30.
+    // dislikes the opponent or its manager dislikes him. Marking and positioning can be above 30.
     float match_acceleration = 0, match_aggression = 0, match_agility = 0, match_anticipation = 0, match_balance = 0;
     float match_bravery = 0, match_corners = 0, match_crossing = 0, match_decisions = 0, match_dribbling = 0;
     float match_finishing = 0, match_flair = 0, match_set_pieces = 0, match_handling = 0, match_heading = 0;

@@ -15,18 +15,15 @@
 
 namespace {
 
-/// True from four weeks before a season until four weeks before its end.
+/// False from four weeks before the end of a season until four weeks before the roll-over day that follows.
 bool is_season_for_loans(const CLUB *club)
 {
     constexpr int FOUR_WEEKS = 28;
     const KEY_NATION *calendar = get_key_nation_of_club_or_null(club);
     if (!calendar) return true;
-    // If a league plays in summer, its season is opened in the autumn of the year before.
-    const DATE start = calendar->season_start;
-    const bool opens_year_before = calendar->rollover_day > start.day;
-    const int opening_year = opens_year_before ? start.year - 1 : start.year;
-    const DATE opens = DATE(calendar->rollover_day, opening_year).subtract_days(FOUR_WEEKS);
-    return game_date >= opens && game_date <= calendar->season_end.subtract_days(FOUR_WEEKS);
+    const DATE end = calendar->season_end;
+    const DATE rollover(calendar->rollover_day, end.year + (calendar->rollover_day < end.day));
+    return game_date <= end.subtract_days(FOUR_WEEKS) || game_date >= rollover.subtract_days(FOUR_WEEKS);
 }
 
 /// True if the club needs somebody for the place soon. A great club can wait longer.
