@@ -109,6 +109,11 @@ void DIVISION::start_next_stage()
         if (stages[index]->team_count > 1)
             for (const CLUB *club : clubs) reopen_standing(club);
     }
+    // The first matches are arranged at once, unless clubs are still to come or there is a draw to watch on the planned day.
+    for (const auto &[index, clubs] : ready)
+        if (CUP *cup = get_tree(index);
+            cup && !cup->complete && !stage_rules(index).cup.empty && !cup->rounds[0].has_public_draw())
+            cup->setup_round(0);
     for (int index = 0; decider_pending && index < stage_count(); index++)
         if (stage_rules(index).cup.decider && is_over(index)) decider_played();
 }

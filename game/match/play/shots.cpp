@@ -421,9 +421,10 @@ static void be_saved(const SHOT &shot, SAVE_KIND kind)
         tell_chances_story(p);
         const bool great_run = shot.after_great_run && !shot.deflected_by;
         if (great_run || match.attack_momentum > GREAT_MOMENTUM) match.add_event(ev::NEARLY_GREAT_GOAL, p);
-        else if (kind == SAVE_KIND::CATCH && (p.shot_estimate > easy_chance || shot.is(act::TAP_IN)))
+        else if (kind == SAVE_KIND::CATCH && (p.shot_estimate > easy_chance || shot.is(act::TAP_IN))) {
             match.add_event(ev::SHOULD_HAVE_SCORED, p, p.done.goals);
-        else if (kind == SAVE_KIND::CATCH) tell_pressing(shot, 3);
+            tell_quiet_game(p);
+        } else if (kind == SAVE_KIND::CATCH) tell_pressing(shot, 3);
     }
     follow_save(shot.save, kind, !shot.is_penalty());
 }

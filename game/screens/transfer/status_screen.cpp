@@ -120,7 +120,7 @@ private:
     {
         const int added = flags & ~contract.status_flags, dropped = contract.status_flags & ~flags;
         if (dropped & TRANSFER_LISTED) SHORTLIST_MANAGER::remove_from_transfer_list(person);
-        if (dropped & LOAN_LISTED) SHORTLIST_MANAGER::remove_from_loan_list(person);
+        if (dropped & LOAN_LISTED || flags & LISTED_BY_REQUEST) SHORTLIST_MANAGER::remove_from_loan_list(person);
         if (added & TRANSFER_LISTED) shortlist_manager->transfer_list_player(person);
         if (added & LOAN_LISTED) SHORTLIST_MANAGER::list_for_loan(person);
         constexpr int SET_HERE = LISTED_BY_REQUEST | AUTOMATIC_PRICE;
