@@ -91,7 +91,7 @@ void even_out_overshoots(std::array<HEIGHT_ZONE, GLOBAL_HINTS::ZONES> &zones)
 AUTO_HINTER::AUTO_HINTER(const FONT_FILE &font) : large_font(font.glyph_count >= LARGE_FONT), units_per_em(font.units_per_em)
 {
     const FONT_STREAM table = font.open_table("COFG"); // only fonts from elsewhere have this table of measured hints
-    if (table.length()) read_table(table);
+    if (table.length() && !font.is_emboldened()) read_table(table);
     else measure(font);
 }
 

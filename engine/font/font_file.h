@@ -40,6 +40,7 @@ public:
     int smallest_hinted_size = 0; ///< in pixels per em
     std::optional<LINE_HEADER> horizontal, vertical;
     int underline_position = 0, underline_thickness = 0;
+    bool is_emboldened() const { return bold_stroke != 0; }
 
 private:
     FONT_FILE() = default;

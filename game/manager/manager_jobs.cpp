@@ -102,10 +102,11 @@ CLUB *post_to_leave(const CLUB *club, const STAFF *person)
     return whole_man ? person->club : ref<CLUB>();
 }
 
-bool has_human_club_manager(const NATION *nation)
+/// The club's division counts, not its home: Cardiff play in England.
+bool has_human_in_its_leagues(const NATION *nation)
 {
     for (const STAFF &human : human_staff())
-        if (human.club && human.club->nation == nation) return true;
+        if (human.club && human.club->current_division && human.club->current_division->nation == nation) return true;
     return false;
 }
 
@@ -119,7 +120,7 @@ void follow_the_human(const CLUB *old_club, const CLUB *club)
 {
     if (!club->nation || !(club->nation->league_status & NATION::BACKGROUND)) return;
     switch_league_status(club->nation, NATION::BACKGROUND, NATION::FOREGROUND);
-    if (old_club && !has_human_club_manager(old_club->nation))
+    if (old_club && !has_human_in_its_leagues(old_club->nation))
         switch_league_status(old_club->nation, NATION::FOREGROUND, NATION::BACKGROUND);
 }
 

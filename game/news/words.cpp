@@ -68,6 +68,13 @@ WORD ground(const STADIUM *stadium)
     return word;
 }
 
+WORD venue(const STADIUM *stadium)
+{
+    WORD word = full(stadium);
+    if (stadium && stadium->city) word.text += ", " + std::string(stadium->city->name);
+    return word;
+}
+
 WORD title(const COMP_RECORD *comp, int stage_code, int round_code)
 {
     return {format_comp_stage_round(comp, stage_code, round_code), int8_t(get_title_grammar_class(comp, stage_code, round_code)),

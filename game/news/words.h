@@ -28,7 +28,8 @@ inline WORD brief(const STAFF_REF &person) { return brief(person.person()); }
 /// "English" or "French". `form` is the grammar code of the noun that follows.
 WORD adjective(const NATION *nation, int form = 0);
 WORD continent_of(const NATION *nation);
-WORD ground(const STADIUM *stadium); ///< the ground and its city
+WORD ground(const STADIUM *stadium); ///< the ground and its city, for a sentence
+WORD venue(const STADIUM *stadium);  ///< the same for a page, "Anfield, Liverpool" in every language
 WORD job_title(int job);
 
 /// The names of the competition, its stage and the round.

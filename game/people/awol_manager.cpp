@@ -41,7 +41,7 @@ void lose_standing(PLAYER &player)
 void make_enemies(const STAFF &person, const CLUB &club)
 {
     set_staff_disliked_staff(&person, club.manager, REPLACE_ONE);
-    if (!is_club_run_by_human(&club)) set_staff_disliked_staff(club.manager, &person, REPLACE_ONE);
+    if (!is_club_run_by_human(&club, {.even_if_away = true})) set_staff_disliked_staff(club.manager, &person, REPLACE_ONE);
     for (const STAFF *team_mate : club.squad)
         if (is_real_person(team_mate) && team_mate != &person && random(team_mate->loyalty) != 0 &&
             one_in(team_mate->professionalism))

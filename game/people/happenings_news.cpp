@@ -15,7 +15,11 @@ void SCOUT_WATCHING_NEWS::slots(SLOTS &slot)
     slot.require(watching_club);
 }
 
-void SCOUT_WATCHING_NEWS::headline(NEWS_TEXT &text) const { text.say("<%s - Player Name> watched", player); }
+void SCOUT_WATCHING_NEWS::headline(NEWS_TEXT &text) const
+{
+    text.person_link = LINK_PERSON_CONTRACT;
+    text.say("<%s - Player Name> watched", player);
+}
 
 void SCOUT_WATCHING_NEWS::body(NEWS_TEXT &text) const
 {
@@ -51,6 +55,7 @@ HUMANS CLUB_STATEMENT_NEWS::readers() const
 
 void CLUB_STATEMENT_NEWS::headline(NEWS_TEXT &text) const
 {
+    text.person_link = LINK_PERSON_CONTRACT;
     text.say("{}<%s - Club Name (eg. Liverpool)>{} dismiss <%s - Player Name> transfer ", club, player);
 }
 

@@ -187,5 +187,5 @@ void draw_fixture_rows(LISTING &list, const FIXTURE &fixture)
                   team_cell(fixture.away, RIGHT_OF_SCORE, fixture.comp, fixture.away_team == FIXTURE::RESERVE_TEAM),
                   {},
                   fixture_origin_cell(fixture.away, fixture)});
-    if (fixture.stadium && !is_on_own_ground(fixture)) list.add_note(ground(fixture.stadium).text);
+    if (fixture.stadium && !is_on_own_ground(fixture)) list.add_note(venue(fixture.stadium).text);
 }

@@ -153,13 +153,15 @@ std::vector<ANSWER> no_or_yes_then(TASK on_yes)
             {format_message("Yes"), [on_yes = std::move(on_yes)] { return close_popup_then(on_yes); }}};
 }
 
-void ask_to_confirm(const COMP_TEXT &question, TASK on_yes, const CLUB *club, const std::string &title)
+void ask_to_confirm(const COMP_TEXT &question, TASK on_yes, const CLUB *club, const std::string &title,
+                    std::function<void()> set_picture)
 {
     ask({.club = club,
          .heading = said("Please Confirm"),
          .text = question,
          .answers = no_or_yes_then(std::move(on_yes)),
-         .title = title});
+         .title = title,
+         .set_picture = std::move(set_picture)});
 }
 
 void show_notice(const std::string &heading, const COMP_TEXT &text, const CLUB *club, const std::string &title)

@@ -45,7 +45,8 @@ std::vector<ANSWER> no_or_yes(std::function<void()> work, SCREEN::CODE closing =
 /// The same, but the task runs after the question has closed, and the screen below gets its CODE.
 std::vector<ANSWER> no_or_yes_then(TASK on_yes);
 /// Asks "Please Confirm" with the answers of `no_or_yes_then`.
-void ask_to_confirm(const COMP_TEXT &question, TASK on_yes, const CLUB *club = nullptr, const std::string &title = {});
+void ask_to_confirm(const COMP_TEXT &question, TASK on_yes, const CLUB *club = nullptr, const std::string &title = {},
+                    std::function<void()> set_picture = {});
 void show_notice(const std::string &heading, const COMP_TEXT &text, const CLUB *club = nullptr, const std::string &title = {});
 
 /// A popup with a page of its own. `build_page` ends with `add_answers`. A class can have one open popup for each `its_subject`.

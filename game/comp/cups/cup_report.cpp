@@ -40,7 +40,10 @@ public:
     void tell_win(NEWS_TEXT &text) const
     {
         const GAIN gain = what_is_won();
-        const WORD round = next_round > 0 ? round_name(next_round) : WORD(), trophy = full(match.comp);
+        const WORD trophy = full(match.comp);
+        WORD round = next_round > 0 ? round_name(next_round) : WORD();
+        round.link = trophy.link;
+        round.target = trophy.target;
         const auto say = [&]<class... ARGS>(WON_TEXT<ARGS...> english, GAIN what, const ARGS &...args) {
             text.say(english, team, what, round, trophy, here, args...);
         };

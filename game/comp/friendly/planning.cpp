@@ -161,7 +161,7 @@ private:
         for (CLUB_PLAN *plan : of_nation[size_t(entry.nation->id)]) {
             plan->window = {std::max(last - 18, 3), last};
             plan->opens_the_season = std::ranges::count(openers, plan->club);
-            if (!is_club_run_by_human(plan->club)) own_planners.push_back(plan);
+            if (!has_human_manager(plan->club)) own_planners.push_back(plan);
         }
         if (is_between_seasons(entry)) planners.push_back(own_planners);
     }
@@ -304,7 +304,7 @@ private:
 
     std::vector<CLUB_PLAN> plans; ///< all clubs, the highest level first
     std::vector<CLUB_PLANS> of_nation;
-    /// For each nation between its seasons: the clubs without a human manager, or whose manager is on holiday.
+    /// For each nation between its seasons: the clubs without a human manager.
     std::vector<CLUB_PLANS> planners;
     std::vector<FRIENDLY_REQUEST> requests;
 };

@@ -231,7 +231,7 @@ static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side, bool after_sho
     else if (lead == 2 && from(70, 106)) tell(ev::SETTLES_IT, 1.55f);
     else if (tie.lead() == 1 && from(80, 110)) tell(ev::LATE_WINNER, 1.45f);
     else if (tie.away_goals_win && minute < 80) tell(ev::AHEAD_ON_AWAY_GOALS, 1.45f);
-    else if (lead == 0 && from(70, 90) && !(after_shot && tie.second_leg)) {
+    else if (lead == 0 && !tie.away_goals_win && from(70, 90) && !(after_shot && tie.second_leg)) {
         const int men = match.count_players_on_pitch(side);
         if (men >= match.count_players_on_pitch(other_side(side)))
             tell(last_minutes ? ev::LAST_GASP_EQUALISER : ev::LATE_EQUALISER, last_minutes ? 1.45f : 1.35f);

@@ -195,14 +195,6 @@ std::vector<FIXTURE> list_unplayed(std::vector<FIXTURE> fixtures)
     return fixtures;
 }
 
-WORD describe_venue(const STADIUM *stadium)
-{
-    if (!stadium) return phrase("Unknown<%s - COMMENT - venue>");
-    WORD venue = full(stadium);
-    if (stadium->city) venue.text += ", " + std::string(stadium->city->name);
-    return venue;
-}
-
 void add_preview(LISTING &list, const FIXTURE &match)
 {
     const auto add = [&](const std::string &name, const std::vector<WORD> &lines, HOT_SPOT link = {}) {
@@ -214,7 +206,7 @@ void add_preview(LISTING &list, const FIXTURE &match)
     const MATCH_WEATHER conditions = weather->set_match_weather(&match);
     list.add_heading(format_fixture_title(match, SHORT_TITLE), stage_link(match), colour_orange);
     add(format_message("Date"), {describe_date(match.date())});
-    add(format_message("Venue"), {describe_venue(match.stadium)});
+    add(format_message("Venue"), {match.stadium ? venue(match.stadium) : phrase("Unknown<%s - COMMENT - venue>")});
     add(format_message("Aggregate"), {describe_aggregate(match)});
     add(format_message("Match Rules"), describe_rules(match));
     add(format_message("Last Meeting"), {describe_last_meeting(match)});

@@ -22,7 +22,7 @@ private:
     void build_page() override
     {
         set_competition_background(comp);
-        add_title(comp->name, get_title_colours(comp), link_to(comp));
+        add_title(comp->name, get_title_colours(comp));
         const COMP *running = get_comp(comp);
         const LEAGUE *league = running ? running->get_table(stage) : nullptr;
         if (!league) { // the table of a stage that has been replaced in the new season

@@ -17,7 +17,8 @@ void show_apply_job_confirmation(CLUB *club)
     const auto apply = [club, human] {
         if (!club->manager) manager_manager->apply_for_job(club, human);
     };
-    ask_to_confirm(said("Apply for the {}<%s - club>{} job ?", full(club)), apply, club, format_staff_name(human));
+    ask_to_confirm(said("Apply for the {}<%s - club>{} job ?", full(club)), apply, club, format_staff_name(human),
+                   [club] { set_club_background(club); });
 }
 
 void show_resign_confirmation(const CLUB *side)
@@ -30,7 +31,8 @@ void show_resign_confirmation(const CLUB *side)
         // The club looks for a successor, but not for him again.
         manager_manager->add_job_vacancy(club, human);
     };
-    ask_to_confirm(said("Resign as manager of {}<%s - club>{} ?", full(side)), resign, side, format_staff_name(human));
+    ask_to_confirm(said("Resign as manager of {}<%s - club>{} ?", full(side)), resign, side, format_staff_name(human),
+                   [side] { set_club_background(side); });
 }
 
 static void answer_job_offer(STAFF &human, int32_t item, JOB_OFFER_NEWS::ANSWER answer)
@@ -57,5 +59,6 @@ void show_accept_job_confirmation(STAFF &human, int32_t item)
          .text = said("Accept the position as manager of {}<%s - club>{} ?", full(offer->club)),
          .answers = {{format_message("No"), answer(JOB_OFFER_NEWS::DECLINED)},
                      {format_message("Yes"), answer(JOB_OFFER_NEWS::ACCEPTED)}},
-         .title = format_staff_name(&human)});
+         .title = format_staff_name(&human),
+         .set_picture = [club = offer->club] { set_club_background(club); }});
 }

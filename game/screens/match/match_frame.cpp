@@ -37,7 +37,7 @@ HOT_SPOT MATCH_PICTURE::player_link(int side, int index) const
 
 std::string MATCH_PICTURE::stadium_name() const
 {
-    return fixture.stadium ? ground(fixture.stadium).text : format_message("Unknown Stadium");
+    return fixture.stadium ? venue(fixture.stadium).text : format_message("Unknown Stadium");
 }
 
 void add_share_bar(const MATCH_PICTURE &match, const RECT &rect, int home_share, int away_share, bool with_figures)

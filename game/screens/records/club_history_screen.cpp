@@ -211,7 +211,7 @@ private:
         const bool in_pages = entries.size() > MOST_ON_ONE_PAGE;
         LISTING list = LISTING::of_facts(frame.below_controls(in_pages), {3, 20}, 2, top_row());
         const size_t length = in_pages ? size_t(list.rows_in_sight) : entries.size();
-        if (in_pages) add_page_turner(VIEW_FRAME::RIGHT, frame.top, page, int((entries.size() + length - 1) / length));
+        if (in_pages) add_page_turner(VIEW_FRAME::RIGHT, frame.top, page, int((entries.size() + length - 1) / length), false);
         else page = 0;
         for (const CAREER_ENTRY &entry :
              entries | std::views::reverse | std::views::drop(size_t(page) * length) | std::views::take(length)) {
