@@ -21,7 +21,8 @@ bool say_fate(NEWS_TEXT &text, std::span<const FATE> rows, ref<CLUB> club, ref<C
             text.say(row.body, row.short_club ? brief(club, comp) : full(club, comp),
                      row.short_comp ? brief(named) : full(named));
         else if (!text.headline && !row.body_with_group.empty() && get_comp(comp))
-            text.say(row.body_with_group, full(club, comp), group_name(comp, get_comp(comp)->get_stage_code(stage)), full(named));
+            text.say(row.body_with_group, brief(club, comp), group_name(comp, get_comp(comp)->get_stage_code(stage)),
+                     full(named));
         else continue;
         return true;
     }

@@ -126,9 +126,9 @@ void give_first_contract(STAFF &person)
 {
     if (!person.club || person.club_job < JOB_MANAGER) return;
     const int years = person.age > 18 ? 1 + random(6) : 2;
-    const int day = 1 + random(28);
-    person.contract_expiry =
-        DATE::from_day_month_year(day, CONTRACT_MANAGER::get_season_start_month(person.club), game_date.year + years);
+    const int month = CONTRACT_MANAGER::get_season_start_month(person.club);
+    const int day = month == JUNE ? 21 + random(8) : 1 + random(28); // after the last match
+    person.contract_expiry = DATE::from_day_month_year(day, month, game_date.year + years);
     person.wage = 0;
     contract_manager->add_staff_contract(&person)->set_default_wage(&person);
 }

@@ -111,6 +111,8 @@ void TOURNAMENT::rank_teams()
     // Only places in which clubs can finish are expected. A club between two of them is given the better one.
     std::set<int> places = {1};
     for (const LADDER &ladder : ladders) places.insert(ladder.out.begin(), ladder.out.end());
+    // In a cup without a match for third place, both favourites are expected to win.
+    if (phases.size() == 1 && !phases[0].is_groups() && phases[0].rounds.back().code != THIRD_PLACE) places.erase(2);
     for (size_t index = 0; index < clubs.size(); index++) {
         const int rank = int(index) + 1;
         stats->set_team_flag(clubs[index], *std::prev(places.upper_bound(rank)));

@@ -225,7 +225,7 @@ private:
 
     std::string name_of(size_t index) const
     {
-        if (index == 0 && nation) return format_message("Reputation in {}<%s - nation>{}", brief(nation));
+        if (index == 0 && nation) return format_message("Reputation in {}<%s - nation>{}", full(nation));
         return translate(STATISTICS[index].name);
     }
 
