@@ -189,13 +189,13 @@ struct LOAN_CANCELLED_NEWS : DEAL_NEWS<4023> {
         const WORD why = explanation();
         text.say(
             "[|{}<%s - Club Name 1(e.g.Falkirk)>{s} ]<%s - Player Name>{s} proposed loan move to {}<%s - Club Name 2(e.g.Chelsea)>{} has been cancelled[| as <%s - reason>].",
-            named, club, player, buyer, !why.text.empty(), why);
+            named, full(club), player, full(buyer), !why.text.empty(), why);
     }
 
 private:
     WORD explanation() const
     {
-        const WORD borrower = brief(buyer);
+        const WORD borrower = full(buyer);
         switch (reason) {
         case REASON_BUYER_SQUAD_FULL:
             return phrase("{}<%s - Club Name 2(e.g.Chelsea)>{} do not have any space in their squad", borrower);
@@ -206,7 +206,7 @@ private:
         case REASON_FIVE_LOANS_A_SEASON:
             return phrase("{}<%s - Club Name 2(e.g.Chelsea)>{} has already loaned five players this season", borrower);
         case REASON_LOAN_AFTER_FIVE_GAMES:
-            return phrase("he has played at least 5 games for {}<%s - Club Name 3(e.g.Chelsea)>{}", brief(club));
+            return phrase("he has played at least 5 games for {}<%s - Club Name 3(e.g.Chelsea)>{}", full(club));
         case REASON_FOUR_LOANS_AT_ONCE:
             return phrase("{}<%s - Club Name 2(e.g.Chelsea)>{} have four players already on loan", borrower);
         case REASON_TWO_LOANS_AT_ONCE:
