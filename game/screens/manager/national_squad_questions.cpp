@@ -111,11 +111,9 @@ void ask_to_confirm_squad(const STAFF &human, int32_t item, const CLUB *side, bo
 
 void open_national_squad_screen(STAFF *player, int squad, bool add)
 {
-    const CLUB *own_side = current_human()->national_side;
-    if (!own_side) return report_error("he manages no national side");
-    const NATION *nation = own_side->nation;
-    const CLUB *side = NATIONAL_TEAMS::side_of(nation, SQUAD_INDEX(squad));
-    SQUAD_MOVE move{player, nation, {}, {}};
+    const CLUB *side = current_human()->national_side; // the page has its title, whichever squad changes
+    if (!side) return report_error("he manages no national side");
+    SQUAD_MOVE move{player, side->nation, {}, {}};
     if (player->national_side) move.from = NATIONAL_TEAMS::player_squad_index(player);
     if (add) move.to = SQUAD_INDEX(squad);
     const std::string title = side_title(side, SQUAD_INDEX(squad)), objection = move.find_objection();
