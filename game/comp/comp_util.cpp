@@ -145,7 +145,7 @@ static int get_squad_strength(const CLUB *club)
 int32_t get_club_strength(const CLUB *club)
 {
     if (!club) return -10000000; // weaker than any club
-    // While a new game is set up, the accounts are not open yet.
+    // While a new game is set up, the accounts are not open yet, and money counts a quarter less.
     const int64_t money = finance ? finance->get_balance(club) / 300 : club->starting_balance / 400;
     return int32_t(money) + club->reputation * 16 + get_squad_strength(club);
 }

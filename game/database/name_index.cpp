@@ -86,7 +86,7 @@ struct KEY_SPELLINGS {
 
     KEY_SPELLINGS()
     {
-        // In the order of the enumerators, because `by_number` is indexed by them.
+        // In the order of NAME and AWARD_NAME, because `by_number` is indexed by them.
         add(CONTINENT_KEY, SPELL_KEYS(CONTINENT_KEYS));
         add(NATION_KEY, SPELL_KEYS(NATION_KEYS));
         add(COLOUR_KEY, SPELL_KEYS(COLOUR_KEYS));

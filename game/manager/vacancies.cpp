@@ -75,7 +75,6 @@ STAFF *find_stopgap(const CLUB *club, const STAFF *excluded)
 /// small club, and sometimes for a middling one.
 STAFF *pick_rumoured_person(const CLUB *club, const STAFF *excluded)
 {
-    if (is_national_team(club) && !club_is_in_active_competition(club)) return nullptr; // nobody would read the news
     if (!is_national_team(club) && (club->reputation <= 4500 || club->reputation <= 4500 + random(2000))) return nullptr;
     STAFF *best = nullptr;
     int best_score = 0;

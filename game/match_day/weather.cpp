@@ -186,7 +186,7 @@ template <int TYPE> struct MATCH_OFF_NEWS : NEWS_OF<TYPE> {
         text.say("The {}<%s - competition>{} match between {}<%s - home team>{} and {}<%s - away team>{} "
                  "[has been postponed due to bad weather|has been postponed due to a water-logged pitch|"
                  "has been postponed due to flood-light failure|was abandoned and will be replayed at a later date].",
-                 full(comp), home, away, reason);
+                 full(comp), full(home), full(away), reason);
     }
     void send(const FIXTURE &fixture, int reason)
     {

@@ -83,6 +83,7 @@ void PLAYER_SEARCH::clear_list()
 {
     list.clear();
     unchanged = false;
+    set_scouted_club(nullptr);
 }
 
 /// True if the person can be on a list of this kind.
@@ -233,7 +234,7 @@ SEARCH_RESULTS PLAYER_SEARCH::run_search(std::span<const PLAYER_SEARCH> own_sear
     add_own_squad(candidates);
     for (const SCOUTED_PLAYER &player : watched_players) add_for_this_run(candidates, *player.person);
 
-    SEARCH_RESULTS results;
+    SEARCH_RESULTS results{.has_stored = !watched_players.empty()};
     for (const SEARCH_ENTRY &entry : candidates) {
         if (entry.is_hidden()) continue;
         results.candidates++;

@@ -54,7 +54,7 @@ using GET_SORT_KEY = std::function<SORT_KEY(const SEARCH_ENTRY &)>;
 struct SEARCH_RESULTS {
     std::vector<SEARCH_ENTRY> entries; ///< the people who have passed the filters
     int candidates = 0;                ///< how many there were before the filters
-    bool has_stored = false;           ///< true if somebody among the candidates is on the search's own list
+    bool has_stored = false;           ///< true if somebody is on the search's own list, or plays for the watched club
 };
 
 class PLAYER_SEARCH

@@ -43,8 +43,8 @@ double get_league_value(const CLUB *club);
 /// club with a reputation of 5,000 or more, the summer cup (Intertoto Cup) counts only with `summer_cup_counts`.
 const COMP_RECORD *get_continental_cup(const CLUB *club, bool summer_cup_counts = false);
 constexpr bool WITH_SUMMER_CUP = true;
-/// Returns the manager's reputation as newcomers see it. It counts for less while his job is in danger. `standing` is 1 to
-/// 10,000.
+/// Returns the reputation of a club's manager as players and staff see it who compare clubs. `standing` is the confidence in him,
+/// 1 to 10,000: above 5,000 his reputation counts for more, below for less.
 double weigh_manager_by_standing(double reputation, double standing);
 /// Returns a factor for how much at home a person feels at a club of this appeal after `years_there` years in the country: about
 /// 1.2 for a native.

@@ -1,4 +1,4 @@
-// Steps that several functions of the market have in common. Only the market uses this header.
+// Steps that several functions of the market have in common. Only the market and the dialogs of a bid use this header.
 #pragma once
 
 #include "game/database/game_state.h"

@@ -46,6 +46,7 @@ static FUTURE_TRANSFER_ROW::STAGE get_stage(OFFER_STATE state)
     if (state == OFFER_AWAITING_PERMIT) return FUTURE_TRANSFER_ROW::WORK_PERMIT_PENDING;
     if (state >= OFFER_READY && state <= OFFER_BUYER_CONFIRMED) return FUTURE_TRANSFER_ROW::TO_BE_CONFIRMED;
     if (state == OFFER_SELLER_DELAYS || state == OFFER_BUYER_DELAYS) return FUTURE_TRANSFER_ROW::DELAYED;
+    // The game's rule: while a human has yet to offer the player a contract, the deal is listed as a bid again.
     return state == OFFER_CONFIRMED || state == OFFER_AGREED ? FUTURE_TRANSFER_ROW::AGREED : FUTURE_TRANSFER_ROW::BID_MADE;
 }
 

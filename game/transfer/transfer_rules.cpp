@@ -200,6 +200,7 @@ TRANSFER_REASON TRANSFER_RULES::check_transfer_allowed(const CLUB *buyer, const 
     };
     if (const TRANSFER_REASON reason = check_quotas(*this, buyer, ALL_QUOTAS, arriving)) return reason;
     const STAFF_CONTRACT *contract = contract_of(player);
+    // The game's rule: in Italy a player who will leave his club anyway counts as free here, even if the club gets a fee.
     const bool is_free = !seller || (nation_key == key::ITALY && contract && contract->leaving);
     return check_window(*this, buyer, seller, date, is_free, 1);
 }

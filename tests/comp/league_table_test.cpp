@@ -88,7 +88,7 @@ TEST_F(LeagueTable, IsOrderedByItsRules)
         {{GOAL_DIFFERENCE, MUTUAL_RESULTS}, "AB10 BC30 CA30 AD90 BD10 CE10", "ABCED"},
         // They drew against each other, so the next rule decides.
         {{MUTUAL_RESULTS, GOAL_DIFFERENCE}, "AB11 AD10 BE30", "BACDE"},
-        // Lots, which follow the order of the stadiums, are drawn only when all matches have been played.
+        // Lots are drawn only when all matches have been played. The club whose stadium has the highest number then comes first.
         {{GOAL_DIFFERENCE}, "AB00 AC00 AD00 AE00 BC00 BD00 BE00 CD10 DE10 EC10", "EDCBA"},
         {{KEEP_ORDER}, "EA50", "ABCDE"},
     };

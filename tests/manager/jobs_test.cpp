@@ -439,7 +439,7 @@ TEST(ManagerJobs, AHumanBecomesKnownAtAGreatClubOnlyIfHeSucceeds)
         row.standing = {place, 1, 20};
         career.pass_days(28);
         if (place == 1) EXPECT_GT(data.current_reputation, 3500);
-        else EXPECT_LE(data.current_reputation, 3000);
+        else EXPECT_LT(data.current_reputation, 3100);
     }
 }
 

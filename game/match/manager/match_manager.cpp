@@ -365,6 +365,7 @@ bool MATCH_MANAGER::is_in_this_squad(const STAFF &person) const
 bool MATCH_MANAGER::is_available(const STAFF &person) const
 {
     if (!person.player || !(reserves || is_old_enough(person, *fixture)) || !is_in_this_squad(person)) return false;
+    // The game's rule: a player in light training can be picked for the first team, but not for the second.
     if (injury->get_injury_status(&person) >= (reserves ? INJURY::LIGHT_TRAINING : INJURY::INJURED)) return false;
     if (comp_of(*fixture) &&
         (discipline->is_player_banned(&person, fixture->comp) || transfer_manager->check_match_eligibility(&person, *fixture)))

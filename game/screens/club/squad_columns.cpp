@@ -160,7 +160,7 @@ static CELL his_release_clause(const STAFF *person)
 
 static CELL his_stat(const STAFF *person, int stats_class, int stat)
 {
-    const std::string text = player_stats->format_player_stat(person->player, stats_class, stat);
+    const std::string text = player_stats->format_player_stat(person->player, stats_class, stat, {.detail = true});
     return figure_cell(text, stat == STAT_AVERAGE_RATING ? colour_yellow : colour_light_cyan);
 }
 

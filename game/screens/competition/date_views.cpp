@@ -21,7 +21,8 @@ static std::vector<FIXTURE> list_matches(const COMP &comp, DATE date, MATCHES_OF
 /// Returns the nearest day with such matches, `from` included.
 static std::optional<DATE> find_match_day(const COMP &comp, DATE from, bool forward, bool played)
 {
-    const FIXTURE_FILTER filter{.comp = comp.comp_record, .played = played ? FIXTURE_FILTER::PLAYED : FIXTURE_FILTER::UNPLAYED};
+    const FIXTURE_FILTER filter{
+        .comp = comp.comp_record, .played = played ? FIXTURE_FILTER::PLAYED : FIXTURE_FILTER::UNPLAYED, .postponed = true};
     const FIXTURE *match = fixture_manager->find_first_fixture(from, forward ? MORNING : EVENING, forward, filter);
     return match ? match->date() : std::optional<DATE>();
 }

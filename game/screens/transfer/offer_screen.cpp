@@ -147,7 +147,11 @@ private:
         const HOT_SPOT toggle = on_toggle(amount, std::max(ADD_ON_RANGE.least, person->value / 4));
         COMP_TEXT name = count == 1 ? said("Fee after 1 [League|International] App.", international)
                                     : said("Fee after <%d - number(e.g.10)> [League|International] Apps.", count, international);
-        if (amount <= 0) return make_off_term(name, toggle);
+        if (amount <= 0) {
+            TERM off = make_off_term(name, toggle);
+            off.choices = make_fee_term({}, amount, ADD_ON_RANGE).choices;
+            return off;
+        }
         const HOT_SPOT next = on_click([&count] { // 1, 10, 20 ... 50, and 1 again
             if (count == 1) count = 10;
             else count = count > 40 ? 1 : int8_t(count + 10);
@@ -172,6 +176,7 @@ private:
         if (view_only) {
             for (TERM &row : rows)
                 row = {.name = COMP_TEXT(row.name.text), .value = row.value, .colour = row.colour, .is_off = row.is_off};
+            rows[0].extra = {"=", {}};
             return rows;
         }
         rows[0].extra = {"=", on_click([this] { match_his_value(); })};

@@ -1,5 +1,5 @@
-// The news that the market sends to human managers. The functions only send news; the market itself makes every change, before or
-// after it.
+// The news that the market sends to human managers. Except for `answer_delay_request` the functions only send
+// news; the market itself makes every change, before or after it.
 //
 // Some news asks for an answer. If the human is on holiday, he is answered for before the function returns, so the offer may have
 // changed or closed by then. The news of the transfer windows is in window_news.cpp.
