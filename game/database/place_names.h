@@ -10,7 +10,7 @@
 constexpr int NOUN_FORM = -1;
 constexpr int PLAIN_ADJECTIVE = 0;
 constexpr int BEFORE_CLUBS = 2, BEFORE_COMPETITIONS = 6, BEFORE_WORK_PERMIT = 8, BEFORE_DEADLINE = 10, BEFORE_PLAYERS = 13,
-              BEFORE_TRANSFERS = 14;
+              BEFORE_TRANSFERS = 14, BEFORE_AWARDS = 16;
 constexpr int REGION_COUNT = 14;
 
 /// Returns an empty text if `region` is not a REGION.

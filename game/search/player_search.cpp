@@ -136,9 +136,11 @@ bool PLAYER_SEARCH::knows(const STAFF &person, const SEARCH_VIEWER &viewer) cons
     if (get_reputation_seen_by(&person, &viewer.manager) >= KNOWN_AT_HOME ||
         scout_manager->has_scouting_request(&person, viewer.club))
         return true;
-    const NATION *nation = find_base(person);
+    // A player on loan counts where his own club is.
+    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&person);
+    const NATION *nation = contract && contract->club ? contract->club->nation.get() : find_base(person);
     return nation && nation->region == viewer.home->region &&
-           (is_staff_listed(&person) || is_staff_listed_for_loan(&person) || !contract_manager->get_staff_contract(&person) ||
+           (is_staff_listed(&person) || is_staff_listed_for_loan(&person) || !contract ||
             national_teams->is_eligible(&person, viewer.manager.national_side));
 }
 

@@ -25,7 +25,9 @@ int level_of(const CLUB *club, const COMP_RECORD *cup)
     if (!comp) return 0;
     const auto &levels = comp->plan.levels;
     const auto has_club = [&](const std::vector<NAME> &divisions) {
-        return std::ranges::any_of(divisions, [&](NAME division) { return club->current_division == division; });
+        // A division that isn't played keeps its clubs as a regional one.
+        return std::ranges::any_of(
+            divisions, [&](NAME division) { return club->current_division == division || club->regional_division == division; });
     };
     return int(std::ranges::find_if(levels, has_club) - levels.begin());
 }
