@@ -144,7 +144,7 @@ private:
     /// 1. The oldest unread item that needs no answer.
     /// 2. The oldest question that he hasn't seen at this stop, or else the one that he saw first. So each has its turn.
     /// 3. The newest item.
-    int choose_item(const std::vector<NEWS_ITEM> &items)
+    int find_row_to_show(const std::vector<NEWS_ITEM> &items)
     {
         if (const auto kept = std::ranges::find(items, view().selected, &NEWS_ITEM::id); kept != items.end())
             return int(kept - items.begin());
@@ -154,7 +154,13 @@ private:
             if (!is_open(items[row])) chosen = items[row].read ? chosen : row;
             else if (question < 0 || turn_of(items[row]) <= turn_of(items[question])) question = row;
         }
-        if (chosen < 0) chosen = std::max(question, 0);
+        return chosen < 0 ? std::max(question, 0) : chosen;
+    }
+
+    /// The list is scrolled until the chosen row can be seen.
+    int choose_item(const std::vector<NEWS_ITEM> &items)
+    {
+        const int chosen = find_row_to_show(items);
         view().selected = items[chosen].id;
         view().top_row = std::clamp(view().top_row, std::max(0, chosen - LIST_HEIGHT / get_font_height(LIST_FONT) + 1), chosen);
         return chosen;

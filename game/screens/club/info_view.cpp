@@ -40,10 +40,10 @@ static std::string describe_stadium(const CLUB *club)
 {
     const STADIUM *stadium = club->stadium;
     if (!stadium) return is_national_team(club) ? format_message("Various") : format_message("Unknown<%s - COMMENT - stadium>");
-    if (club->owns_stadium) return ground(stadium).text;
+    if (club->owns_stadium) return venue(stadium).text;
     for (const CLUB &owner : all_clubs())
         if (owner.stadium == stadium && owner.owns_stadium)
-            return format_message("<%s - stadium and city> (Ground owned by {}<%s - club>{})", ground(stadium), brief(&owner));
+            return format_message("<%s - stadium and city> (Ground owned by {}<%s - club>{})", venue(stadium), brief(&owner));
     if (!stadium->city) return format_message("{}<%s - stadium>{} (Rented Stadium)", full(stadium));
     return format_message("{}<%s - stadium>{} (Rented Stadium), {}<%s - city>{}", full(stadium), full(stadium->city));
 }
