@@ -205,6 +205,8 @@ int DIVISION::record_knock_out_progress(const CLUB *club, int progress, int stag
     }
     const int round = fixture ? std::clamp<int>(fixture->round_index, 0, cup.round_count() - 1) : 0;
     if (progress == STILL_IN) {
+        const bool is_from_the_pool = !contains_team(club) && !(above() && above()->contains_team(club));
+        if (is_from_the_pool) return NO_NEWS;
         const auto [first, last] = row.cup.round_points;
         const int next = std::min(round + 1, cup.round_count() - 1);
         if (const int points = interpolate_by_round(first, last, round, cup.round_count()))

@@ -347,7 +347,9 @@ std::vector<STAFF *> MATCH_MANAGER::choose_rested_players()
                      RATE_RECENT_FORM | RATE_NO_PERMIT_CHECK;
     if (!reserves) flags |= RATE_FRESHNESS;
     else if (has_holiday_option(club, HOLIDAY_KEEP_SELECTION)) flags |= RATE_USE_SAVED_SELECTION;
-    return select_players_for_positions(regulars, places_to_rest(rotation), 0, rating_view(flags));
+    RATING_VIEW view = rating_view(flags);
+    view.flags = flags; // the selection that a human left for his holiday says who plays, not who is rested
+    return select_players_for_positions(regulars, places_to_rest(rotation), 0, view);
 }
 
 /// True if the player is in the squad for this team: a nation's first or B squad, a human's first team or reserves.

@@ -151,7 +151,7 @@ static void credit_scorer(const GOAL &goal)
     if (goal.penalty) {
         if (match.fouled_player && match.fouled_player != &p && match.fouled_player->side == p.side)
             match.fouled_player->done.assists++;
-    } else if (match.completed_passer && match.completed_receiver == &p) {
+    } else if (goal.shot && match.completed_passer && match.completed_receiver == &p) {
         credit_assist(*match.completed_passer);
         if (!goal.chance_credited) credit_chance(p, 225);
     }
