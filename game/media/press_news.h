@@ -38,8 +38,8 @@ struct OUTLET {
     OUTLET() = default;
     OUTLET(int outlet_kind, const CLUB *club);
     void slots(SLOTS &slot) { slot(kind, number); }
-    /// "Daily Inkpot columnist" to readers in England, "local newspaper" to readers in other countries, "Italian magazine"
-    /// abroad.
+    /// "Daily Inkpot columnist" to readers in England about an English paper, "local newspaper" to other readers at home, and
+    /// "Italian magazine" to those abroad.
     WORD name(const STAFF &reader, const NATION *nation) const;
 };
 

@@ -61,7 +61,7 @@ int find_concern(const STAFF &player, const STAFF_CONTRACT &contract)
     if (player.professionalism < random(7)) return NEWS_TYPE::ATTITUDE;
     if (player.ambition < random(7)) return NEWS_TYPE::COMPLACENCY;
     if (player.age < 21 && player.pressure < random(8)) return NEWS_TYPE::PRESSURE;
-    return hurt ? int(NEWS_TYPE::UNHAPPINESS) : NEWS_TYPE::FORM + random(4); // four headlines for the same text
+    return hurt ? int(NEWS_TYPE::UNHAPPINESS) : NEWS_TYPE::FORM + random(4); // the same text, with one of two headlines
 }
 
 /// The assistant praises only good players whom the manager leaves out.

@@ -19,7 +19,7 @@ void create_feud_news(STAFF *player);
 /// Despite the name: lets two people of a club meet. They may end a quarrel or a friendship, or begin to like or
 /// dislike each other.
 void create_feud_settled_news(STAFF *player, STAFF *team_mate);
-/// Lets each player of the club quarrel with a colleague whom he dislikes.
+/// Lets players of the club quarrel with colleagues whom they dislike. A player has one day in fourteen for it.
 void process_club_dressing_room(CLUB *club);
 
 /// A physio reports on players whose old injury came back yesterday, if they need more than two weeks to be fully fit.

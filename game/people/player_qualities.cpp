@@ -138,6 +138,7 @@ PHRASES list_weaknesses(int bad, int club_reputation, int age, PHRASES &strength
     PHRASES phrases;
     if (bad & TRAIT_LOYALTY) {
         const bool is_young = age < 23;
+        // The game's rule: at a small club he is called less ambitious.
         if (is_young && club_reputation < 6250)
             phrases.add(true, format_message("[|very ]ambitious and [may|will probably] want to move to a bigger club at some "
                                              "point in his career",

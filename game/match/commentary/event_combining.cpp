@@ -63,6 +63,7 @@ constexpr IDS MOST_SHOTS = IDS::from_to(ev::LOW_SHOT + 1, ev::FREE_KICK_SHOT - 1
 constexpr IDS TACKLES = {ev::TACKLES, ev::MAKES_TACKLE, ev::SLIDES_IN};
 constexpr IDS INTERCEPTIONS = {ev::NIPS_IN, ev::CUTS_OUT};
 constexpr IDS RUNS = IDS::from_to(ev::CUTS_INSIDE, ev::RUNS_RIGHT, ev::RUNS, ev::RUNS_ON);
+/// The game's rule: of the low crosses only the last one is among them.
 constexpr IDS BALLS_INTO_BOX =
     IDS::from_to(ev::HIGH_CROSS_BLOCK, ev::LOW_CROSS_BLOCK - 1, ev::TAKES_CORNER, ev::BALL_INTO_BOX, ev::LAST_CROSS);
 constexpr IDS PLACES = IDS::from_to(ev::DEEP_ON_LEFT, ev::MIDFIELD_ON_RIGHT);

@@ -171,7 +171,7 @@ struct TEAM_NEWS {
         return {6, makes_debut(person) ? phrase("<%s - Staff Name eg Arno Dunmoor> set for debut", name) : WORD()};
     }
 
-    /// Leaves out players who are on loan, are in the reserve squad or have no work permit.
+    /// Leaves out players on loan, also those who are lent to the club, the reserves, and players without a work permit.
     std::vector<WORD> list_reports() const
     {
         std::vector<std::pair<int, WORD>> reports;

@@ -111,7 +111,7 @@ void ask_to_confirm_squad(const STAFF &human, int32_t item, const CLUB *side, bo
 
 void open_national_squad_screen(STAFF *player, int squad, bool add)
 {
-    const CLUB *side = current_human()->national_side; // the page has its title, whichever squad changes
+    const CLUB *side = current_human()->national_side; // not the second squad's own side
     if (!side) return report_error("he manages no national side");
     SQUAD_MOVE move{player, side->nation, {}, {}};
     if (player->national_side) move.from = NATIONAL_TEAMS::player_squad_index(player);
