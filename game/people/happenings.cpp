@@ -269,8 +269,8 @@ void create_club_statement_news(const STAFF *player, const CLUB *club, const STA
 void create_feud_news(STAFF *player)
 {
     const auto loses_control = [](int trait) { return one_in(trait + 5); };
-    STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
-    if (!contract || !player->club ||
+    STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, player->club);
+    if (!contract ||
         !(loses_control(player->professionalism) || loses_control(player->temperament) || loses_control(player->pressure)))
         return;
     if (const int calm = draw_calm(*player, *contract); calm <= 1 || one_in(calm)) quarrel(*player, *contract);
@@ -295,8 +295,8 @@ void create_feud_settled_news(STAFF *player, STAFF *team_mate)
     }
     if (!one_in(player->professionalism)) return; // the game's rule: the more professional he is, the longer a quarrel lasts
     remove_staff_disliked_staff(player, team_mate);
-    STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
-    const STAFF_CONTRACT *other = contract_manager->get_staff_contract(team_mate);
+    STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, player->club);
+    const STAFF_CONTRACT *other = contract_manager->get_staff_contract_for_club(team_mate, team_mate->club);
     if (!contract || !other || contract->club != other->club || !(contract->unhappiness_reasons & UNHAPPY_WITH_TEAM_MATE)) return;
     contract->clear_unhappiness_reason(UNHAPPY_WITH_TEAM_MATE);
     if (!is_told(player->club) || !player->player || !team_mate->player) return;
