@@ -26,6 +26,13 @@ bool MEDIA::story_exists(const STAFF *person, const CLUB *club, PRESS_TYPE type,
     });
 }
 
+bool MEDIA::was_written_about(const STAFF *person, const CLUB *club, PRESS_CODE press_code, DATE since) const
+{
+    return std::ranges::any_of(items, [&](const PRESS_ITEM &item) {
+        return item.person == person && item.club == club && item.code == press_code && item.date >= since;
+    });
+}
+
 bool MEDIA::has_person_item(const STAFF *person) const
 {
     return person && std::ranges::any_of(items, [&](const PRESS_ITEM &item) { return item.person == person; });

@@ -57,6 +57,8 @@ public:
     /// True if there has been a story of this type and code since `since`. For stories about clubs `person` and `since` are
     /// ignored.
     bool story_exists(const STAFF *person, const CLUB *club, PRESS_TYPE type, PRESS_CODE press_code, DATE since = DATE()) const;
+    /// True if a story with this code has named the person since `since`, whatever its type.
+    bool was_written_about(const STAFF *person, const CLUB *club, PRESS_CODE press_code, DATE since) const;
     bool has_person_item(const STAFF *person) const;
     /// True if a manager has answered a story about this person with criticism.
     bool has_active_person_item(const STAFF *person) const;

@@ -25,8 +25,7 @@ static bool was_in_papers(const MATCH_PLAYER &p, CODE_RANGE codes, int days = WE
 {
     const DATE since = game_date.add_days(-days);
     for (int code = codes.first; code <= codes.last; code++)
-        for (const PRESS_TYPE type : {CRITICISM_TYPE, STATEMENT_TYPE, PRAISE_TYPE})
-            if (media->story_exists(p.person, p.club, type, PRESS_CODE(code), since)) return true;
+        if (media->was_written_about(p.person, p.club, PRESS_CODE(code), since)) return true;
     return false;
 }
 static bool was_in_papers(const MATCH_PLAYER &p, PRESS_CODE code, int days = WEEK)
@@ -42,11 +41,6 @@ bool MATCH_PLAYER::event_applies(int event_id) const
                        match_rating <= std::min(4000 + 33 * minutes, 6500);
     const auto plays_well = [&] { return match_rating >= 7000 + roll(2000); };
     const auto excels = [&] { return match_rating > 8000 + roll(1000); };
-    // The player or the press has said so. The second question is for the press: it stores this as a story about the club, and
-    // `was_in_papers` only looks for stories about the player.
-    const auto was_called_starved = [&] {
-        return was_in_papers(*this, STARVED_OF_CHANCES) || media->get_person_item_code(person) == STARVED_OF_CHANCES;
-    };
     const bool was_put_in = engine->completed_receiver == this && engine->completed_passer && done.shots > 0;
 
     switch (event_id) {
@@ -55,8 +49,10 @@ bool MATCH_PLAYER::event_applies(int event_id) const
     case ev::ANSWERS_MANAGER:
         return game_date.days_between(person->club_joined) >= 90 && plays_well() && media->has_active_person_item(person);
     case ev::PLENTY_OF_CHANCES:
-        return was_put_in && done.shots > 4 && shot_estimate > 250 && minutes / done.shots < roll(6) + 10 && was_called_starved();
-    case ev::STARVED_OF_CHANCES: return was_put_in && done.shots <= 2 && minutes / done.shots > 30 && was_called_starved();
+        return was_put_in && done.shots > 4 && shot_estimate > 250 && minutes / done.shots < roll(6) + 10 &&
+               was_in_papers(*this, STARVED_OF_CHANCES);
+    case ev::STARVED_OF_CHANCES:
+        return was_put_in && done.shots <= 2 && minutes / done.shots > 30 && was_in_papers(*this, STARVED_OF_CHANCES);
     case ev::KEEPS_INTERNATIONAL_FORM: return excels() && was_in_papers(*this, STARRED_AT_TOURNAMENT);
     case ev::LOSES_INTERNATIONAL_FORM: return quiet && was_in_papers(*this, STARRED_AT_TOURNAMENT);
     case ev::TIPPED_BUT_QUIET: return quiet && was_in_papers(*this, TIPPED_FOR_TOURNAMENT, MONTH_OF_DAYS);
