@@ -48,7 +48,8 @@ public:
         add_round(FINAL, tournament.start, tournament.last_day(), EVENING, 1);
         add_round(THIRD_PLACE, tournament.start, tournament.last_day(), AFTERNOON, 1);
         rounds[0].new_entrants = 4;
-        // Slots belong to ties by their order. The only one moves the first semi-final, which is the host's, to the evening.
+        rounds[0].draw = BY_LOT;
+        // Slots belong to ties by their order. The only one moves the first semi-final to the evening.
         rounds[0].tv_slots = {{NAMED_GROUND, int8_t(tournament.start.get_weekday()), EVENING}};
         for (const FRIENDLY_TOURNAMENT::PLACE &place : tournament.places) teams.push_back({place.club});
         map_fixture_tree(IN_LIST_ORDER);
@@ -64,16 +65,17 @@ public:
 
     void start(const FRIENDLY_TOURNAMENT &tournament)
     {
-        // `home` and `away` are places of the tournament. The host plays in the evening.
+        // `one` and `other` are places in `clubs`, which are drawn by lot.
         static constexpr struct {
             int day;
             TIME_OF_DAY time;
-            size_t home, away;
+            size_t one, other;
         } MATCHES[] = {{0, AFTERNOON, 1, 2}, {0, EVENING, 0, 3},   {1, AFTERNOON, 3, 1},
                        {1, EVENING, 0, 2},   {2, AFTERNOON, 2, 3}, {2, EVENING, 0, 1}};
 
         CLUB_LIST clubs;
         for (const FRIENDLY_TOURNAMENT::PLACE &place : tournament.places) clubs.push_back(place.club);
+        draw_lots(clubs);
         meetings = 1;
         win_points = tournament.rules.win_points;
         tie_break_rules = {tournament.rules.separator, GOAL_DIFFERENCE, GOALS_SCORED, WINS};
@@ -84,8 +86,10 @@ public:
         for (DATE day = tournament.start; day <= tournament.last_day(); day = day.add_days(1))
             matchdays.emplace_back(day, EVENING, season_year, NAMED_GROUND);
         for (const auto &match : MATCHES) {
-            if (std::max(match.home, match.away) >= clubs.size()) continue;
-            FIXTURE fixture = make_fixture(matchdays[size_t(match.day)], match.day, clubs[match.home], clubs[match.away]);
+            if (std::max(match.one, match.other) >= clubs.size()) continue;
+            const CLUB *home = clubs[match.one], *away = clubs[match.other];
+            if (away->stadium == venue_stadium) std::swap(home, away);
+            FIXTURE fixture = make_fixture(matchdays[size_t(match.day)], match.day, home, away);
             fixture.time_of_day = match.time;
             enter_fixture(fixture, NAMED_GROUND);
         }

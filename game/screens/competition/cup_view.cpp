@@ -45,14 +45,14 @@ bool draw_next_team(COMP &comp, COMP_CHOICES &choices)
     return tree->arrange_tie(choices.round);
 }
 
-/// Returns the latest round in which both teams of a tie are known, or else the first round. Returns -1 before any draw. The
-/// match for third place comes after the final in `rounds`, and is left out.
+/// Returns the latest round that has been drawn, or -1. The match for third place comes after the final in `rounds`, and is left
+/// out.
 static int find_round_under_way(const CUP &tree)
 {
     int found = -1;
     for (int round = 0; round < std::ssize(tree.rounds) && is_round_drawn(tree, round); round++) {
         if (round > 0 && tree.rounds[size_t(round)].round_code == THIRD_PLACE) break;
-        if (found < 0 || std::ranges::any_of(tree.ties[size_t(round)], &CUP_TIE::teams_known)) found = round;
+        found = round;
     }
     return found;
 }
