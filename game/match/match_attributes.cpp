@@ -146,7 +146,7 @@ static void set_skills(MATCH_PLAYER &p, double bad_day, double organisation)
     const double movement =
         figure(data.off_the_ball * veteran, 0.8) + (manager ? knowledge * (0.02 * manager->attacking + 0.1) : 0.1);
     const double positioning =
-        skill(data.positioning * veteran, 0.6) + organisation + (manager ? knowledge * (0.5 - 0.02 * manager->attacking) : 0.1);
+        figure(data.positioning * veteran, 0.6) + organisation + (manager ? knowledge * (0.5 - 0.02 * manager->attacking) : 0.1);
     p.match_anticipation = float(std::max(anticipation, 0.0) * 0.5 + 5);
     p.match_off_the_ball = float(std::max(movement * 0.65 + 7, 0.0));
     p.match_positioning = with_class(steepened(std::max(positioning, 0.0)), 16, 1.25, top && !is_goalkeeper(p));

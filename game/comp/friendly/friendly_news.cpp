@@ -153,8 +153,10 @@ template <int TYPE> struct TOURNAMENT_NEWS : NEWS_OF<TYPE> {
 struct TOURNAMENT_INVITATION_NEWS : TOURNAMENT_NEWS<9> {
     using TOURNAMENT_NEWS::TOURNAMENT_NEWS;
 
+    bool is_too_late() const { return start < game_date.add_days(FRIENDLY::LAST_CALL_DAYS); }
     const FRIENDLY_TOURNAMENT *inviting_tournament() const
     {
+        if (is_too_late()) return nullptr;
         const FRIENDLY_TOURNAMENT::PLACE *place = !is_answer(state) && tournament() ? tournament()->find_place(guest) : nullptr;
         return place && place->state == PUT_TO_HUMAN ? tournament() : nullptr;
     }
@@ -170,7 +172,7 @@ struct TOURNAMENT_INVITATION_NEWS : TOURNAMENT_NEWS<9> {
         text.say("{}<%s - Team 1 (e.g. Hearts)>{} have invited {}<%s - Team 2 (e.g. Falkirk)>{} to <%s - tournament and date>.",
                  full(organiser), full(guest), occasion());
         if (is_answer(state)) text.say("\n\nThe invitation has been [declined|accepted].", state == INVITATION_ACCEPTED);
-        else if (!tournament()) text.say("\n\nThis competition has been cancelled");
+        else if (!tournament() || is_too_late()) text.say("\n\nThis competition has been cancelled");
         else if (!tournament()->has_club(guest)) text.say("\n\nThe invitation has been withdrawn.");
         else if (inviting_tournament() && !friendly->is_club_available(start, guest, tournament()->rules.format))
             text.say("\n\n{}<%s - Club Name(e.g. Falkirk)>{} are unavailable for this competition.", guest);
