@@ -286,10 +286,9 @@ void count_challenge(const CHALLENGE &challenge)
     challenge.by->done.challenges_made++;
 }
 
-void win_header(MATCH_PLAYER &winner, MATCH_PLAYER &loser)
+void win_header(MATCH_PLAYER &winner, MATCH_PLAYER &loser, bool loser_came_for_it)
 {
-    // A goalkeeper who came out for the ball is blamed, but not one to whom it was played.
-    const bool keeper_came_out = is_goalkeeper(loser) && loser.engine->ball_holder != &loser;
+    const bool keeper_came_out = is_goalkeeper(loser) && loser_came_for_it;
     int event = ev::WINS_HEADER;
     if (roll(6) + winner.match_jumping + 3 < loser.match_jumping) event = ev::WINS_HEADER_AGAINST_ODDS;
     else if (keeper_came_out && !chance_1_in(5)) event = ev::BEATS_KEEPER_IN_AIR;
@@ -375,7 +374,7 @@ bool win_ball(const CHALLENGE &challenge, MATCH_PLAYER &holder, int margin, bool
     if (looks_like_penalty(challenge, appeal)) tell_penalty_refused(challenge, holder);
     else if (challenge.kind == act::KEEPER_CATCH) {
         if (!try_control(winner, margin)) return false;
-    } else if (in_air) win_header(winner, holder);
+    } else if (in_air) win_header(winner, holder, false);
     else tell_tackle(challenge, holder);
 
     const int control = margin - 200;
@@ -439,7 +438,7 @@ void contest_high_ball(FBK_MATCH_ENGINE &match)
     if (winner.kind == act::KEEPER_CATCH) {
         if (!try_control(p, margin)) return;
     } else if (loser) {
-        win_header(p, *loser.by);
+        win_header(p, *loser.by, true);
         if (is_last_line(p)) {
             p.match_rating += RATING_FOR_KEY_DUEL;
             p.done.key_headers++;

@@ -123,7 +123,7 @@ static void keep_first_touch(MATCH_PLAYER &p, const TOUCH &touch, const CHALLENG
 
     bool needs_a_moment = false;
     if (match.ball_state == ball::HIGH) {
-        if (challenge) win_header(p, *challenge.by);
+        if (challenge) win_header(p, *challenge.by, true);
         if (challenge && is_key_duel(p, *challenge.by)) win_key_header(p, *challenge.by);
     } else {
         const bool by_corner_flag = (p.grid_y == 0 || p.grid_y == LAST_ROW) && !is_goal_column(p.grid_x);

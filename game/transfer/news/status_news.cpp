@@ -129,7 +129,7 @@ void post_free_release_news(const STAFF *player, RELEASE_CAUSE cause)
     };
     for (const TRANSFER_OFFER *bid : transfer_manager->get_bids_for_player(player)) {
         // A bid for the player alone stays open when his contract ends.
-        if (bid->contract_only && contract_of(player)->expiry <= game_date) continue;
+        if (bid->contract_only && cause == CONTRACT_RAN_OUT) continue;
         FREE_RELEASE_NEWS piece = plain;
         piece.bidder = bid->buying_club;
         tell(piece, piece.bidder);
