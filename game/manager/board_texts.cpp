@@ -42,7 +42,7 @@ struct SQUAD_WORRIES {
     bool small = false, large = false, costly = false;
 };
 
-bool is_playing_here(const STAFF *player, const CLUB *club)
+bool is_under_contract(const STAFF *player, const CLUB *club)
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(player);
     return contract && contract->club == club;
@@ -51,7 +51,7 @@ bool is_playing_here(const STAFF *player, const CLUB *club)
 bool is_unwanted(const STAFF *player, const CLUB *club)
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);
-    return is_playing_here(player, club) && player->player->current_reputation < club->reputation &&
+    return is_under_contract(player, club) && player->player->current_reputation < club->reputation &&
            !transfer_manager->is_transfer_agreed(player) && !is_staff_listed(player, club) && contract && !contract->leaving;
 }
 
@@ -67,7 +67,7 @@ OPINIONS form_opinions(const CLUB *club)
         if (!is_player(person)) continue;
         const int standing = person->player->current_reputation;
         if (standing <= club->reputation - WITHIN) continue;
-        if (is_playing_here(person, club) && person->age < VETERAN) opinions.valued.push_back(person);
+        if (is_under_contract(person, club) && person->age < VETERAN) opinions.valued.push_back(person);
         else if (standing > KNOWN && standing < club->reputation + WITHIN && person->age < TOO_OLD_TO_SIGN)
             opinions.wanted.push_back(person);
     }
