@@ -316,7 +316,7 @@ bool COMP::has_stake_for_team(const CLUB *club) const
         if (const CUP *cup = get_tree(index); cup && cup->contains_team(club)) return true;
         const LEAGUE *table = get_table(index);
         const TABLE_ROW *row = table ? table->find_table_row(club) : nullptr;
-        if (!row || table->matchdays.empty()) continue; // a period only repeats results of the main table
+        if (!row || table->matchdays.empty()) continue; // the table of a part of the season only repeats results of the main one
         // The game's rule: a relegated club still plays for its place in the table.
         const bool settled = row->status == CHAMPIONS || row->status == QUALIFIED || row->status == QUALIFIED_FOR_FINALS;
         return !settled && row->status != SAFE && row->best_position != row->worst_position;

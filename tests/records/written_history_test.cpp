@@ -30,6 +30,7 @@ TEST(WrittenHistory, ADamagedFileIsRefusedByName)
     load_small_world();
     ASSERT_TRUE(make_folder("texts"));
     setenv("FBK_HISTORY", "texts", 1);
+    // Chelsea's category ends with a blank, which makes it invalid.
     const std::pair<const char *, const char *> FILES[] = {{"Arsenal", "{title: Arsenal} {cat: CLUB} {section: A} Text."},
                                                            {"Chelsea", "{title: Chelsea} {cat: CLUB }{section: A} Text."},
                                                            {"Everton", "{title: Everton} {cat: CLUB} {sect"},

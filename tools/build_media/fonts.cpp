@@ -114,6 +114,7 @@ std::string bitmap_glyph(OUTLINE_FONT &font, char character)
     const OUTLINE_FONT::GLYPH_ENTRY &glyph = font.get_glyph(character);
     const GLYPH_BITMAP &bitmap = glyph.bitmap;
     const int left = std::max(bitmap.left, 0), blank = (font.get_glyph(' ').advance * 3 / 4 + 1) / 2;
+    // A glyph that reaches beyond its advance loses its last column of pixels.
     const int width = std::max(glyph.advance, left + bitmap.width - 1);
     const BITMAP_FONT::GLYPH_HEADER header{width, (width + 1) / 2, blank, blank};
 
