@@ -131,7 +131,7 @@ TEST(NewsScreen, ContinueReadsOnAndTellsOnceThatAnAnswerIsWanted)
     show_news_screen(&human);
     player.wait(20);
     player.click("Continue");
-    EXPECT_FALSE(player.running()) << "he is told again because he has left the notice by another page";
+    EXPECT_FALSE(player.running()) << "he must not be told again, although he has left the notice by another page";
     EXPECT_TRUE(news->has_unread(human, NEWS::URGENT));
 }
 

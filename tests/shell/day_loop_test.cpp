@@ -66,6 +66,7 @@ TEST(DayLoop, AFortnightBringsWhatWasDue)
     CARDS red;
     red.red = true;
     red.offences[0] = offence::DENIED_CHANCE;
+    // The Dutch body judges him, because the English one holds no hearings.
     discipline->process_card(BODY_HOLLAND, violent, red,
                              {.comp = club.current_division, .home = ref(&club), .away = ref(&in_crisis)});
     const int banned_at_once = discipline->get_running_ban(&violent, BODY_HOLLAND)->matches;

@@ -104,14 +104,14 @@ void TOURNAMENT::build_ladders()
 void TOURNAMENT::rank_teams()
 {
     CLUB_LIST clubs = collect_teams();
-    // The game's rule: money and players count in cups without groups, and in Europe's. In all others only the reputation does.
+    // The game's rule: money and players count in cups of a single phase, and in Europe's. In all others only the reputation does.
     const bool by_strength = phases.size() == 1 || plan.gives_continental_places();
     if (by_strength && team_label_kind != NATIONAL_SIDES) sort_team_array(clubs);
     else std::ranges::stable_sort(clubs, compare_club_by_reputation);
     // Only places in which clubs can finish are expected. A club between two of them is given the better one.
     std::set<int> places = {1};
     for (const LADDER &ladder : ladders) places.insert(ladder.out.begin(), ladder.out.end());
-    // In a cup without a match for third place, both favourites are expected to win.
+    // In a knock-out that is a cup's only phase and has no match for third place, both favourites are expected to win.
     if (phases.size() == 1 && !phases[0].is_groups() && phases[0].rounds.back().code != THIRD_PLACE) places.erase(2);
     for (size_t index = 0; index < clubs.size(); index++) {
         const int rank = int(index) + 1;

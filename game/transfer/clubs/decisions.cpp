@@ -141,6 +141,7 @@ void SHORTLIST_MANAGER::distribute_budget(DECISIONS &decisions) const
     int in_first_team = 0;
     std::set<JOB> sought_in_vain; // if no scout is found for one place, none will be found for the next
     for (SHORTLIST_ENTRY *entry : slots) {
+        // The game's rule: nobody is sought for a job that somebody holds, however weak he is.
         if (!entry->is_for_player() && entry->holder) continue;
         double weight = 0.5;
         // This includes the jobs beside the pitch, whose importance is always STATUS_KEY.
