@@ -194,7 +194,7 @@ struct SIDE_STATS {
     int tackles_won = 0;
     int headers_tried = 0;
     int headers_won = 0;
-    int key_headers = 0; ///< won by a last defender
+    int key_headers = 0; ///< won by a last defender, or against one
     int blocks = 0;
 };
 

@@ -149,7 +149,7 @@ static void weigh_offside(const PASSER &passer, OPTION &option)
 {
     const MATCH_PLAYER &p = passer.p;
     if (passer.wanted == act::THROW_IN) return;
-    int beyond = get_offside_rows(option.mate) + 1;
+    int beyond = get_offside_rows(option.mate) + 1; // a mate who is only just onside looks offside
     // If the passer thinks of the offside trap, he expects it to catch a mate who times his run badly.
     if (beyond > -2 && opponents_are_told(p, TEAM_OFFSIDE_TRAP) && p.decisions_roll && option.mate.off_ball_roll < roll(50))
         beyond++;
