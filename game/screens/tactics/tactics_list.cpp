@@ -71,10 +71,10 @@ void TACTICS_LIST::add_role_marker(const PLACEMENT &place, int slot)
     int captain_slot = -1;
     for (int other = 0; other < TEAM_SELECTION::SLOTS; other++)
         if (roles.captain && state.get_squad_slot(other).person == roles.captain) captain_slot = other;
-    // If there is no captain, the marker is beside the first player, in grey. It can be dragged from there.
+    // If there is no captain, the marker is beside the first player. It is grey if it can be dragged from there.
     if (slot == std::max(captain_slot, 0))
         add(format_message("capt"), on_drop_at_player([this](int captain) { state.set_captain(captain); }),
-            captain_slot >= 0 ? colour_yellow : colour_silver);
+            captain_slot >= 0 || state.read_only ? colour_yellow : colour_silver);
 }
 
 static void add_match_status(const PLACEMENT &place, const MATCH_PLAYER &player, const SQUAD_SLOT &man)
