@@ -84,7 +84,7 @@ public:
     /// Adds an entry, or replaces the person's earlier one.
     void put_entry(const SEARCH_ENTRY &entry);
     bool remove_person(const STAFF *person);
-    void clear_list();
+    void clear_list(); ///< also stops watching a club
     /// Drops people who have retired and people whose records belong to somebody else by now. With `find_again`, the list is from
     /// another game, and people whose numbers have changed are found by their names.
     void validate_list(bool find_again = false);

@@ -40,7 +40,7 @@ TEST(CupReport, GradesAResultByTheStandingOfTheClubs)
         {5000, 5000, 5, 0, ROUT, AS_EXPECTED},
         {5000, 6500, 2, 1, FINE_RESULT, DISAPPOINTING},
         {3000, 6500, 2, 1, EXCELLENT_RESULT, VERY_DISAPPOINTING},
-        {3000, 6500, 2, 0, AS_EXPECTED, AS_EXPECTED}, // a win by exactly two goals is never praised
+        {3000, 6500, 2, 0, AS_EXPECTED, AS_EXPECTED}, // a win by exactly two goals is praised only as a shock
         {3000, 6500, 1, 1, FINE_RESULT, DISAPPOINTING},
     };
     for (const auto &row : CASES) {

@@ -34,13 +34,13 @@ class TRANSFERS_SCREEN : public GAME_SCREEN
             list.add_row(make_row(moves[index]));
     }
 
-    /// The month is kept between the start of the game and today.
+    /// In the view of a month, it is kept between the start of the game and today.
     void show(const NATION *other_nation, bool year, int other_month)
     {
         nation = other_nation;
         whole_year = year;
-        month =
-            std::clamp(other_month, std::min(month_number(game_start_date), month_number(game_date)), month_number(game_date));
+        const int today = month_number(game_date);
+        month = year ? other_month : std::clamp(other_month, std::min(month_number(game_start_date), today), today);
         page = 0;
     }
 
