@@ -181,9 +181,9 @@ private:
         const double restlessness = 1 - 0.0025 * contract->happiness;
         constexpr int VERY = 50;
         // These reasons are named after his mood for a move, which is low if he is happy at his club.
-        uint32_t reason = contract->happiness > VERY ? uint32_t(MOVE_LOW_MOOD) : 0;
+        uint32_t reason = contract->happiness > VERY && !asked_to_go() ? uint32_t(MOVE_LOW_MOOD) : 0;
         if (contract->happiness < -VERY) reason = MOVE_HIGH_MOOD;
-        scale(restlessness > 1.01 ? restlessness * restlessness : restlessness, asked_to_go() ? 0 : reason);
+        scale(restlessness > 1.01 ? restlessness * restlessness : restlessness, reason);
         if (has(WANTS_FIRST_TEAM_FOOTBALL)) priorities.league *= 1.5;
         if (has(WANTS_TO_LEAVE)) priorities.league *= 1.5;
         if (has(WANTS_BIGGER_CLUB)) priorities.cup *= 1.5;

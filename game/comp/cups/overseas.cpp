@@ -31,7 +31,7 @@ static void best_of_each_region(TOURNAMENT &, FIELD &field)
 // clang-format off
 const PLAN BRA_CUP = {
     .comp = BRAZILIAN_CUP, .ruling_body = BODY_BRAZILIAN_NATIONAL, .subs_named = 7, .prize_fund = 500000,
-    .entrants = {{ARRIVED, 24}}, // from the regional championships, in the order of `set_cup_entrants` (leagues/nations/brazil.cpp)
+    .entrants = {{ARRIVED, 24}}, // the regional championships send them: see `set_cup_entrants` (nations/brazil.cpp)
     .choose = best_of_each_region,
     .phases = {{.rounds = {
         {ROUND_1,       "Sun 18 Jan", "Wed 21 Jan", 8, 16, two_legs(7, PENALTIES), EARLY_CUP, {.draw = FIXED}},

@@ -21,7 +21,7 @@ struct COMP_RECORD_WORDS {
 #define MATCH_LINE {{HOME_TEAM_SCORE, HOME_TEAM_NAME, AWAY_TEAM_NAME, HAS_ROUND, ROUND_TITLE, DAY_OF_MATCH}, "<%s - score> - {}<%s - home team>{} v {}<%s - away team>{}" AT_ROUND " {}<%s - date>"}
 #define CROWD_LINE {{RECORD_VALUE, HOME_TEAM_NAME, AWAY_TEAM_NAME, HAS_ROUND, ROUND_TITLE, DAY_OF_MATCH}, "<%ld - attendance> - {}<%s - team>{} v {}<%s - opposition team>{}" AT_ROUND " {}<%s - date>"}
 #define CROWD_NEWS(high) {{RECORD_VALUE, HOME_TEAM_NAME, AWAY_TEAM_NAME, HAS_ROUND, ROUND_TITLE}, "The attendance of <%ld - attendance> in the {}<%s - team>{} v {}<%s - opposition team>{}" AT_ROUND " match is a new record " high "."}
-#define AGE_LINE {{PLAYER_SHORT_NAME, CLUB_NAME, PLAYER_AGE, OPPONENT_NAME, VENUE_LETTER, HAS_ROUND, ROUND_TITLE, DAY_OF_MATCH}, "<%s - player name> (<%s - team>) - <%s - age> v {}<%s - opposition team>{} (<%s - venue e.g. H>)" AT_ROUND " {}<%s - date>"}
+#define AGE_LINE {{PLAYER_NAME, CLUB_NAME, PLAYER_AGE, OPPONENT_NAME, VENUE_LETTER, HAS_ROUND, ROUND_TITLE, DAY_OF_MATCH}, "<%s - player name> (<%s - team>) - <%s - age> v {}<%s - opposition team>{} (<%s - venue e.g. H>)" AT_ROUND " {}<%s - date>"}
 #define AGE_NEWS {{PLAYER_NAME, PLAYER_AGE, CLUB_NAME, MATCH_VENUE, OPPONENT_NAME, HAS_ROUND, ROUND_TITLE}, "<%s - player name>{s} appearance at the age of <%s - age> for {}<%s - team>{} " AGAINST " is a new record."}
 
 constexpr COMP_RECORD_WORDS WORDS_OF[LAST_RECORD_KIND] = {
@@ -64,7 +64,7 @@ constexpr COMP_RECORD_WORDS WORDS_OF[LAST_RECORD_KIND] = {
      {{PLAYER_NAME, CLUB_NAME, RECORD_VALUE, HAS_SEASON, SEASON_NAME}, "<%s - player name> (<%s - team>) - <%d - goals>" IN_SEASON},
      {{RECORD_VALUE, CLUB_NAME, PLAYER_NAME}, "The <%d - goals> goals scored by {}<%s - team>{s} <%s - player name>{} is a new record."}},
     {"Most Goals in Match",
-     {{RECORD_VALUE, PLAYER_SHORT_NAME, CLUB_NAME, OPPONENT_NAME, VENUE_LETTER, HAS_ROUND, ROUND_TITLE, DAY_OF_MATCH}, "<%d - goals> - <%s - player name> (<%s - team>) v {}<%s - opposition team>{} (<%s - venue e.g. H>)" AT_ROUND " {}<%s - date>"},
+     {{RECORD_VALUE, PLAYER_NAME, CLUB_NAME, OPPONENT_NAME, VENUE_LETTER, HAS_ROUND, ROUND_TITLE, DAY_OF_MATCH}, "<%d - goals> - <%s - player name> (<%s - team>) v {}<%s - opposition team>{} (<%s - venue e.g. H>)" AT_ROUND " {}<%s - date>"},
      {{RECORD_VALUE, PLAYER_NAME, CLUB_NAME, MATCH_VENUE, OPPONENT_NAME, HAS_ROUND, ROUND_TITLE}, "The <%d - goals> goals scored by <%s - player name>{} for {}<%s - team>{} " AGAINST " is a new record."}},
     {"Most Assists",
      {{RECORD_VALUE, PLAYER_NAME, CLUB_NAME, HAS_SEASON, SEASON_NAME}, "<%d - assists> - <%s - player name> (<%s - team>)" IN_SEASON},

@@ -118,7 +118,7 @@ class HISTORY_BROWSER : public GAME_SCREEN
                 {text_cell(history.title, colour_light_grey, on_click([name = history.name] { open_history_screen(name); }))});
     }
 
-    HISTORY_CATEGORY category = NATION_HISTORIES;
+    HISTORY_CATEGORY category = CLUB_HISTORIES;
     int top_row = 0;
 };
 

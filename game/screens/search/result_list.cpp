@@ -121,6 +121,13 @@ template <uint32_t KEY> CELL squad_cell(const FOUND_PERSON &who)
 {
     return make_squad_cell(&who.person, who.person.club, KEY, who.detail, SENIOR_CLUB_STATS);
 }
+/// Unlike in a squad list, the value of an own player doesn't lead to his transfer status.
+CELL value_cell(const FOUND_PERSON &who)
+{
+    CELL cell = squad_cell<SORT_VALUE>(who);
+    cell.hot_spot = {};
+    return cell;
+}
 CELL detail(const std::string &text, HOT_SPOT link = {}) { return text_cell(text, colour_light_cyan, link); }
 
 CELL grade_cell(const FOUND_PERSON &who)
@@ -233,7 +240,7 @@ const COLUMN COLUMNS[] = {
     {VIEW::BY_POSITION, "   Position", KEY(0, format_player_positions(who.person.player, POSITION_AND_SIDE_SORT_KEY)),
      CELL_OF(detail(format_player_positions(who.person.player)))},
     {VIEW::BY_JOB, "   Job", KEY(who.job() ? -double(who.job()) : -100), CELL_OF(detail(get_job_title(who.job(), SHORT_JOB_TITLE)))},
-    {VIEW::BY_VALUE, "Value", KEY(double(get_shown_value(&who.person))), squad_cell<SORT_VALUE>},
+    {VIEW::BY_VALUE, "Value", KEY(double(get_shown_value(&who.person))), value_cell},
     {VIEW::BY_REPUTATION, "Rep.", key_of_reputation, reputation_cell},
     {VIEW::BY_STATISTIC, "", KEY(player_stats->get_player_stat(who.person.player, SENIOR_CLUB_STATS, who.detail)),
      squad_cell<SORT_STAT>},
