@@ -168,7 +168,7 @@ public:
     /// Call this after every match. Pays bonuses, and changes the moods of the players who were picked or left out. Only
     /// competitive matches of clubs' first teams count.
     void pay_match_contract_bonuses(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
-    /// Call this when the club is certain to be relegated. A second call changes nothing.
+    /// Call this when the club is certain to be relegated. A second call reaches only players who have signed since.
     void trigger_relegation_clauses(const CLUB *club, const COMP_RECORD *division);
     /// Call this when the club has not been promoted from a division from which it could have been.
     void trigger_non_promotion_clauses(const CLUB *club, const COMP_RECORD *division);

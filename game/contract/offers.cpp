@@ -496,7 +496,7 @@ void CONTRACT_MANAGER::refuse_offer(OFFER_KEY key, REFUSAL refusal)
     delete_offer(key);
     const TRANSFER_OFFER *deal = has_open_deal(offer) ? find_deal(offer) : nullptr;
     if (deal && deal->player == person && refusal == TURNED_DOWN && is_on_his_way_out(person)) refuse_for_good(person, *deal);
-    else if (deal) transfer_manager->player_rejects_contract(person, offer.offer_index, refusal);
+    else if (deal) transfer_manager->player_rejects_contract(person, offer.offer_index, refusal, &offer.terms);
     else if (!offer.is_linked() && refusal == TURNED_DOWN) post_contract_answer_news(offer, CONTRACT_REFUSED);
 }
 

@@ -16,5 +16,5 @@ BEST_CANDIDATE find_best_candidate(const CLUB *club, const STAFF *excluded, CLAU
 /// The highest rating that `MANAGER_MANAGER::rate_candidate` can give the person for a staff job at another club, if nobody there
 /// favours him.
 int get_highest_rating(const STAFF *person, JOB job);
-/// True if the manager was dismissed by the club, or resigned there, in the last 180 days.
+/// True if the manager lost his job at the club, or resigned there, in the last 180 days.
 bool left_lately(const STAFF *manager, const CLUB *club);

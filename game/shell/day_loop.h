@@ -21,7 +21,7 @@ inline RESUME_STEP resume_step = RESUME_AT_NEW_TIME;
 
 /// Plays the matches, processes transfers and contracts, and in the evening everything that happens once a day.
 void play_time_of_day();
-/// True if the stop date has come, or if a human who isn't on holiday has urgent news.
+/// True if the stop date has come, or if a human who isn't on holiday has urgent news that he hasn't been called for today.
 bool humans_are_needed();
 /// Sets the next stop to a week from today, or earlier: the day before any human's next match.
 void set_next_stop_date();

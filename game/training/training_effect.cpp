@@ -34,8 +34,8 @@ void TRAINING_MANAGER::process_day(DATE today)
         if (person.player) train(person);
 }
 
-/// How good the coaching is; 100 at a club that the computer runs, also for a human on holiday. He can't make up for ordinary
-/// coaches by better schedules, and his club would win an eighth fewer points than others. Several coaches teach better than one,
+/// How good the coaching is; 100 at a club that the computer runs, also for a human on holiday. Since he can't make up for
+/// ordinary coaches by better schedules, his club would otherwise win an eighth fewer points than others. Several coaches teach better than one,
 /// but not as well as the sum of their ratings. A single coach would need a rating between 17 and 18 to make 100.
 int TRAINING_MANAGER::get_coaching_factor(const STAFF &person, int category) const
 {

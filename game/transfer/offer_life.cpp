@@ -523,7 +523,7 @@ static void let_buyer_reconsider(TRANSFER_OFFER &offer)
         offer.fee = std::max(offer.fee, terms.fee);
 }
 
-void TRANSFER_MANAGER::player_rejects_contract(STAFF *person, int offer_index, REFUSAL refusal)
+void TRANSFER_MANAGER::player_rejects_contract(STAFF *person, int offer_index, REFUSAL refusal, const STAFF_CONTRACT *terms)
 {
     TRANSFER_OFFER *found = find_offer(offer_index);
     if (!found || (found->player != person && !found->offers_in_exchange(person))) return report_error();
@@ -534,7 +534,7 @@ void TRANSFER_MANAGER::player_rejects_contract(STAFF *person, int offer_index, R
 
     if (offer.player != person) {
         if (refusal == TURNED_DOWN)
-            post_player_decision_news(person, seller, buyer, PLAYER_REJECTS, offer, nullptr, {}, fee_without(offer, person));
+            post_player_decision_news(person, seller, buyer, PLAYER_REJECTS, offer, terms, {}, fee_without(offer, person));
         replace_exchange_player(offer, person);
         let_buyer_reconsider(offer);
         return advance_agreed_deal(offer);
@@ -550,7 +550,7 @@ void TRANSFER_MANAGER::player_rejects_contract(STAFF *person, int offer_index, R
     if (!is_run_by_present_human(buyer)) give_up_target(offer);
     if (refusal == TALKS_DROPPED) return;
     raise_reputation_for_refusal(person->player, buyer, seller);
-    post_player_decision_news(person, buyer, seller, PLAYER_REJECTS, offer, nullptr, {}, offer.fee);
+    post_player_decision_news(person, buyer, seller, PLAYER_REJECTS, offer, terms, {}, offer.fee);
 }
 
 void TRANSFER_MANAGER::remove_from_exchange_deal(TRANSFER_OFFER &offer, const STAFF *player, int reason)

@@ -128,7 +128,7 @@ public:
     void note_exchange_contract_offered(int offer_index, const STAFF *person);
     void player_accepts_contract(STAFF *person, int offer_index, STAFF_CONTRACT terms, JOB job,
                                  const std::vector<CLUB *> &rejected_clubs = {});
-    void player_rejects_contract(STAFF *person, int offer_index, REFUSAL refusal);
+    void player_rejects_contract(STAFF *person, int offer_index, REFUSAL refusal, const STAFF_CONTRACT *terms = nullptr);
     /// Signs a renewal or a trial and pays the signing-on fee. Returns false if the person gets no work permit, or can't be
     /// signed.
     bool sign_with_work_permit(CONTRACT_OFFER offer);

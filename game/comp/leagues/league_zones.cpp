@@ -115,7 +115,7 @@ void LEAGUE::settle_status(TABLE_ROW &row, const std::vector<ZONE> &zones, int c
         if (row.status == UNSETTLED || row.status == RELEGATION_PLAYOFF || row.status == BARRED) give_status(row, RELEGATED);
     } else if (at_best == RELEGATION_PLAYOFF_ZONE) {
         // A BARRED club plays off, too, because its place decides that.
-        if (row.status == UNSETTLED || row.status == SAFE) give_status(row, RELEGATION_PLAYOFF);
+        if (row.status == UNSETTLED) give_status(row, RELEGATION_PLAYOFF);
     } else if (league_flags & MARKS_SAFE && row.status == UNSETTLED) {
         const auto in_no_zone = [](ZONE zone) { return zone == NO_ZONE; };
         if (std::all_of(zones.begin() + row.best_position - 1, zones.begin() + row.worst_position, in_no_zone))

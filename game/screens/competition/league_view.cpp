@@ -89,7 +89,7 @@ static void add_table(const RECT &rect, const LEAGUE &table, const TABLE_ROWS &r
     for (int place = 0; const TABLE_ROW &row : rows) {
         const bool overall = block == LEAGUE::ALL_MATCHES;
         if (const auto colour = get_zone_line(table, place); colour && zones == WITH_ZONES) list.add_separator(*colour);
-        const HOT_SPOT progress = table.matchdays.empty() ? HOT_SPOT() : progress_link(table, row.club);
+        const HOT_SPOT progress = zones == WITHOUT_ZONES ? HOT_SPOT() : progress_link(table, row.club);
         std::vector<CELL> cells{index_cell(format_ordinal(++place, ORDINAL_POSITION), progress), fate_cell(row.status),
                                 club_cell(row.club, table.comp_record, row.reserve_side), nation_cell(row.club->nation)};
         const auto &on_one_ground = block == LEAGUE::HOME_MATCHES ? row.home : row.away;
@@ -151,14 +151,13 @@ void draw_league_stage_view(const COMP_PAGE &page, const LEAGUE &table)
         page.frame.add_title(get_table_name(table));
         return add_draw_notice(page.frame.content(), get_draw_date(page.comp));
     }
-    const bool has_matches = !table.matchdays.empty();
-    page.frame.add_title(has_matches ? add_block_menu(page, table) : get_table_name(table));
+    page.frame.add_title(add_block_menu(page, table));
 
     const RECT room = page.frame.content();
     const TABLE_ROWS rows = table.provisional_table(choices.block);
     // The American conferences are small too, but their clubs play most matches against other conferences. So only the table is
     // shown.
-    if (rows.size() > LARGEST_GROUP || !has_matches || table.comp_record == key::AMERICAN_MAJOR_LEAGUE)
+    if (rows.size() > LARGEST_GROUP || table.matchdays.empty() || table.comp_record == key::AMERICAN_MAJOR_LEAGUE)
         return add_table(room, table, rows, choices.block, &choices.top_row());
     const int divide = room.y1 + LISTING::HEADINGS_HEIGHT + LISTING::height_of(count_rows(table, rows, WITH_ZONES), TABLE_FONT);
     add_table({room.x1, room.y1, room.x2, divide}, table, rows, choices.block, nullptr);
