@@ -115,8 +115,10 @@ int get_grammar_class(int noun_code, int language_id)
     // Adjectives stand before these nouns. A noun's grammar code is its number in this list:
     //
     //     1 search   2 clubs   4 ban   5 match   6 matches, competitions   8 work permit   9 football association   10 deadline
-    //     13 players   14 transfers   17 under-21 sides   18 nations   21 passport
+    //     12 team   13 players   14 transfers   16 awards   17 under-21 sides   18 nations   21 passport
+    //     22 to 31 the press (press_news.cpp)
     //
+    // The other codes have no noun of their own.
     // Each text below has the classes of the nouns in one language, a digit for each code from 1 to 34.
     switch (language_id) {
     case language::ITALIAN: return "2302230020001100200300010021000000"[noun_code - 1] - '0';

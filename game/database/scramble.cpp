@@ -1,5 +1,5 @@
 // Shuffles names and talents for a game without real players. `scramble_players` at the end has the steps: players change places
-// within their league, everybody gets a new name, team-mates exchange some attributes, and careers become vague. Clubs and leagues
+// within their league (foreigners also with others), everybody gets a new name, team-mates exchange some attributes, and careers become vague. Clubs and leagues
 // stay as strong as they were.
 #include "engine/random.h"
 #include "game/database/attributes.h"

@@ -43,7 +43,7 @@ constexpr uint64_t choice_bit(int choice) { return uint64_t(1) << choice; }
 
 struct [[gnu::packed]] SEARCH_FILTERS {
     /// Each group (ANY_..., and what follows it) has one chosen value. The values are bit numbers in `choices`. All 64 bits
-    /// are in use, so a new choice needs a field of its own.
+    /// are in use. A new choice needs a value in PLAYER_SEARCH, beside this record, and a new FORMAT of the search files.
     // clang-format off
     enum CHOICE : uint8_t {
         ANY_NATIONALITY = 0, HOME_NATIONALITY, EU_NATIONALITY, BASQUE_NATIONALITY, NATIONALITY_OF_NATION, NATIONALITY_OF_REGION,

@@ -30,7 +30,7 @@
 //   PLAYER_REFUSED  the player says no. A human buyer may offer another     10 days; 20 if he has chosen another club
 //                   contract twice before the offer is closed
 //   CANCELLED       a board, a work permit, a release, a new manager, or    20 days; 10 after a release or a new manager;
-//                   more than 50 days of talks                              5 for a loan
+//                   more than 50 days of talks                              5 for a loan; 1 if its terms are missing
 //
 // A completed deal is deleted after 10 days, a loan after 5.
 //
