@@ -226,7 +226,7 @@ void PLAYER_SEARCH::daily_scouting()
 
 // ---- Matches
 
-/// True if the scout goes to matches in the nation. If he has a task, it must be there; a search for youth takes him to none.
+/// True if the scout goes to matches in the nation. If he has a task, it must be there; with a search for youth he goes nowhere.
 /// Otherwise the nation must be near or familiar to him, or his club rich or famous.
 bool PLAYER_SEARCH::covers_nation(const NATION &nation, const STAFF &by) const
 {

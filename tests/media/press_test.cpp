@@ -121,7 +121,7 @@ TEST(Press, EveryStoryHasWordsForEveryReader)
     ANSWER_REACTION_NEWS reaction;
     reaction.club = ref(&club);
     reaction.manager = PERSON(&own);
-    reaction.merits = ANSWER_REACTION_NEWS::ABLE; // only a chairman mentions this, and this news names none
+    reaction.merits = ANSWER_REACTION_NEWS::ABLE; // only a chairman mentions this, and this news names nobody
     for (const int who : {ANSWER_REACTION_NEWS::BOARD, ANSWER_REACTION_NEWS::SUPPORTERS})
         for (const int level : {ANSWER_REACTION_NEWS::DELIGHTED, ANSWER_REACTION_NEWS::PLEASED, ANSWER_REACTION_NEWS::UNHAPPY,
                                 ANSWER_REACTION_NEWS::ANGRY, ANSWER_REACTION_NEWS::RELUCTANT}) {

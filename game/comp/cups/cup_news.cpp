@@ -213,7 +213,7 @@ void send_cup_news(const CLUB *club, int progress, int detail, const FIXTURE &fi
     if (fixture.tie_rules & SERIES_BY_WINS) {
         // The report describes only the last match of a series, and the news item does not save its shoot-out.
         result.match.home_series = result.match.away_series = 0;
-        // An outcome only says how the match was decided, so it may stand for either side.
+        // An outcome only says how the match was decided, so either side may have it.
         if (fixture.home_shoot_out >= 0) result.match.home_outcome = FIXTURE::WON_SHOOT_OUT;
     }
     result.next_round = next_round_code;
