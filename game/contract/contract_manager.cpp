@@ -146,7 +146,7 @@ void CONTRACT_MANAGER::end_second_staff_contract(const STAFF *person) { free_slo
 
 // ---- The day
 
-/// A loan or a trial ends on the morning of its last day, any other contract on the morning after it.
+/// A loan or a trial ends on the morning of its last day, any other contract with an end on the morning after it.
 void CONTRACT_MANAGER::end_what_has_run_out(DATE today)
 {
     for (size_t slot = 0; slot < contracts.size(); slot++) {

@@ -88,7 +88,7 @@ protected:
         is_new = false;
     }
 
-    const NATION *nation = home_nation_of(*current_human()); ///< null: all nations
+    const NATION *nation = home_nation_of(*current_human()); ///< null: all nations, or only the national sides
     bool turns_ten = false;                                  ///< a very long list has buttons for ten pages at a time
     bool finds_human_again = true;                           ///< opens at the first human after each choice, too
 

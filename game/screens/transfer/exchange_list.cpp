@@ -1,4 +1,5 @@
 // The players whom a bid can offer in exchange, in the same layouts as the squad view.
+#include "engine/random.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/database.h"
 #include "game/database/jobs.h"
@@ -50,10 +51,12 @@ public:
         view.settings.view = TRADITIONAL_LAYOUT | PHYSICAL_GROUP;
         view.settings.sort = SORT_POSITION;
         view.settings.filter = WHOLE_PLAYING_SQUAD;
-        // The players are judged once, so that they don't change their minds while the list is sorted. A reserve side can only
-        // offer players of its own.
+        // The players are judged once, so that they don't change their minds while the list is sorted. Looking at them must not
+        // change the course of the game. A reserve side can only offer players of its own.
+        const RANDOM_STATE chance = random_state;
         for (STAFF *player : terms.buying_club->squad)
             if (player) verdicts[player->id] = judge_exchange(player, terms);
+        random_state = chance;
     }
 
 private:

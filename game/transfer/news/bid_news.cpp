@@ -456,7 +456,7 @@ void post_bid_refused_news(const TRANSFER_OFFER &offer, int reason)
     piece.approach = offer.contract_only;
     piece.withdrawn = offer.state != OFFER_REJECTED;
     piece.reason = reason;
-    constexpr int WITH_EXCHANGE_PLAYERS = 0; // no OFFER_VALUE_FLAG leaves them out
+    constexpr int WITH_EXCHANGE_PLAYERS = 0; // they count unless an OFFER_VALUE_FLAG leaves them out
     piece.worth = worth_of(offer, WITH_EXCHANGE_PLAYERS);
     if (piece.worth <= offer.fee) piece.worth = add_as_shown({offer.fee});
     if (offer.selling_club()) piece.division = offer.selling_club()->current_division;
