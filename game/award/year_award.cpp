@@ -69,8 +69,7 @@ std::vector<STAFF *> AWARD_SHORTLIST::count_votes()
     std::vector<std::pair<int, STAFF *>> counts;
     for (const NOMINEE &nominee : ranked) counts.emplace_back(int(std::ranges::count(votes, nominee.person)), nominee.person);
     // Each nation's side, also one whose human manager has voted, votes at random for one of the first n nominees. n grows from side to
-    // side and then starts again, so the top nominees get the most votes.
-    // The game's rule: the last one gets no vote.
+    // side and then starts again, so the top nominees get the most votes. The game's rule: the last one gets no vote.
     for (int side = 0; side < db_nation_count; side++) counts[size_t(random(side % int(ranked.size())))].first++;
     std::ranges::stable_sort(counts, std::greater(), &std::pair<int, STAFF *>::first);
 

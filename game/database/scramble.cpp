@@ -1,6 +1,6 @@
 // Shuffles names and talents for a game without real players. `scramble_players` at the end has the steps: players change places
-// within their league (foreigners also with others), everybody gets a new name, team-mates exchange some attributes, and careers become vague. Clubs and leagues
-// stay as strong as they were.
+// within their league (foreigners also with others), everybody gets a new name, team-mates exchange some attributes, and careers
+// become vague. Clubs and leagues stay as strong as they were.
 #include "engine/random.h"
 #include "game/database/attributes.h"
 #include "game/database/database.h"

@@ -69,8 +69,8 @@ bool fill_backrooms(JOB job, BLANK_PEOPLE &blanks)
     return true;
 }
 
-/// Adds a candidate for each vacancy. The boards choose their managers when the game runs (manager_manager.h). The game's rule: the
-/// candidates have no nation yet, so `choose_people` leaves most of them out again.
+/// Adds a candidate for each vacancy. The boards choose their managers when the game runs (manager_manager.h). The game's rule:
+/// the candidates have no nation yet, so `choose_people` leaves most of them out again.
 bool add_free_managers(BLANK_PEOPLE &blanks)
 {
     for (const CLUB &club : all_clubs()) {

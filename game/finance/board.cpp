@@ -203,8 +203,8 @@ private:
 bool look_for_fresh_money(CLUB_FINANCE &account, FINANCIAL_STATE state)
 {
     RESCUE rescue(account, state);
-    // The game's rule: nobody invests in a club that is in debt but not broke, and a broke one gets nothing for its running costs. So
-    // some odds in RESCUE are never used.
+    // The game's rule: nobody invests in a club that is in debt but not broke, and a broke one gets nothing for its running
+    // costs. So some odds in RESCUE are never used.
     switch (state) {
     case FINANCES_BROKE: return rescue.offer_new_board() || rescue.offer_debt_payment() || rescue.offer_new_investment();
     case FINANCES_IN_DEBT: return rescue.offer_cash_injection() || rescue.offer_debt_payment() || rescue.offer_new_board();

@@ -121,8 +121,8 @@ public:
     const std::vector<JOB_VACANCY> &get_vacancies() const { return vacancies; }
     /// Null if the club is not looking for a manager.
     const JOB_VACANCY *find_vacancy(const CLUB *club) const;
-    /// Applies for the job. The human becomes the candidate if he is rated nearly as high as the present one, at a small club also below that. He is turned down at
-    /// once if he has left this club in the last half year.
+    /// Applies for the job. The human becomes the candidate if he is rated nearly as high as the present one, at a small club
+    /// also below that. He is turned down at once if he has left this club in the last half year.
     void apply_for_job(CLUB *club, STAFF *human);
     /// True if the person is the candidate for any vacancy.
     bool is_pending_candidate(const STAFF *person) const;

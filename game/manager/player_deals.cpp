@@ -40,8 +40,8 @@ bool has_small_squad(const CLUB *club) { return count_club_squad_players(club) <
 
 enum PRICE { DREADFUL, POOR, FAIR, GOOD, SPLENDID };
 
-/// Compares a fee with the player's value, from the seller's point of view. `limits` are the ratios of fee to value at which
-/// the price becomes POOR, FAIR, GOOD and SPLENDID. The game's rule: a petty fee is FAIR, also for a valuable player whom the club
+/// Compares a fee with the player's value, from the seller's point of view. `limits` are the ratios of fee to value at which the
+/// price becomes POOR, FAIR, GOOD and SPLENDID. The game's rule: a petty fee is FAIR, also for a valuable player whom the club
 /// sells.
 PRICE judge_price(int64_t fee, int64_t value, const CLUB *club, std::initializer_list<double> limits)
 {

@@ -24,8 +24,8 @@ void MATCH_OFFICIAL::setup(FBK_MATCH_ENGINE *match, const OFFICIAL *appointed)
     for (int bar = 350; bar >= 150 && roll(bar) >= official->ability; bar -= 50) match_mark -= 500;
 }
 
-/// True if the referee does not see the challenge. That lowers his own mark only for a handball or a challenge at the opponent, not
-/// for the hundreds of fair challenges.
+/// True if the referee does not see the challenge. That lowers his own mark only for a handball or a challenge at the opponent,
+/// not for the hundreds of fair challenges.
 bool MATCH_OFFICIAL::misses_it(act::CODE kind)
 {
     if (!official || !chance_1_in(official->alertness + 15)) return false;

@@ -61,10 +61,9 @@ WORD job_title(int job) { return {get_job_title(JOB(job), JOB_TITLE_IN_SENTENCE)
 
 WORD ground(const STADIUM *stadium)
 {
+    if (get_language() <= language::ENGLISH_US) return venue(stadium);
     WORD word = full(stadium);
-    if (!stadium || !stadium->city) return word;
-    const std::string city = stadium->city->name;
-    word.text += get_language() <= language::ENGLISH_US ? ", " + city : " (" + city + ")";
+    if (stadium && stadium->city) word.text += " (" + std::string(stadium->city->name) + ")";
     return word;
 }
 

@@ -20,8 +20,8 @@ struct TRANSFER_OFFER;
 
 /// One record of each kind. Empty until the club has its first record.
 struct CLUB_RECORD_SET {
-    /// In bytes, for a set that is not empty. Saved games have past sets of this size, so it can't grow: the past records of a new
-    /// kind need a list of their own beside `past_sets`.
+    /// In bytes, for a set that is not empty. Saved games have past sets of this size, so it can't grow: the past records of a
+    /// new kind need a list of their own beside `past_sets`.
     static constexpr size_t STORED_SIZE = 972;
 
     uint16_t season_year = 0; ///< 0: the records of all time

@@ -153,6 +153,11 @@ std::vector<ANSWER> no_or_yes_then(TASK on_yes)
             {format_message("Yes"), [on_yes = std::move(on_yes)] { return close_popup_then(on_yes); }}};
 }
 
+std::function<void()> picture_of(const CLUB *club)
+{
+    return [club] { set_club_background(club); };
+}
+
 void ask_to_confirm(const COMP_TEXT &question, TASK on_yes, const CLUB *club, const std::string &title,
                     std::function<void()> set_picture)
 {

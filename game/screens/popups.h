@@ -39,6 +39,8 @@ struct QUESTION {
     std::function<void()> set_picture = {};    ///< unset: the picture of the screen below
     bool can_be_left = false;                  ///< true if the game may go on without an answer
 };
+/// For `set_picture`: the picture of the club or, without one, any picture.
+std::function<void()> picture_of(const CLUB *club);
 void ask(QUESTION question);
 /// The answers "No" and "Yes". After `work` the question closes; with CLOSE_ALL_POPUPS also the screen that has asked it.
 std::vector<ANSWER> no_or_yes(std::function<void()> work, SCREEN::CODE closing = SCREEN::CLOSE_POPUP);

@@ -35,8 +35,9 @@ void TRAINING_MANAGER::process_day(DATE today)
 }
 
 /// How good the coaching is; 100 at a club that the computer runs, also for a human on holiday. Since he can't make up for
-/// ordinary coaches by better schedules, his club would otherwise win an eighth fewer points than others. Several coaches teach better than one,
-/// but not as well as the sum of their ratings. A single coach would need a rating between 17 and 18 to make 100.
+/// ordinary coaches by better schedules, his club would otherwise win an eighth fewer points than others. Several coaches teach
+/// better than one, but not as well as the sum of their ratings. A single coach would need a rating between 17 and 18 to make
+/// 100.
 int TRAINING_MANAGER::get_coaching_factor(const STAFF &person, int category) const
 {
     constexpr double SHARING[] = {1.0, 1.0, 1.45, 1.7, 1.9, 2.05, 2.2};

@@ -25,8 +25,8 @@ constexpr int GREAT_LEAGUE_RANK = 11;
 constexpr double INCOME_BY_NAME = 0.004, GATES = 28, GATES_BY_RANK = 0.4;
 /// The same for a club whose league is not played: its reputation x its followers x this.
 constexpr double INCOME_WITHOUT_LEAGUE = 0.06;
-/// In the first seasons of a game a club counts on its usual income, however little its books show, and later on at least this share of it.
-/// Otherwise a year without season tickets counts as poverty.
+/// In the first seasons of a game a club counts on its usual income, however little its books show, and later on at least this
+/// share of it. Otherwise a year without season tickets counts as poverty.
 constexpr int FIRST_SEASONS = 3;
 constexpr double LEAST_SHARE_OF_USUAL_INCOME = 0.5;
 

@@ -114,8 +114,9 @@ void LEAGUE::settle_status(TABLE_ROW &row, const std::vector<ZONE> &zones, int c
         if (is_club_league_comp(comp_record)) contract_manager->trigger_relegation_clauses(row.club, comp_record);
         if (row.status == UNSETTLED || row.status == RELEGATION_PLAYOFF || row.status == BARRED) give_status(row, RELEGATED);
     } else if (at_best == RELEGATION_PLAYOFF_ZONE) {
-        // A BARRED club plays off, too, because its place decides that.
-        if (row.status == UNSETTLED) give_status(row, RELEGATION_PLAYOFF);
+        // A BARRED club keeps its mark, but plays off, too: its place decides that. Today no table has both SAFE clubs and this
+        // zone.
+        if (row.status == UNSETTLED || row.status == SAFE) give_status(row, RELEGATION_PLAYOFF);
     } else if (league_flags & MARKS_SAFE && row.status == UNSETTLED) {
         const auto in_no_zone = [](ZONE zone) { return zone == NO_ZONE; };
         if (std::all_of(zones.begin() + row.best_position - 1, zones.begin() + row.worst_position, in_no_zone))

@@ -104,7 +104,8 @@ void TOURNAMENT::build_ladders()
 void TOURNAMENT::rank_teams()
 {
     CLUB_LIST clubs = collect_teams();
-    // The game's rule: money and players count in cups of a single phase, and in Europe's. In all others only the reputation does.
+    // The game's rule: money and players count in cups of a single phase, and in Europe's. In all others only the reputation
+    // does.
     const bool by_strength = phases.size() == 1 || plan.gives_continental_places();
     if (by_strength && team_label_kind != NATIONAL_SIDES) sort_team_array(clubs);
     else std::ranges::stable_sort(clubs, compare_club_by_reputation);

@@ -166,7 +166,8 @@ COMMENTARY_LINE MATCH_EVENT_HANDLER::display_event(const EVENT_RECORD &event, co
     COMMENTARY_LINE line = {.hidden = type.hidden, .kit_side = event.side, .highlight = type.highlight};
     if (!type.hidden) fill_in(variant.game_text, event.segment, {event, match, comp_numbered(comp), font}, line);
     line.show_time = variant.show_time * speed / 100;
-    // `speed` is a percentage of the usual times, so a low value is a fast commentary. Only one slower than usual has time for sounds.
+    // `speed` is a percentage of the usual times, so a low value is a fast commentary. Only one slower than usual has time for
+    // sounds.
     if (event.segment > 0 || speed <= 100) return line;
 
     line.sound = variant.sound;

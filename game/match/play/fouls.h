@@ -28,7 +28,8 @@ void contest_high_ball(FBK_MATCH_ENGINE &match);
 bool is_contact_challenge(act::CODE kind);
 /// Counts a challenge on the ground, successful or not.
 void count_challenge(const CHALLENGE &challenge);
-/// Tells and counts a duel in the air. A goalkeeper who came for the ball and lost it is blamed, but not one to whom it was played.
+/// Tells and counts a duel in the air. A goalkeeper who came for the ball and lost it is blamed, but not one to whom it was
+/// played.
 void win_header(MATCH_PLAYER &winner, MATCH_PLAYER &loser, bool loser_came_for_it);
 
 /// Gives the ball to the challenger, who has beaten the holder by `margin`. `appeal` means that the holder went down as if

@@ -206,8 +206,8 @@ static void tell_of_scorer(const GOAL &goal)
 }
 
 /// Tells what the goal means for the match, which makes the other side angrier. If there is nothing to tell, only a goal without
-/// a shot does so. The goal has already been counted. The game's rule: of late equalisers in a second leg only those without a shot
-/// are told.
+/// a shot does so. The goal has already been counted. The game's rule: of late equalisers in a second leg only those without a
+/// shot are told.
 static void tell_what_it_means(FBK_MATCH_ENGINE &match, int side, bool after_shot)
 {
     const TIE_STATE tie = match.tie_state(side);

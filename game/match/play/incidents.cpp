@@ -87,8 +87,8 @@ struct TEMPERAMENT {
     }
 };
 
-/// Draws whether a quarrel after a bad result comes out: the assistant sees it and tells the manager, or else the player is famous
-/// enough for the papers. The game's rule: at a club without an assistant manager it never comes out.
+/// Draws whether a quarrel after a bad result comes out: the assistant sees it and tells the manager, or else the player is
+/// famous enough for the papers. The game's rule: at a club without an assistant manager it never comes out.
 bool row_comes_out(MATCH_INCIDENT &incident, FBK_MATCH_ENGINE &engine)
 {
     const CLUB &club = *incident.club;

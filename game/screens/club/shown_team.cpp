@@ -36,7 +36,7 @@ std::vector<FIXTURE> SHOWN_TEAM::get_latest_fixtures() const
 std::optional<FIXTURE> SHOWN_TEAM::find_last_match() const
 {
     for (const FIXTURE &fixture : get_latest_fixtures())
-        if (fixture.played() || fixture.home_goals == FIXTURE::ABANDONED) return fixture;
+        if (fixture.was_begun()) return fixture;
     return {};
 }
 

@@ -18,7 +18,7 @@ void show_apply_job_confirmation(CLUB *club)
         if (!club->manager) manager_manager->apply_for_job(club, human);
     };
     ask_to_confirm(said("Apply for the {}<%s - club>{} job ?", full(club)), apply, club, format_staff_name(human),
-                   [club] { set_club_background(club); });
+                   picture_of(club));
 }
 
 void show_resign_confirmation(const CLUB *side)
@@ -32,7 +32,7 @@ void show_resign_confirmation(const CLUB *side)
         manager_manager->add_job_vacancy(club, human);
     };
     ask_to_confirm(said("Resign as manager of {}<%s - club>{} ?", full(side)), resign, side, format_staff_name(human),
-                   [side] { set_club_background(side); });
+                   picture_of(side));
 }
 
 static void answer_job_offer(STAFF &human, int32_t item, JOB_OFFER_NEWS::ANSWER answer)
@@ -60,5 +60,5 @@ void show_accept_job_confirmation(STAFF &human, int32_t item)
          .answers = {{format_message("No"), answer(JOB_OFFER_NEWS::DECLINED)},
                      {format_message("Yes"), answer(JOB_OFFER_NEWS::ACCEPTED)}},
          .title = format_staff_name(&human),
-         .set_picture = [club = offer->club] { set_club_background(club); }});
+         .set_picture = picture_of(offer->club)});
 }

@@ -314,7 +314,7 @@ void show_retire_confirmation()
         return SCREEN::REBUILD;
     };
     const CLUB *side = human->club ? human->club : human->national_side;
-    ask_to_confirm(retirement_question(*human), retire, side, format_staff_name(human), [side] { set_club_background(side); });
+    ask_to_confirm(retirement_question(*human), retire, side, format_staff_name(human), picture_of(side));
 }
 
 bool is_new_manager_at_screen() { return current_human() && current_human()->kind == STAFF::HUMAN_WITHOUT_CLUB; }

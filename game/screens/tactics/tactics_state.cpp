@@ -290,7 +290,8 @@ void TACTICS_SCREEN_STATE::undo()
     undo_copy.reset();
 }
 
-/// If `off` has only just been brought on, that substitution is changed instead of using up another one. Even so, one must be left.
+/// If `off` has only just been brought on, that substitution is changed instead of using up another one. Even so, one must be
+/// left.
 void TACTICS_SCREEN_STATE::make_substitution(int on, int off)
 {
     if (substitutions_left() <= 0) return;

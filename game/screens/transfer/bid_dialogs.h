@@ -27,8 +27,8 @@ enum BID_DECISION { DECIDE_REJECT, DECIDE_NEGOTIATE, DECIDE_DELAY, DECIDE_CANCEL
 void ask_to_submit_bid(const TRANSFER_OFFER &terms);
 /// `terms` is the bid as the manager has edited it. If the board forbids a seller's decision, the manager is told so.
 void ask_to_decide(BID_DECISION decision, const TRANSFER_OFFER &bid, const TRANSFER_OFFER &terms);
-/// Returns true if the player's release clause or the manager's board doesn't let him reject, negotiate or delay the bid, and tells
-/// him why.
+/// Returns true if the player's release clause or the manager's board doesn't let him reject, negotiate or delay the bid, and
+/// tells him why.
 bool board_forbids(BID_DECISION decision, const TRANSFER_OFFER &bid, const TRANSFER_OFFER *counter_terms = nullptr);
 /// Tells the manager what has happened to a bid since it had the transfer id `expected_id`.
 void open_bid_update_screen(const TRANSFER_OFFER &bid, int32_t expected_id);

@@ -173,8 +173,8 @@ private:
         return days >= (rating >= 0.75 * quality ? FOR_A_USEFUL_PLAYER : FOR_OTHERS);
     }
 
-    /// Sends a player who will be absent for long, or whose injury ends his career, to the reserves. If these are a club of their own, he must be out
-    /// for most of a year.
+    /// Sends a player who will be absent for long, or whose injury ends his career, to the reserves. If these are a club of their
+    /// own, he must be out for most of a year.
     void plan_without(STAFF *player) const
     {
         constexpr int MOST_OF_A_YEAR = 300; // in days

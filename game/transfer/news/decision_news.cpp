@@ -376,7 +376,8 @@ void post_player_decision_news(const STAFF *person, const CLUB *offering_club, c
     piece.old_fee = offer.fee;
     if (his_club) piece.old_manager = get_club_manager(his_club);
     piece.new_manager = get_club_manager(offering_club);
-    // The reasons are worked out anew, for the role that he was offered. A loan names no role: then for the one that the club has in mind.
+    // The reasons are worked out anew, for the role that he was offered. A loan names no role: then for the one that the club has
+    // in mind.
     if (person->player && is_playing_job(offer.kind)) {
         const bool names_role = terms && terms->squad_status != STATUS_UNDEFINED;
         const int status = names_role ? terms->squad_status : int(shortlist_manager->get_squad_importance(person, offering_club));
