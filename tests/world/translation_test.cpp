@@ -12,13 +12,16 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 TEST(Translation, NamesFollowTheLanguageAndComeBack)
 {
     copy_world_tables();
     ASSERT_TRUE(write_file("tables/languages/german-names.tsv", "english\tname\tshort\tadjective\tcode\n"
                                                                 "Germany\tDeutschland\tDeutschland\tdeutsch\t0\n"));
     ASSERT_TRUE(write_file("tables/languages/italian-names.tsv", "english\tname\tshort\tadjective\tcode\n"
-                                                                 "Germany\tGermania\tGermania\ttedesco\t3\n"));
+                                                                 "Germany\tGermania\tGermania\ttedesco\t3\n"
+                                                                 "London\tLondra\t\t\t1\n"));
     ASSERT_TRUE(build_world("--small tables out")) << read_file("errors").value_or("");
     load_small_world();
     use_world_folder("out");
@@ -33,6 +36,9 @@ TEST(Translation, NamesFollowTheLanguageAndComeBack)
     EXPECT_EQ(format_nationality_adjective(&germany, SEARCH), "tedesca");
     EXPECT_EQ(format_nationality_adjective(&germany, CLUBS), "tedesche");
     EXPECT_EQ(format_nationality_adjective(named<NATION>(key::PORTUGAL), PLAYERS), "Portuguese") << "nobody translated it";
+    const auto london = std::ranges::find(all<CITY>(), std::string_view("Londra"), &CITY::name);
+    ASSERT_NE(london, all<CITY>().end());
+    EXPECT_EQ(london->name_code, 1) << "sentences need the grammar code of a city, too";
     EXPECT_TRUE(reload_database_language(language::ENGLISH));
     EXPECT_STREQ(germany.name, "Germany");
 

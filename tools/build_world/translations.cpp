@@ -125,14 +125,12 @@ std::string language_database(const WORLD &world)
 
 // ---- Names
 
-/// Adds the names of each record: the `taken` bytes that follow its number in the database, filled up to `size`.
-template <class T> void append_names(std::string &bytes, const RECORDS<T> &records, size_t taken, size_t size, size_t first = 0,
-                                     size_t end = SIZE_MAX)
+/// Adds the names of each record: the `size` bytes that follow its number in the database.
+template <class T>
+void append_names(std::string &bytes, const RECORDS<T> &records, size_t size, size_t first = 0, size_t end = SIZE_MAX)
 {
-    for (size_t i = first; i < std::min(end, records.size()); i++) {
-        bytes.append(reinterpret_cast<const char *>(&records.at(i)) + sizeof(int32_t), taken);
-        bytes.append(size - taken, '\0');
-    }
+    for (size_t i = first; i < std::min(end, records.size()); i++)
+        bytes.append(reinterpret_cast<const char *>(&records.at(i)) + sizeof(int32_t), size);
 }
 
 std::string name_file(const WORLD &world)
@@ -144,14 +142,17 @@ std::string name_file(const WORLD &world)
         file.u32(uint32_t(count));
     std::string &names = file.data;
     // The blocks are in another order than the counts. Their sizes are those of the `..._NAMES` in name_language.cpp.
-    append_names(names, world.clubs, 79, 79);
-    append_names(names, world.continents, 186, 186);
-    append_names(names, world.comps, 83, 83, club_comps);
-    append_names(names, world.nations, 109, 109);
-    append_names(names, world.stadiums, 52, 52);
-    append_names(names, world.cities, sizeof(CITY::name), 52);
-    append_names(names, world.awards, 79, 79);
-    append_names(names, world.comps, 83, 83, 0, club_comps);
+    append_names(names, world.clubs, 79);
+    append_names(names, world.continents, 186);
+    append_names(names, world.comps, 83, club_comps);
+    append_names(names, world.nations, 109);
+    append_names(names, world.stadiums, 52);
+    for (const CITY &city : world.cities) { // the file has 51 bytes for the name, more than the record
+        names.append(city.name, sizeof city.name).append(51 - sizeof city.name, '\0');
+        names += char(city.name_code);
+    }
+    append_names(names, world.awards, 79);
+    append_names(names, world.comps, 83, 0, club_comps);
     return names;
 }
 
