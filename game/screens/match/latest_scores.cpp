@@ -253,9 +253,9 @@ private:
 
     CODE own_action(const SCREEN_EVENT &event) override
     {
-        // A manager on holiday stays here until the watched matches are over.
+        // A manager on holiday stays here until the most advanced match has been played for 90 minutes or is abandoned.
         const MATCH_SLOT *leading = match_day->leading_slot;
-        if (leading && !leading->fixture.played() && current_human() && human_manager->is_on_holiday())
+        if (leading && leading->fixture.unplayed() && current_human() && human_manager->is_on_holiday())
             human_manager->set_holiday_clock(get_clock());
         return !event.is_input() && scores.pass_time() ? REBUILD : STAY;
     }
