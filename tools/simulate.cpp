@@ -32,8 +32,8 @@ static const char *const USAGE = R"(simulate [--nations England,Denmark | all] [
   --save FILE       save the game at the end, and load it once more
   --world FOLDER    another built world than the one beside this program
   --dismissals      only list the managers who are dismissed, with place, aim, last matches and the words of their boards
-  --holiday         only compare what clubs win while a human manager is on holiday and under the computer; of a nation
-                    about 150 matches a season, so take several nations and seasons to see differences below a tenth
+  --holiday         only compare what clubs win while a human manager is on holiday and under the computer; at most 16 clubs
+                    with about 35 matches a season each, so take several seasons to see differences below a tenth
   --tactics N       only print what each way to play is worth, in N replayed matches a row (2000 for an error of 0.03)
   --rows TEXT       with --tactics: only the rows whose name contains it
 )";

@@ -23,7 +23,7 @@ add_custom_command(OUTPUT world/data/pics.cfg
   COMMENT "Listing the pictures")
 add_custom_command(OUTPUT world/sounds/fxloop2.wav
   COMMAND build_media sounds world
-  DEPENDS ${MEDIA}/sounds.cpp
+  DEPENDS ${MEDIA}/sounds.cpp ${MEDIA}/image.h
   COMMENT "Making the sounds")
 
 add_custom_target(media ALL DEPENDS world/data/large.ttf world/data/DEFAULT_PIC.RGN world/data/pics.cfg world/sounds/fxloop2.wav)

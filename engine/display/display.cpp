@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr size_t LONGEST_TEXT = 255;
+constexpr size_t LONGEST_TEXT = 255; ///< longer texts are cut; a guest refuses a screen that has one of more than 1,024
 constexpr int NARROWEST_LIST = 125, ENTRY_SIDES = 15, ENTRY_SPACING = 6, LIST_GAP = 3;
 
 RECT on_screen(RECT rect, bool order_corners)
@@ -233,7 +233,7 @@ RECT DISPLAY::drop_down_position(const AREA &list) const
         x = in_left_half ? at.x1 : at.x2 - width;
         y = at.y2 + LIST_GAP + height < SCREEN_HEIGHT ? at.y2 + LIST_GAP : at.y1 - height - LIST_GAP;
     } else if (owner.is_list_entry) {
-        // A sub-list opens to the same side as its parent, if there is room.
+        // A sub-list opens to the right if its parent has done so, else to the left. Without room there it takes the other side.
         const AREA &parent = areas[owner.place.area];
         const bool rightwards = objects[parent.owner].rect.x2 < parent.rect.x1;
         x = (rightwards && right + width < SCREEN_WIDTH) || left < 0 ? right : left;

@@ -71,6 +71,7 @@ public:
     int get_item_value(int index) const;
     std::intptr_t get_item_data(int index) const;
     int object_count() const { return int(objects.size()); }
+    /// Unlike the other functions, throws if there is no such area.
     const AREA &area(int index) const { return areas.at(index); }
 
     bool object_overflow = false, area_overflow = false;

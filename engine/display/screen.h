@@ -49,7 +49,7 @@ public:
         CONTINUE = -5,           ///< this manager is done; a second Continue takes it back
         CONTINUE_AND_LEAVE = -6, ///< like CONTINUE, but the manager takes no further part in this loop
         END_LOOP = -7,           ///< ends the loop at once, for every manager
-        CONTINUE_ALL = -8,       ///< like CONTINUE, for every manager at this machine
+        CONTINUE_ALL = -8,       ///< like CONTINUE, for every manager at this machine; a second one takes back only his own
         /// Also leads back to the screen below. A popup with no screen below it stays, but becomes a PAGE, and this manager is done.
         CLOSE_POPUP = -9,
         CLOSE_ALL_POPUPS = -10,
@@ -70,10 +70,10 @@ public:
     virtual void build() = 0;
     /// Called about a hundred times a second, mostly without input.
     virtual CODE action(const SCREEN_EVENT &event) = 0;
-    /// Called when the screen is no longer shown. It may be shown again later.
+    /// Called when the manager leaves the screen, unless he is led back to a popup that is open already. It may be shown again.
     virtual void close() {}
-    /// Called for every screen in the history when that ends. An open WORKING_POPUP is also released when another screen takes its
-    /// place in the history.
+    /// Called for every screen in the history when `monitor` or `end_screens` ends that, but not when the manager leaves the game
+    /// or the game ends. An open WORKING_POPUP is also released when another screen takes its place in the history.
     virtual void release() {}
     /// True if an open popup `other` is to be shown again instead of opening this one. By default: if both have the same class.
     virtual bool is_same_popup(const SCREEN &other) const;

@@ -2,7 +2,7 @@
 //
 // A history lists the manager's screens, the oldest first. Back and Forward only move `current`. A page that opens a popup stays
 // below it, and a popup that asks a question in another popup is directly followed by it: such popups are a run. A manager can't
-// finish his turn while a popup of the kind POPUP is open.
+// finish his turn while a popup of the kind POPUP is shown or has unfinished work.
 #include "engine/display/scrman.h"
 
 #include "engine/language/text.h"

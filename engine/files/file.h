@@ -55,6 +55,7 @@ std::optional<std::string> read_file(const std::string &path, size_t at_most = S
 [[nodiscard]] bool write_file(const std::string &path, std::string_view bytes);
 [[nodiscard]] bool write_file(const std::string &path, const std::vector<std::string_view> &pieces);
 [[nodiscard]] bool copy_file(const std::string &source, const std::string &target);
+/// If there is no file with exactly this name, deletes one whose name differs only in upper and lower case.
 bool delete_file(const std::string &path);
 /// Makes a folder and the folders above it. True if the folder exists afterwards.
 [[nodiscard]] bool make_folder(const std::string &path);

@@ -167,7 +167,8 @@ private:
 
     // ---- Which points are placed
 
-    /// Figures get an advance in whole pixels first, so that all of them are equally wide.
+    /// Places the advance of figures, and of all glyphs of a large font, before their strokes, so that figures are equally wide.
+    /// It is in whole pixels only without shades of grey.
     void place_advance_of_figure()
     {
         if (vertical || (!is_figure && !hinter.large_font)) return;

@@ -39,7 +39,7 @@ GLYPH_PROGRAMS::RESULT GLYPH_PROGRAMS::set_size(FONT_POINT new_size)
     for (size_t i = 0; i < control_values.size(); i++) control_values[i] = scaled(control_units[i]);
     twilight = HINT_ZONE(twilight.current.size());
     twilight.contour_ends = {int(twilight.current.size())};
-    instructions.clear();
+    instructions.clear(); // also those of the font program: the size program must define those that the glyphs use
     first_settings = settings = HINT_SETTINGS();
     if (std::min(size.x, size.y) <= 1) return FINISHED;
     HINT_ZONE nothing;

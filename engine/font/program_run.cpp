@@ -432,7 +432,7 @@ void PROGRAM_RUN::set_period(std::array<int, 3> periods)
     settings.threshold = threshold ? (period * (threshold - 4) + 4) >> 3 : period - 1;
 }
 
-/// The size of a pixel along `projection`, in relation to that on the longer axis.
+/// The number of pixels per em along `projection`, in relation to that on the longer axis.
 FIXED PROGRAM_RUN::ratio_along_projection() const
 {
     const auto part = [](FIXED ratio, int component) {

@@ -87,7 +87,7 @@ class SCAN_CONVERTER
 public:
     SCAN_CONVERTER(RANGE x_range, RANGE y_range, const SCAN_OPTIONS &chosen) : options(chosen), rows(y_range), columns(x_range)
     {
-        // An outline without crossings still gets one pixel, in its middle.
+        // An outline without crossings still gets a bitmap, of one blank pixel in its middle.
         box_x.include(x_range.middle());
         box_y.include(y_range.middle());
     }

@@ -13,8 +13,9 @@
 namespace {
 
 constexpr int MESSAGES_AT_ONCE = 200;
-/// In milliseconds. After SHORT_WAIT the player is told that he has to wait. After LONG_WAIT he can leave, and his clicks are
-/// no longer kept for the next screen. After PATIENCE without a message the screen is asked for again.
+/// In milliseconds. After SHORT_WAIT the player is told that he has to wait. After LONG_WAIT he can leave, and only his last
+/// click and his last letter are kept for the next screen. After PATIENCE without a message, a screen of which only a part has
+/// arrived is asked for again.
 constexpr uint32_t PATIENCE = 30000, SHORT_WAIT = 250, LONG_WAIT = 1000;
 /// A host that is busy still sends the date of each new day. A silence of this many milliseconds is therefore unusual.
 constexpr uint32_t LONG_SILENCE = 5000;

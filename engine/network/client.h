@@ -35,7 +35,7 @@ public:
     /// Call `cover` before this machine shows something of its own. Messages are then handled without being shown.
     void cover();
     void show_again();
-    /// True if the player can't go on before the host has answered.
+    /// True while an answer of the host is due. After a click the player can't go on before it; after typed letters he can.
     bool is_waiting() const { return !input_enabled || answer_due; }
 
     int own_command = 0; ///< the command that opens the menu of this machine

@@ -73,7 +73,8 @@ public:
     const AWARD_SET &set_rules() const { return *all_award_sets()[size_t(set)]; }
     NATION *nation() const { return named<NATION>(set_rules().nation); }
     bool is_for_managers() const { return rules.by == AWARD_BY::POINTS || rules.by == AWARD_BY::MONTH_POINTS; }
-    /// The competition whose players or managers can win the award. Null if no single competition decides it.
+    /// The competition whose players or managers can win the award. Null if no single competition decides it. Not for FORM and
+    /// the kinds below it, whose `from` is a continent.
     const COMP_RECORD *deciding_comp() const { return comp ? comp.get() : named<COMP_RECORD>(rules.only.from); }
     DAY award_day() const { return rules.only.day.given() ? rules.only.day : set_rules().day; }
     /// The day on which the winners are known.
@@ -198,5 +199,5 @@ private:
 std::vector<PLAYER_COMP_STATS> rank_by_rating(const COMP_STATS &stats);
 /// The first three places in an award of the year that is decided today. Fewer if there are not enough candidates.
 std::vector<AWARD_PLACE> find_award_places(const YEAR_AWARD &award, const NATION_AWARDS &awards);
-/// True if he can play in at least one of the roles in `places`. 0 allows any role.
+/// True if he can play in at least one of the roles in `places`. 0 allows any role. ROLE_DEFENDER alone leaves out sweepers.
 bool plays_in_role(const STAFF &person, int places);

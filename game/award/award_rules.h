@@ -48,12 +48,14 @@ struct AWARD_LIMITS {
     AWARD_FOR who = AWARD_FOR::ANYBODY;
     /// For an award without a competition: its league, but for FORM and the kinds below it a continent.
     NAME from = NONE;
-    DAY day = {};  ///< only if it differs from the set's day
-    DAY vote = {}; ///< if given, the nominees are published on `day` and the votes are counted on this day
+    DAY day = {}; ///< only if it differs from the set's day
+    /// If given, the nominees are published on `day` and the votes are counted on this day. Only for FORM and the kinds below it.
+    /// The nominees are the best of the season in the whole world: the other limits don't count.
+    DAY vote = {};
 };
 
-/// `home` and `world` are the home and world reputation to which a winner is raised if his own is lower. They have no effect on a
-/// team of the week (WEEK), which is only shown.
+/// A winner's reputations are raised to these if they are lower: `home` is for his home and his current reputation, `world` for
+/// his world reputation. They have no effect on a team of the week (WEEK), which is only shown.
 struct AWARD_RULES {
     key::AWARD_NAME award;
     int home, world;
@@ -75,7 +77,9 @@ struct AWARD_SET {
     int8_t first_month = 0, last_month = 0; ///< of the monthly awards, 1 to 12
     int8_t pause = 0;                       ///< a month without an award, 1 to 12; 0 if there is no such month
     uint8_t formation = 0;                  ///< of the set's teams: an index into FORMATIONS (team_award.cpp)
-    bool one_award_each = false;            ///< a player who has a place in one award is left out of the following ones
+    /// A player who has a place in one award is left out of the following ones of the same day. Only for FORM and the kinds
+    /// below it.
+    bool one_award_each = false;
     std::vector<AWARD_GROUP> groups;
 };
 

@@ -28,8 +28,9 @@ const CITY *home_town(const CLUB *club)
 bool is_home_league_match(const FIXTURE &fixture) { return fixture.comp && fixture.comp == fixture.home->current_division; }
 
 /// Rates the match on the scale of the divisions' ranks, which go up to 17 for the greatest leagues. In a cup, a match of a round
-/// behind the current one counts for less. The current round is that of the first knock-out (stage -1), even if the match belongs
-/// to a later stage. So the interest in a group phase after it grows from one match day to the next.
+/// behind the current one counts for less: even one of the latest round, because `CUP::current_round` is the next to get its
+/// fixtures. It is that of the first knock-out (stage -1), even if the match belongs to a later stage. So the interest in a group
+/// phase after it grows from one match day to the next.
 double importance_of_match(const FIXTURE &fixture)
 {
     double importance = std::max(comp_rank(fixture.comp), 1);

@@ -36,7 +36,7 @@ public:
 
     bool uses_squad_numbers(const CLUB *club) const;
     /// Returns the number, 0 for none. It is positive while it is provisional, and negative when it is registered. Only the
-    /// clubs of humans have provisional numbers.
+    /// clubs of humans have provisional numbers. That of a fill-in player is always positive.
     int get_squad_number(const STAFF *player, const CLUB *club) const;
     void set_squad_number(const STAFF *player, const CLUB *club, int number);
     /// Returns all players who share the club's set of numbers, without fill-in players.
@@ -59,9 +59,9 @@ public:
     /// Registers the squads of computer clubs, and asks the humans to register theirs. FOR_QUALIFYING first clears all lists.
     void request_registration(REGISTRATION_PHASE phase);
     /// Registers the squad of a human's club on the evening before a European match, if he has not answered the request. Otherwise
-    /// nobody could play.
+    /// only players under 20 could play.
     void register_for_silent_managers();
-    /// True if only registered players may play in this cup.
+    /// True if this season's lists are in force for this cup. eligibility.cpp says in which rounds, and whom they keep out.
     bool is_registration_in_force(const COMP_RECORD *comp) const;
     /// Returns the club's own players who are neither on trial nor on loan nor barred.
     static std::vector<STAFF *> list_registrable_players(const CLUB *club);

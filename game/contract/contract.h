@@ -188,7 +188,7 @@ struct [[gnu::packed]] CONTRACT_OFFER {
         WAITING,  ///< the person has yet to decide
         ACCEPTED,
         NEGOTIATING, ///< he has turned it down, but would listen to better terms
-        UNLINKED,    ///< its deal has failed; it is deleted in the evening
+        UNLINKED,    ///< respected, but nothing sets it: an offer whose deal has failed is deleted in the evening
     };
     /// A spare record of non-playing data. The person gets it if he signs for a job beside the pitch and has none yet.
     struct [[gnu::packed]] PENDING_RECORD {

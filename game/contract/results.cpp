@@ -64,7 +64,7 @@ int get_disappointment(int squad_status)
     case STATUS_UNDEFINED:
     case STATUS_ROTATION: return 3;
     case STATUS_YOUNGSTER:
-    case STATUS_NOT_NEEDED: return 2; // after a season without a match he feels that he isn't needed
+    case STATUS_NOT_NEEDED: return 2; // after a season without a match his club may lend him (`judge_loan_offer`)
     default: return 1;                // a backup stays content if he starts one match out of five
     }
 }

@@ -122,8 +122,9 @@ inline bool is_nation_comp(const COMP_RECORD *comp)
 
 /// Reads "index.dat" in `folder` and the tables that it lists, and repairs people whose data contradict each other.
 bool load_database_from_files(const std::string &folder);
-/// Reads the database from a saved game, with the fill-in players, the runtime data and the seasons of the key nations. Repairs
-/// nothing and draws no random numbers. A failure also marks the section in `save` as damaged.
+/// Reads the database from a saved game, with the fill-in players, the runtime data and the seasons of the key nations. Clears
+/// impossible links and values (`mend_records`), but corrects nothing else, and draws no random numbers. A failure also marks the
+/// section in `save` as damaged.
 bool load_database_from_archive(SAVED_GAME &save);
 /// Saves everything that `load_database_from_archive` reads.
 void save_database_to_archive(SAVED_GAME &save);

@@ -280,7 +280,7 @@ std::string_view bytes_of_table(TABLE_TYPE type)
 bool write_tables(const std::function<bool(const std::string &file, std::string_view bytes)> &write)
 {
     DATABASE_INDEX index{EXTRA_COMP_RECORDS, HUMAN_MANAGER_SLOTS, {}, true, db_club_source_numbers, db_language};
-    constexpr int STEPS = INDEX_ENTRIES + 2; // the tables, their index and the names in other languages
+    constexpr int STEPS = INDEX_ENTRIES + 2; // the tables, their index, and what `save_database_to_archive` adds
     for (int i = 0; i < INDEX_ENTRIES; i++) {
         report_progress(format_message("Saving database"), i + 1, STEPS);
         const TABLE_FORMAT &format = TABLE_FORMATS[i];

@@ -40,6 +40,7 @@ void complete_dates(STAFF &person, DATE start)
              !staff_counts_as_eu_national(&person, workplace))
         // For people from outside the EU the date matters: some years later they are naturalised (transfer_manager.cpp).
         person.club_joined = DATE(1, start.year - 1 - random(2));
+    // Nobody has joined a club or become free in the last five weeks. This also lowers `start`, which is still to come.
     person.club_joined = std::min(person.club_joined, game_date.subtract_weeks(5));
 
     constexpr int FIRST_POSSIBLE_END = 1995, LAST_POSSIBLE_END = 2006;

@@ -123,8 +123,8 @@ struct PLAYER_STANDING {
         potential = std::clamp(std::max(drawn, ability), 10, 200);
     }
 
-    /// The further he is from his best years, and the smaller his club, the more his ability falls short of his potential: hardly
-    /// at the greatest clubs, but by at least 60 points at one with a reputation of 5,000.
+    /// The further he is from his best years, and the smaller his club, the more his ability falls short of his potential: by at
+    /// least 1 point at the greatest clubs, and by at least 60 at one with a reputation of 5,000.
     int draw_ability() const
     {
         const int best_age = random(10) + 20;

@@ -320,7 +320,8 @@ void trim_staff_for_new_game(GAME_SIZE size)
     for (int i = 0; i < unknown_players && !nations.empty(); i++) tables.add_unknown_player(nations[random(int(nations.size()))]);
     for (const STAFF &human : human_staff()) tables.keep(human);
 
-    // Spare records for players who become members of staff. Their values are copied from others.
+    // Spare records for players who become members of staff. Their values are copied from others and stay as in the data files,
+    // where 0 means a missing one: `initialise_players` completes only records that belong to somebody.
     const int kept_non_players = int(tables.non_players.size());
     for (int i = 0; i < SPARE_NON_PLAYERS && kept_non_players; i++)
         append_record(tables.non_players, tables.non_players[random(kept_non_players)]);

@@ -58,7 +58,8 @@ struct [[gnu::packed]] CLUB_FINANCE {
     BOARD_STATE board_state = SOLVENT;
     int8_t stadium_neglect = 0; ///< above 50 a ground that the club owns decays
 
-    /// Books income or spending: changes the balance and the figures of this month and this season. `amount` is always positive.
+    /// Books income or spending: changes the balance and the figures of this month and this season. `amount` is positive for
+    /// both. Only the gate receipts of a match are negative if it has cost more than it brought.
     void book(FINANCE_PERIOD::ITEM item, int64_t amount);
     bool sound() const;
 };
@@ -126,7 +127,8 @@ public:
     /// `left_out` is a player whom the club wants to buy: the fee for him does not count as spent, but a contract that a human has
     /// offered him does. `with_listed` adds the value of the players on the club's transfer list, as if they were sold.
     int64_t compute_transfer_budget(const CLUB *club, const STAFF *left_out = nullptr, bool with_listed = false) const;
-    /// The same for a human who confirms the purchase of `player`. No money is kept for bids that he hasn't confirmed yet.
+    /// The same for a human who confirms the purchase of `player`, but the contract that he has offered him doesn't count either.
+    /// No money is kept for bids that he hasn't confirmed yet.
     int64_t compute_budget_for_confirmation(const CLUB *club, const STAFF *player) const;
 
     /// Returns the highest signing-on fee that a human's board lets him promise the person. `price` is what the club pays for him

@@ -1,8 +1,8 @@
 // Draws the attributes of young players and of new members of staff.
 //
 // A young player takes over the PLAYER record of somebody who has retired. He keeps its potential, positions and skills, and gets
-// a new name, age, ability, body and reputation. So the talent in the game stays about the same over the years. A new member of
-// staff takes over the record of his predecessor in the same way.
+// a new name, age, ability, body and reputation. So the talent in the game stays about the same over the years, and only
+// `draw_potential` adds a little. A new member of staff takes over the record of his predecessor in the same way.
 #include "game/generations/newcomers.h"
 
 #include "engine/random.h"

@@ -42,7 +42,8 @@ struct [[gnu::packed]] RETIREMENT_ENTRY {
 };
 static_assert(sizeof(RETIREMENT_ENTRY) == 26);
 
-/// The record of a retired person, which will become a young player on the first evening after the day `due`.
+/// The record of a retired person, which will become a young player on the first evening after the day `due` on which a PLAYER
+/// record is free.
 struct [[gnu::packed]] REGEN_ENTRY {
     ref<STAFF> person;
     DATE due;

@@ -70,7 +70,7 @@ bool ends_career(const STAFF &person, int days_out)
     return days_out > VERY_LONG && one_in(person.player->recovery + 5);
 }
 
-/// Some injuries make very fast and agile players slower or less agile for good.
+/// Some injuries in training make very fast and agile players slower or less agile for good. Injuries in matches don't.
 void do_lasting_harm(PLAYER &player, int type, bool recurring)
 {
     const auto lower_by_chance = [](int8_t &attribute) {
@@ -423,6 +423,8 @@ void INJURY::spread_illnesses()
     std::ranges::copy_if(outbreaks, std::back_inserter(due), is_due);
     for (const OUTBREAK &outbreak : due) {
         const bool food = outbreak.type == FOOD_POISONING;
+        // Food poisoning comes on the eve of the match or not at all. Other illnesses are never late, so their limit is not
+        // reached.
         if (game_date.days_between(outbreak.date) > (food ? 0 : 5)) continue;
         int victims = food ? random(4) + 1 : random(3);
         for (int tries = 0; tries < 20 && victims > 0; tries++)

@@ -59,7 +59,7 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Sets every player's match fitness as it is after the summer break.
+    /// Sets the match fitness of every player who has his summer break now.
     void set_pre_season_fitness();
     /// Ends injuries, and draws injuries in training and illnesses. Called every evening.
     void daily_update();

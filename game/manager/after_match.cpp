@@ -248,7 +248,7 @@ private:
         if (against - goals > ROUT) return board >= UNSETTLED_MANAGER ? BOARD_UNHAPPY : BOARD_FURIOUS;
         if (has_won_cup()) {
             // A draw can win the cup, on penalties or with the lead of the first leg. The board's words on a draw don't say that, so
-            // only the warmest fit.
+            // only the warmest fit. For a manager who is not trusted, `soften` still makes them cooler.
             const bool is_delighted = marks & MATCH_DRAWN || (change > EXTREME_CHANGE && board > SECURE);
             return is_delighted ? BOARD_DELIGHTED : BOARD_PLEASED;
         }

@@ -303,7 +303,7 @@ void MANAGER_MANAGER::update_national_manager_security(const NATION *nation, con
     // The association had only hoped that the side would qualify. It is disappointed all the same.
     const bool missed_finals = score == 0 && job.expectation == COMP::TO_TRY_TO_QUALIFY;
     job.board_confidence = int16_t(std::clamp(job.board_confidence + verdict.change, verdict.least, verdict.most));
-    if (missed_finals) job.board_confidence = INSECURE;
+    if (missed_finals) job.board_confidence = INSECURE; // the game's rule: even if it was lower
     constexpr int LESS_THAN_SATISFIED = -1;
     if (verdict.is_news || missed_finals) create_fa_assessment_news(record, side, missed_finals ? LESS_THAN_SATISFIED : score);
 

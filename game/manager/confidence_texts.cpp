@@ -495,7 +495,7 @@ void BOARD_MOOD::slots(SLOTS &slot)
 /// satisfied with him.
 static bool is_far_from_aim(const CLUB &club, const CLUB_JOB_RECORD &record)
 {
-    constexpr int FIRST_MATCHES = 3; // too few for a judgement
+    constexpr int FIRST_MATCHES = 3; // too few for words on the table; for the review it counts a match later (TOO_EARLY_TO_SAY)
     const TEAM_STATS *row = league_row_of(&club);
     if (!row || record.target <= 0 || row->played <= FIRST_MATCHES) return false;
     return !is_within_aim(club, record, row->standing.position) && is_far_behind(club, record);

@@ -38,7 +38,7 @@ enum DEPARTURE_REASON : uint8_t {
     CLUB_IS_NOT_PLAYED = 66, ///< it has gone down to a league that this game does not play
     EXPENSIVE_FAILURE = 72,  ///< he has spent a lot and won little
 };
-/// Whether the departure of its manager lowers the board's confidence.
+/// Whether the board's confidence is set to a low value when its manager goes. A search or an appointment replaces it.
 enum BOARD_AFTER_DEPARTURE { BOARD_IS_IMPATIENT, BOARD_KEEPS_ITS_TRUST };
 
 /// A manager who has been dismissed or has resigned, and leaves in the evening.

@@ -260,7 +260,7 @@ void MANAGER_MANAGER::fill_vacancy(const JOB_VACANCY &vacancy)
     CLUB *club = vacancy.club;
     STAFF *candidate = vacancy.candidate;
     close_vacancy(club);
-    if (get_club_manager(club)) return;
+    if (get_club_manager(club)) return; // an under-21 side needs nobody while the main side has a manager
     if (is_human_staff(candidate)) {
         add_job_vacancy(club, candidate);
         if (is_active_human(candidate) && !has_just_moved(*candidate)) create_job_offer_news(club, candidate);

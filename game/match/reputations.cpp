@@ -136,7 +136,7 @@ REPUTATIONS overnight_fame(const OCCASION &occasion, float rating, bool own_coun
         const double fame = (opponent - 4500) * (rating - 7.0);
         return mostly_at_home(std::min(fame, 7000.0), std::min(fame * 2 / 3, 5500.0));
     };
-    // A match brings fame if the opponent's reputation is above `unknown` and the rating is above `ordinary`.
+    // The fame grows with the opponent's reputation above `unknown` and with the rating above `ordinary`.
     const auto everywhere = [&](int unknown, double ordinary, double most) {
         const int fame = std::min((opponent - unknown) * (rating - ordinary), most);
         return REPUTATIONS{fame, fame, fame};
@@ -202,8 +202,7 @@ void update_player_reputations(MATCH_PLAYER *match_player, STAFF *person, const 
     if (match_player) match_player->adjust_temperament(morale_step);
     else adjust_player_morale(person, morale_step, NO_RISE_WHILE_UNHAPPY);
 
-    // A reputation stays close to what the ability deserves. A player who is too good for the reserves is known before he has
-    // played.
+    // A reputation stays close to what the ability deserves. So a good player becomes known even while he is left out.
     constexpr int BEHIND = 500, AHEAD = 1250, AHEAD_ABROAD = 750;
     const int deserved = 50 * player.current_ability;
     now = occasion.below_ceiling(now, old);

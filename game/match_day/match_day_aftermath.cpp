@@ -136,8 +136,8 @@ void feel_the_pressure(const STAFF &person, STAFF_CONTRACT &contract, int pressu
     if (nerve < random(pressure)) contract.add_unhappiness_reason(UNHAPPY_AFTER_INCIDENT);
 }
 
-/// Carries out the consequences of a public quarrel. A strict manager then dislikes the player but keeps the trust of the other
-/// players. Trust is 0 to 10,000.
+/// Carries out the consequences when a player has blamed his team-mates, in public or only in the dressing room. A strict manager
+/// then dislikes the player but keeps the trust of the other players. Trust is 1 to 10,000.
 void after_dressing_room_row(const MATCH_INCIDENT &incident, const FIXTURE &fixture)
 {
     media->process_player_statement(incident, &fixture);

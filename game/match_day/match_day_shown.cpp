@@ -199,6 +199,7 @@ bool MATCH_DAY::advance_shown_match(MATCH_SLOT &slot, int station)
     view.step_allowed = true;
     view.pending_event = nullptr;
     view.changes = changes_of(slot);
+    // The time of a minute is waited for when it begins. Its other steps then follow without a delay.
     const int ticks_left = TICKS_PER_MINUTE - slot.engine->clock % TICKS_PER_MINUTE;
     view.extra_delay = view.changes & MATCH_VIEW_STATE::NEW_MINUTE ? TICK_ON_SCREEN * ticks_left : 0;
     if (!view.changes) return false;

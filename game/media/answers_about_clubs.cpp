@@ -91,7 +91,7 @@ EFFECT CLUB_ANSWER::on_complaints(PRESS_ANSWER answer)
     return {form * (up - random(20)), {}, 0, LEAVES_SQUAD_DIVIDED | UNSETTLES_SQUAD};
 }
 
-/// The manager admits that the press was right. The better the form, the more this costs him.
+/// The manager admits that his club isn't good enough. The better the form, the more this costs him.
 EFFECT confess(double merit, double burden, double weight, double players_share)
 {
     const double admission = -merit - 1000, change = admission * burden;

@@ -162,7 +162,9 @@ private:
             const bool silent = random(manager->pressure) && !beats(manager->loyalty, 40) && !beats(patience, 50);
             return silent ? NO_COMMENT : BACKS_HIM;
         }
-        if (code < TIPPED_FOR_THE_DROP || code == SURPRISE_OF_THE_SEASON) return NO_COMMENT; // no forecast to answer
+        // There is no forecast to answer. NOT_READY and ANGRY_AT_LEAVING_PITCH also end here: he comments on them only if he
+        // likes or dislikes the player.
+        if (code < TIPPED_FOR_THE_DROP || code == SURPRISE_OF_THE_SEASON) return NO_COMMENT;
         int hopes = 0;
         if (code == TITLE_FAVOURITES) hopes = 5;
         if (code == TITLE_FOR_AN_OUTSIDER) hopes = 10;

@@ -41,8 +41,8 @@ FORM form_of(const STAFF *player)
     return ratings <= POOR && last < GOOD_MATCH ? POOR_FORM : ORDINARY_FORM;
 }
 
-/// True if the player started the last match for which he was free, and could play now. Otherwise nobody speaks of his recent
-/// performances.
+/// True if the player could play now and started the last match for which he was free, leaving out those in which he came on.
+/// Otherwise nobody speaks of his recent performances.
 bool is_in_the_team(const STAFF *player)
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, player->club);

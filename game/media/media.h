@@ -78,7 +78,7 @@ public:
     void process_player_reaction(STAFF *player, CLUB *club, std::optional<PRESS_CODE> press_code, const FIXTURE *fixture);
     /// Lets a player speak out in public. If the incident names an assistant, he reports it to the club's manager alone.
     void process_player_statement(const MATCH_INCIDENT &incident, const FIXTURE *fixture);
-    /// Reports that a player is banned for what he did after a match.
+    /// Reports that a player is banned because he provoked the opponents' supporters during a match.
     void add_incident_story(STAFF *player, CLUB *club, const FIXTURE &fixture);
     /// Writes about a club that is deep in debt.
     void post_club_finance_story(const CLUB *club);
@@ -118,7 +118,8 @@ private:
     /// `praised`: the answer has set the club a new aim, which the board approves.
     void change_board_confidence(CLUB *club, STAFF *person, PRESS_CODE press_code, int change, PRESS_ANSWER answer,
                                  bool praised = false);
-    /// The last effect of every answer. `heard`: HEARD bits of answer_effects.h. `player` may be null.
+    /// The last effect of most answers; those to a rumour that a player may leave have rules of their own.
+    /// `heard`: HEARD bits of answer_effects.h. `player` may be null.
     /// `players_change` is added to the players' confidence in the manager.
     void apply_squad_reaction(CLUB *club, PRESS_CODE press_code, PRESS_ANSWER answer, uint32_t heard, STAFF *player,
                               double players_change = 0);

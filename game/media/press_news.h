@@ -210,7 +210,7 @@ struct CLUB_STORY_NEWS : STORY_OF<CLUB_STORY_TYPE> {
 struct SPECULATION_NEWS : STORY_OF<SPECULATION_TYPE> {
     enum KIND : int32_t { LINKED, NEWSPAPER_REPORTS, HIS_AGENT_SPEAKS, HE_SPEAKS = WANTS_TO_MOVE };
     PERSON player;
-    ref<CLUB> club; ///< null if he has no contract
+    ref<CLUB> club; ///< null if he has no contract; no such story is sent yet
     int32_t kind = LINKED;
     CASH amount;
     uint32_t qualities = 0; ///< PLAYER_QUALITY bits

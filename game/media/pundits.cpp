@@ -27,7 +27,7 @@ STAFF *draw_retired_international(const CLUB *club)
 }
 
 /// A random weight for the choice of a pundit. -1 if he does not comment on the player or the club.
-/// The game's rule: he is silent about a player who dislikes him, not about one whom he dislikes.
+/// The game's rule: a pundit from another nation is silent about a player who dislikes him, not about one whom he dislikes.
 int draw_weight(const STAFF &pundit, const CLUB *club, const STAFF *player)
 {
     constexpr int SILENT = -1, GREAT_FOOTBALL = 6500, KNOWN_ABROAD = 6000;

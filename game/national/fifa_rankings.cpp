@@ -31,6 +31,7 @@ FIFA_RANKINGS::FIFA_RANKINGS(SAVED_GAME *save) : last_update(game_start_date)
         FIFA_RANKING_ENTRY &entry = entries.emplace_back();
         const double points = nation.ranking_value > 0 ? std::min(nation.ranking_value / DATABASE_UNITS_IN_A_POINT, 1e5) : 0;
         entry.nation = &nation;
+        // These are the points of one year. The first update adds up six years, which makes about three and a half times as many.
         entry.points = float(points);
         entry.year_values.fill(int32_t(points * 1000));
     }
@@ -51,6 +52,7 @@ int FIFA_RANKINGS::get_strength_class(const NATION *nation) const
 {
     constexpr int LAST_OF_CLASS[] = {20, 60, 100};
     const int rank = get_entry(nation).rank;
+    // The game's rule: from rank 50 on, or 15 for the second line, the reputation doesn't count, and the side moves up a class.
     if (nation->reputation < 3000 && rank < 50) return 3;
     if (nation->reputation < 6000 && rank < 15) return 2;
     return 1 + int(std::ranges::lower_bound(LAST_OF_CLASS, rank) - LAST_OF_CLASS);

@@ -35,7 +35,8 @@ struct SQUAD_REQUEST_NEWS : NEWS_OF<30> {
     ACTION action(const STAFF &human) const override;
     void answer_for(STAFF &) override;
     SIDE side() const override { return NATIONAL_SIDE; }
-    /// The match for which the squad is needed. Empty once it has been played.
+    /// The match for which the squad is needed, even if it was moved by up to two weeks. Once it has been played, the nation's
+    /// next match in the competition within that time, or nothing.
     std::optional<FIXTURE> find_match() const;
 };
 

@@ -1,9 +1,9 @@
 // The national squads: their players, the days on which these are away from their clubs, and each nation's competition.
 //
-// Every evening `daily_update` calls up the squads for the matches of the next two weeks. `pick_squad` asks a human manager or
-// picks the players itself, and `confirm_squad` makes the choice final: the players then miss their clubs' matches around the
-// fixture. `get_international_duty` says where a player is on a day. After a match `process_international_result` counts caps and
-// goals and updates the ranking.
+// Every evening `daily_update` calls up the squads for the matches in two weeks, and moves club matches for which too many
+// players would be away. `pick_squad` picks the players itself or asks a human manager, whose choice `confirm_squad` makes final.
+// `get_international_duty` says where a player is on a day. After a match `process_international_result` counts caps and goals
+// and updates the ranking.
 #pragma once
 
 #include "game/national/fifa_rankings.h"
@@ -97,7 +97,7 @@ public:
     /// True if the player may be picked for this national side.
     bool is_eligible(const STAFF *player, const CLUB *side) const;
     static bool is_retired_from_international(const STAFF *player);
-    /// True if he plays for a club, or comes from a nation without clubs in the game.
+    /// True if he plays for a club, or has none and comes from a nation without clubs in the game.
     static bool is_active_player(const STAFF *player);
     /// `player` must have a national side.
     static SQUAD_INDEX player_squad_index(const STAFF *player);
@@ -114,7 +114,7 @@ public:
     /// True if a human who is not on holiday picks this squad. The manager of the main side may leave the other squads to his
     /// staff.
     static bool is_picked_by_human(const NATION *nation, SQUAD_INDEX squad);
-    /// The day on which the squad plays if `fixture` is its own match or that of the senior side.
+    /// The day on which the squad plays. `fixture` is the senior or the second side's match, never that of the 'B' side.
     static DATE match_day_of(SQUAD_INDEX squad, const FIXTURE &fixture);
     NATIONAL_SQUAD &get_squad(const NATION *nation, SQUAD_INDEX squad) { return of(nation).squads[squad]; }
     const NATIONAL_SQUAD &get_squad(const NATION *nation, SQUAD_INDEX squad) const { return of(nation).squads[squad]; }
@@ -125,7 +125,8 @@ public:
     void pick_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture);
     /// Lets the computer pick the players, even if a human manages the side.
     void choose_players(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture);
-    /// Makes the squad final: its players miss their clubs' matches around the fixture. `fixture` may be null.
+    /// Makes the squad of a human manager final, and moves club matches for which too many players would be away. `fixture` may
+    /// be null.
     void confirm_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture);
     enum CHANGE { REMOVAL, ADDITION };
     /// `player` may be null. If the change is refused, `refusal` receives the reason in words.

@@ -2,8 +2,8 @@
 //
 // `pick_squad` begins a new squad for a fixture. A human manager is asked for his players; otherwise `choose_players` empties the
 // squad and fills it by SQUAD_PLAN from the candidates: those who are fit, would play for the nation, and are released by their
-// clubs. A player is in one squad at a time. The squad that he leaves gets `fewest_players` 0, so it is picked anew before its
-// next match. `withdraw_injured_player` replaces single players in between.
+// clubs. A player is in one squad at a time. If `choose_players` takes him from another squad, that one gets `fewest_players` 0,
+// so it is picked anew before its next match. `withdraw_injured_player` replaces single players in between.
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/friendly/friendly.h"
 #include "game/contract/contract_manager.h"
@@ -315,7 +315,7 @@ void NATIONAL_TEAMS::choose_players(const NATION *nation, SQUAD_INDEX squad, con
     const std::vector<STAFF *> chosen = select_players_for_positions(list_candidates(nation, squad, fixture), places, 0, view);
     for (size_t place = 0; place < places.size(); place++) {
         STAFF *player = chosen[place];
-        // A player is never called up for a place that he can't play.
+        // A player is left out if he knows neither the role nor the side of the pitch. One of the two is enough.
         if (!player || !(get_player_position_flags(player->player) & places[place].position)) continue;
         // The squad that he leaves is picked anew before its next match.
         if (player->national_side) get_squad(nation, player_squad_index(player)).fewest_players = 0;

@@ -13,7 +13,7 @@ class YEAR_AWARD;
 void open_match_details_screen(int match_stats_place); ///< only if `match_stats->is_match` is true for the match
 /// Opens the draw of a round, which the human can watch.
 void view_draw_news_action(const COMP_RECORD *comp, int stage_index, int round_index);
-/// Opens the screen on which the human votes for an award.
+/// Opens the nominations for an award. A human who may still vote can do so there.
 void nominations_news_action(YEAR_AWARD &award);
 /// Writes a message to `addressee`, or to all other humans if it is null. `replied_to` is the id of the message that this one
 /// answers, or 0.

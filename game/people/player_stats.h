@@ -19,7 +19,7 @@ struct FIXTURE;
 struct MATCH_STATS_RECORD;
 
 enum STATS_CLASS {
-    NON_COMPETITIVE_STATS = 1, ///< clubs' friendlies, and reserve matches
+    NON_COMPETITIVE_STATS = 1, ///< clubs' friendlies, and matches of reserves, under-21 and 'B' sides and all-stars
     LEAGUE_STATS,
     CUP_STATS,
     CONTINENTAL_STATS,

@@ -68,8 +68,8 @@ struct RATING_VIEW {
     const STAFF *judge = nullptr; ///< if this and `match_manager` are null, the club's manager judges
     const MATCH_MANAGER *match_manager = nullptr;
     uint32_t team_instructions = 0;
-    /// Saves time: a player is not rated any further if the average of the abilities and reputations that `flags` ask for (0 to
-    /// 200), times 200, is below this. -1 for no limit.
+    /// Saves time: after each ability and reputation that `flags` ask for (0 to 200), the average so far, times 200, is compared
+    /// with this. If it is lower, the player is not rated any further, even if the next figures would raise it. -1 for no limit.
     int threshold = -1;
     std::span<const SAVED_SELECTION_ENTRY> saved_selection;
 };

@@ -117,7 +117,7 @@ struct [[gnu::packed]] LEAGUE_POINTS {
     bool sound() const { return division.sound() && division; }
 };
 
-/// All functions report a missing club or person, and then change nothing.
+/// Most `record_...` functions report a missing club or person, and then change nothing. The others must get one that exists.
 class STAFF_RECORDS
 {
 public:

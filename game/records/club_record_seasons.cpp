@@ -115,7 +115,7 @@ static double rate_as_fans_do(const STAFF *player, const CLASS_STATS &season, co
 }
 
 /// Chooses among the players who took part in at least 60 % of the matches. If nobody did, the share is lowered step by step.
-/// Where the league isn't played, only the supporters of a well-known club choose somebody.
+/// At a club without a match, because its league isn't played, only the supporters of a well-known club choose somebody.
 const STAFF *CLUB_RECORDS::choose_fans_player(const CLUB *club) const
 {
     constexpr int WELL_KNOWN = 3000;
@@ -167,7 +167,7 @@ void CLUB_RECORDS::close_season(const CLUB *club, const KEY_NATION &entry)
         staff_records->record_supporters_award(chosen, club, year, entry.spans_two_years);
     }
     if (book.matches > 0) book.seasons_completed++;
-    // A club whose league isn't played has at most its transfer records and the supporters' choice.
+    // A club whose league isn't played may have only its transfer records and the supporters' choice, or nothing at all.
     if (!book.this_season.entries.empty()) {
         book.this_season.season_year = uint16_t(year);
         store_past_set(book);

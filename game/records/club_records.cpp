@@ -285,7 +285,8 @@ void CLUB_RECORDS::record_player(const FIXTURE &fixture, const MATCH_STATS_RECOR
     const STAFF_REF name = make_staff_ref(player);
     if (national && !is_nation_second_team(club) && first_teams)
         offer_all_time(club, MOST_CAPPED_PLAYER, {.value = player->international_caps, .person = name});
-    // The season's figures below are those of the player's own club, so an all-star side has no records of players.
+    // The game's rule: a friendly of a national side brings its players caps, but no other records. An all-star side has no
+    // records of players, because the season's figures below are those of the player's own club.
     if (friendly->is_friendly_comp(fixture.comp) || fixture.comp == key::AMERICAN_MLS_ALL_STARS) return;
 
     const auto season_in = [&](int stats_class) { return player_stats->get_season_at_club(player->player, stats_class); };

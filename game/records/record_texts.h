@@ -11,7 +11,9 @@ class SLOTS;
 
 /// One record. Each kind of record uses only the members that it needs.
 struct [[gnu::packed]] RECORD_ENTRY {
-    int32_t value = -1; ///< a count; yellow cards; a rating x 100; the margin of a win; an age in whole years. -1: no record
+    /// A count; pounds; a league place, from 0; yellow cards; a rating x 100; the margin of a win; an age in whole years. -1: no
+    /// record.
+    int32_t value = -1;
     int16_t second = 0; ///< red cards; appearances behind a rating; the winners' goals; the days of an age; 1: part exchange
     ref<CLUB> club;
     uint16_t season = 0; ///< the season in which an all-time record was set

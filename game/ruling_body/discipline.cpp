@@ -203,7 +203,8 @@ void DISCIPLINE::daily_update(DATE today)
 {
     const auto is_due = [today](const QUEUED_BAN &ruling) { return ruling.ban.start <= today; };
     for (const QUEUED_BAN &ruling : queue) {
-        // The ban lapses if the player no longer belongs to any of the bodies.
+        // The ban lapses if none of the bodies has a card record of the player any more: he has left their area, or a new season
+        // has removed it.
         const auto still_knows_him = [&](int body) { return get_card_record(ruling.person, body); };
         if (is_due(ruling) && std::ranges::any_of(ruling.ban.bodies, still_knows_him))
             impose(*ruling.person, ruling.ban, ruling.fixture);
@@ -307,7 +308,8 @@ void DISCIPLINE::judge_side(const FIXTURE &fixture, const MATCH_STATS_RECORD &ma
     }
 }
 
-/// This ban replaces all others. It is twice as long if more than ten of its days would fall into the summer break.
+/// This ban replaces all that are running. It is twice as long if the season ends in less than 80 days, because the break would
+/// then take up a part of it.
 void DISCIPLINE::punish_assault(const STAFF &person, const FIXTURE &fixture)
 {
     const KEY_NATION *calendar = person.club ? get_key_nation_of_club_or_null(person.club) : nullptr;

@@ -327,7 +327,7 @@ DATE get_ban_date(BAN_DAY day, DATE today)
     }
 }
 
-/// The ban is one match longer for each such ban in this season and the two before.
+/// The ban is one match longer for each such ban in this season and the two before, of which at most seven a season count.
 SENTENCE settle_scottish_points(CARD_RECORD &record)
 {
     constexpr int MARK = 16;

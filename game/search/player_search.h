@@ -107,7 +107,7 @@ public:
     bool is_assigned() const { return scouted_club || target.is_set(); }
     /// Gives the scout a new task and draws the players whom he has in mind.
     void assign_scout(const SCOUT_TARGET &where);
-    /// Ends the scout's task. The players whom he has found stay on the list.
+    /// Ends the scout's task, and also the watching of a club. The players whom he has found by his task stay on the list.
     void recall_scout();
     /// Called every evening. On some days the scout reports a few of the players whom he has in mind.
     void daily_scouting();

@@ -26,7 +26,7 @@ public:
 
     /// Called after every match.
     void process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
-    /// True if a human's scout watches the match, which is then played in full.
+    /// True if a human's scout may watch the match, which is then played in full.
     bool is_match_watched(const FIXTURE &fixture) const;
     void process_day();
 

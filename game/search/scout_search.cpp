@@ -287,7 +287,7 @@ static SCOUTED_MATCH describe_match(const FIXTURE &fixture, const MATCH_STATS_RE
 /// Notes how the players of the watched club have played.
 void PLAYER_SEARCH::record_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
 {
-    constexpr size_t MOST_PLAYERS = 50;
+    constexpr size_t MOST_PLAYERS = 50; // a search file has no room for more (WATCHED_PLAYERS in search_file.cpp)
     forget_departed_players();
     const int side = fixture.home == scouted_club ? 0 : 1;
     for (int index = 0; index < MATCH_TEAM_STATS::PLAYERS; index++) {

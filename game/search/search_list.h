@@ -8,7 +8,7 @@ struct [[gnu::packed]] SEARCH_ENTRY {
     enum FLAG : uint8_t {
         HIDDEN = 1,      ///< the scout has him in mind, but hasn't reported him yet
         TEMPORARY = 2,   ///< is only there for one run of the search
-        RECOMMENDED = 4, ///< the scout has sent news about him
+        RECOMMENDED = 4, ///< the scout has sent RECOMMENDATION_NEWS about him
     };
     static constexpr int TOP_GRADE = 5;
 

@@ -74,7 +74,8 @@ void TRAINING_MANAGER::train(STAFF &person)
     training.progress = progress;
 }
 
-/// Changes the attributes from one state of progress to another. Progress of 0 leaves the attributes as they are without training.
+/// Changes the attributes from one state of progress to another. Progress of 0 leaves them as they are without training, except a
+/// relative one that has been stopped at its limit: what was cut off there isn't kept.
 void TRAINING_MANAGER::move_attributes(PLAYER &player, PLAYER_TRAINING &training, const PROGRESS &from, const PROGRESS &to)
 {
     constexpr int RELATIVE_STEP = 6, RELATIVE_END = 125;

@@ -310,7 +310,8 @@ private:
             convert_fee_to_add_on(offer, 4250);
     }
 
-    /// The most that a club promises for each league appearance that the fee depends on, in pounds.
+    /// For the limits in `bridge_large_gap` and `stretch_for_need`: pounds for each league appearance on which the fee depends.
+    /// `add_league_fee` has no such limit.
     static constexpr double MOST_PER_APPEARANCE = 30'000;
 
     TRANSFER_OFFER &offer;

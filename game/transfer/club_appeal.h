@@ -54,6 +54,6 @@ double get_border_factor(const STAFF *person, const CLUB *from, const CLUB *to);
 bool are_glasgow_rivals(const CLUB *a, const CLUB *b);
 /// Weighs what the person thinks of the two clubs' managers. `own_club` may be null.
 void weigh_managers(KEENNESS &keenness, const STAFF *person, const CLUB *club, const CLUB *own_club);
-/// Weighs a move to a nation of another level, or out of Europe. `ratio` compares the two leagues; it counts only if the levels
-/// differ.
+/// Weighs a move to a nation of another level, or a European's move to another continent than Europe. `ratio` compares the two
+/// leagues; it counts only if the levels differ.
 void weigh_continents(KEENNESS &keenness, const STAFF *person, const CLUB *club, const CLUB *own_club, double ratio);

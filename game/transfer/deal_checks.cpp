@@ -120,7 +120,7 @@ static STAFF *find_dispensable_player(const CLUB *club)
 {
     STAFF *cheapest = nullptr;
     // From this loss on a player is worth keeping. With a mood of 0 that is a value of 10,000 pounds, with a mood of -90 (he
-    // hardly plays) 100,000.
+    // hardly plays) 100,000. With a mood of -100 he is never worth keeping, however dear he is.
     int64_t lowest = 1'000'000;
     for (STAFF *player : copy_club_squad(club)) {
         if (!is_real_person(player) || is_on_loan(player) || get_contract_club(player) != club ||

@@ -106,7 +106,8 @@ void give_up_target(const TRANSFER_OFFER &offer)
     shortlist_manager->drop_player(offer.player, offer.buying_club, DROP_BID_FAILED, slots_for(offer.kind));
 }
 
-/// True if the seller hopes for more bids: the player is a young talent who is happy where he is, and few clubs are after him yet.
+/// True if the seller hopes for more bids: the player is a young talent who is happy where he is but would join the buyer, and
+/// few clubs are after him yet.
 static bool hopes_for_more_bids(const TRANSFER_OFFER &offer)
 {
     const STAFF *person = offer.player;

@@ -42,9 +42,9 @@ public:
     bool is_player_in_transfer_activity(const STAFF *player) const { return !get_bids_for_player(player).empty(); }
     /// The same, as far as the current human can know. A trial that he has offered the player counts too.
     bool is_seen_in_transfer_activity(const STAFF *player) const;
-    /// True if an open bid for the player hasn't reached the contract talks yet.
+    /// True if an open bid for the player hasn't reached the contract talks yet. A bid that is put off for a week doesn't count.
     bool has_bid_under_consideration(const STAFF *player) const;
-    /// True if his club has accepted a bid for the player, and the deal is still open.
+    /// True if his club has accepted a bid for the player or put off its answer, and the deal is still open.
     bool is_being_sold(const STAFF *player) const;
     /// Returns the deal that will move the person on its `move_date`, as the player or in exchange; or null.
     const TRANSFER_OFFER *find_agreed_transfer(const STAFF *person) const;

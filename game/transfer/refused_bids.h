@@ -1,9 +1,9 @@
 // The memory of the bids that a human has turned down. Without it every club that is after one of his players would make the same
 // bid in turn, and begin again after a few weeks.
 //
-// A refused bid stays in the market for half a year. If its club has the money for a better bid, it may come back after 25 days.
-// If it has found somebody else by then, or would not offer more in any case, it gives up and tells the human so. Other clubs also
-// have to offer more than he has refused.
+// A refused bid stays in the market for half a year. If its club has the money for a better bid, it may choose the player again
+// on the 25th day. If it doesn't do so on that day, or would not offer more in any case, it gives up and tells the human so.
+// Other clubs also have to offer more than he has refused.
 //
 // A refused loan is remembered for 25 days, in which the club doesn't ask for the same player again.
 //

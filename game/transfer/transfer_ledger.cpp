@@ -90,8 +90,8 @@ static void pay(const CLUB *payer, const CLUB *payee, int32_t amount)
     finance->add_income(payee, amount);
 }
 
-/// Moves an amount from the payer's `installment_balance` to the payee's. The balance changes the wages that a club can afford
-/// while instalments are being paid.
+/// Moves an amount from the payer's `installment_balance` to the payee's. The balance changes the clubs' transfer budgets while
+/// instalments are being paid.
 static void shift_installment_balances(const MONTHLY_INSTALLMENT &installment, int32_t towards_payee)
 {
     finance->get_club_finance(installment.payer).installment_balance -= towards_payee;

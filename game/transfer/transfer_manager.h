@@ -94,8 +94,8 @@ public:
     void accept_loan(TRANSFER_OFFER &offer, PUBLICITY publicity = TRANSFER_OFFER::PRIVATE);
     /// Rejects a bid. The player may be unhappy about it.
     void reject_bid(TRANSFER_OFFER &offer, int reason, PUBLICITY publicity = TRANSFER_OFFER::PRIVATE);
-    /// Ends an offer without upsetting the player: a loan offer that is rejected, or a deal that the seller won't delay or
-    /// confirm.
+    /// Ends an offer without upsetting the player: a loan offer that is rejected, or a deal that fails because the seller has no
+    /// room, its manager is away or the window has shut. A seller who refuses a delay or calls the deal off uses `reject_bid`.
     void refuse_offer(TRANSFER_OFFER &offer, int reason, PUBLICITY publicity = TRANSFER_OFFER::PRIVATE);
     void withdraw_bid(TRANSFER_OFFER &offer, int reason, PUBLICITY publicity = TRANSFER_OFFER::PRIVATE);
     /// Confirms the deal for `club`; null means the selling side.

@@ -122,8 +122,9 @@ struct TRANSFER_OFFER {
     /// When the player moves. AT_SEASON_START is part of the interface; no offer uses it.
     enum COMPLETION : uint8_t { AT_ONCE, WHEN_WINDOW_OPENS, AT_SEASON_START, AT_CONTRACT_END, AT_CONTRACT_END_AND_WINDOW };
     enum ADDRESSEE : uint8_t { CLUB_OR_PERSON, PERSON_ALONE };
-    /// RELEASE_FEE: a computer club pays what the release clause demands. LAST_WORD: the bid answers terms that the seller has
-    /// demanded. A computer seller makes no further demands after either.
+    /// RELEASE_FEE: no offer has it, because no price is above the fee of the release clause. LAST_WORD: the bid answers terms
+    /// that the seller has demanded. A computer seller then makes no further demands, unless another club offers more than a
+    /// human.
     enum FEE_MARK : uint8_t { ORDINARY_FEE, RELEASE_FEE, LAST_WORD };
     static constexpr int MAX_TRIES = 3;
     static constexpr int32_t NO_FEE_CAP = -1;

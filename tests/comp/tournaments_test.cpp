@@ -26,7 +26,7 @@
 namespace {
 
 /// The first edition of each competition. `shape`: the ties of each round, and groups x clubs. Replays do not count as matches.
-/// Two groups of the world cup have a guest from another one. The last day is the planned one.
+/// Two qualifying sections of the world cup have a guest from another one (`+ 1`). The last day is the planned one.
 const struct EDITION {
     const PLAN &plan;
     int entrants;
@@ -211,8 +211,8 @@ void expect_top_division_in_national_cup(const TOURNAMENT &comp)
     for (const CLUB *club : entry->comps[0]->collect_teams()) EXPECT_TRUE(comp.contains_team(club)) << club->name;
 }
 
-/// True if the club belongs to the cup's nation or continent, or is a guest from another competition. The American continents
-/// invite each other.
+/// True if the club belongs to the cup's nation or continent, or plays in the nation's leagues. The American continents invite
+/// each other. False for a guest from another competition.
 bool is_at_home_in(const TOURNAMENT &comp, const CLUB *club)
 {
     const COMP_RECORD *record = comp.comp_record;

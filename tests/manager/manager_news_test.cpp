@@ -239,6 +239,7 @@ TEST_F(ManagerNews, OnlyASeasonThatHasNotBegunIsNew)
 
 TEST_F(ManagerNews, TheBoardSaysWhetherAReleaseGoesAhead)
 {
+    // Fewer than 15 players are a small squad. Only then does the board call a release ludicrous.
     std::fill(std::begin(club->squad) + 14, std::end(club->squad), nullptr);
     const struct {
         int mood; ///< `playing_time_mood`: positive if he plays more than he expects

@@ -28,7 +28,7 @@ namespace {
 
 constexpr int GUESTS = SCREEN_MANAGER::STATIONS - 1;
 
-/// The clock of the other machines, which the test sets itself.
+/// The network's clock for the host and the guests, in milliseconds. The test sets it itself.
 uint32_t now;
 struct OWN_CLOCK {
     uint32_t (*const before)() = std::exchange(network_clock, [] { return now; });
@@ -587,7 +587,7 @@ TEST_F(NetworkGame, NothingThatAClientSendsHarmsTheGame)
         message.i16(damage.below(400));
         message.put_text("../{}\n%s");
         stranger->network.send(damage.damaged(message.data));
-        if (count % SCREEN_MANAGER::STATIONS) continue;
+        if (count % SCREEN_MANAGER::STATIONS) continue; // the host reads this many messages in one pass
         player->wait(10);
         friendly.client.listen();
         if (!stranger->network.is_open(NETWORK::TO_HOST)) stranger = &join(); // he has found "Leave Game"

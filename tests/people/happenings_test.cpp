@@ -35,6 +35,6 @@ TEST(Happenings, AScoutIsSeenOnlyAtAMatchInWhichThePlayerPlayed)
     }
     EXPECT_GT(seen, 5u);
     EXPECT_EQ(idle, 0u);
-    game_date = game_date.add_days(10); // there are no matches on these days
+    game_date = game_date.add_days(10); // these days are skipped, so the last match was more than a week ago
     for (STAFF *player : copy_club_squad(human.club)) EXPECT_EQ(count_news_of(player), 0u);
 }

@@ -40,7 +40,8 @@ public:
     bool reads(const std::string &words) const;
     testing::AssertionResult shows_what_the_host_would_draw();
     void save_screenshot(const std::string &name);
-    /// The number of the guest's station at the host, or -1.
+    /// The highest station in use at the host after he had joined. It is his own, unless he was refused or filled a gap that
+    /// another guest had left.
     int station() const { return at; }
 
     CLIENT::STATE state = CLIENT::PLAYING;

@@ -367,7 +367,7 @@ TEST(Market, AClubWithoutMoneyTakesAPlayerInPartExchangeUnlessHeIsCountedForTooM
     start_small_game();
     DEAL deal;
     deal.open_place_for_makeweight().money = 10'000;
-    // A club below 7,000 finds no more money than it has planned, unless a human has put the player on the list.
+    // For money the club would not take him: it is below 7,000, he costs much more than it has planned, and he is on no list.
     deal.seller.reputation = 6900;
     contract_of(&deal.makeweight)->status_flags = 0;
     const auto is_taken_for = [&](int32_t price) {

@@ -94,7 +94,7 @@ int draw_years_at_club(int age, bool foreigner, DICE &dice)
     return years;
 }
 
-/// Great clubs sign players for up to five years, small ones for up to three. Few contracts last beyond the age of 34.
+/// Great clubs sign players for up to five years, small ones for up to three. Few contracts last beyond the age of 35.
 int draw_years_left(const CLUB &club, int age, int years_at_club, DICE &dice)
 {
     const int longest = by_steps(club.reputation, {{6499, 5}, {3999, 4}}, 3);

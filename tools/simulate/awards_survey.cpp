@@ -1,4 +1,4 @@
-// Counts the awards of months and years that are given in a year, and those without a winner.
+// Counts the awards of months and years that are given in a year, and the awards of the year that found no winner.
 #include "game/award/award_manager.h"
 #include "game/database/game_state.h"
 #include "game/database/place_names.h"

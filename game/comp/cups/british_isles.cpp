@@ -272,7 +272,7 @@ const PLAN NIR_GOLD_CUP = {
 const PLAN NIR_LGE_CUP = {
     .comp = NORTHERN_IRISH_LEAGUE_CUP, .ruling_body = BODY_NORTHERN_IRELAND,
     .entrants = {{DRAWN, 10, {NORTHERN_IRELAND_FIRST_DIVISION}},
-                 {.pick = CLUBS, .places = 10, .from = {NORTHERN_IRELAND_PREMIER_DIVISION}, .seed = 1}},
+                 {CLUBS, 10, {NORTHERN_IRELAND_PREMIER_DIVISION}}},
     .phases = {{.rounds = {
         {PRELIMINARY,   "Fri 15 Dec",    "Tue 9 Jan +1",  4,  8, one_match(), EARLY_CUP},
         {ROUND_1,       "Fri 12 Jan +1", "Wed 31 Jan +1", 8, 12, one_match(), EARLY_CUP, {.loser = 400}},

@@ -98,8 +98,8 @@ struct [[gnu::packed]] CUP_TIE {
 struct CUP_STAGE_RULES {
     int stage_index = -1, stage_code = 0;
     int importance_base = 20, prize_fund = 0;
-    /// True: entrant 0 plays at home against 1, 2 against 3. False: lots decide who is at home and, unless the draw is FIXED, who
-    /// meets whom.
+    /// True: entrant 0 plays at home against 1, 2 against 3, if the draw of their round is FIXED. False: lots decide who is at
+    /// home and, unless the draw is FIXED, who meets whom.
     bool in_list_order = true;
 };
 
@@ -144,7 +144,7 @@ public:
     int round_count() const { return int(rounds.size()); }
     /// The number of rounds without a third-place match.
     int main_round_count() const;
-    /// Returns the code of the round that the winners of `round` reach, or -1.
+    /// Returns the code of the round after `round`, or -1 after the final. Some winners may skip that round.
     int next_round_code(int round) const { return round + 1 < main_round_count() ? rounds[round + 1].round_code : -1; }
 
     void draw_round(int round);

@@ -206,7 +206,7 @@ void CUP::play_again(CUP_TIE &tie, const FIXTURE &level_match)
     if (last && !(again.tie_rules & (SHOOT_OUT | SERIES_BY_POINTS))) again.tie_rules |= PENALTIES;
     if (last || rules.max_replays < 2) again.match_flags &= ~FIXTURE::REPLAY_IF_LEVEL;
 
-    // For a replay this date is only a start: `reschedule_fixture` looks for a free day three days to two weeks after it.
+    // For a replay this date is only a start: `reschedule_fixture` looks for a free day in the two weeks after it.
     // The game's rule: `days_between_legs` counts for the first replay only.
     const int days_to_replay = last ? 0 : rules.days_between_legs;
     set_match_day(again, level_match.date().add_days(decider ? days_to_decider(level_match) : days_to_replay));

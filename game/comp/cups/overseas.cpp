@@ -6,7 +6,9 @@
 
 namespace plans {
 
-/// As long as the regional championships have not sent any clubs, the clubs of each region with the highest reputation play.
+/// As long as the regional championships have not sent any clubs, the clubs of each region with the highest reputation play. The
+/// game's rule: the greatest come first, so neighbours in this order meet in the first round, and the eight smallest join in the
+/// second.
 static void best_of_each_region(TOURNAMENT &, FIELD &field)
 {
     std::pair<NAME, int> quotas[] = {{BRAZILIAN_RIO_STATE_CHAMPIONSHIP, 4},
@@ -40,7 +42,7 @@ const PLAN BRA_CUP = {
         {SEMI_FINAL,    "Thu 26 Mar", "Wed 8 Apr",  2,  0, two_legs(7, PENALTIES), LATE_CUP, {.draw = FIXED}},
         {FINAL,         "Thu 23 Apr", "Wed 13 May", 1,  0, two_legs(7, PENALTIES), LATE_CUP, {.draw = FIXED}}}}}};
 
-/// The fourth line is one more place for the Administrative Division, because no other division could send a club.
+/// The fourth line does not change who plays: without it, REST would give its place to the same division.
 const PLAN JAP_EMP_CUP = {
     .comp = JAPANESE_EMPEROR_S_CUP, .ruling_body = BODY_JAPANESE_CUP, .prize_fund = 7000000,
     .entrants = {{BEST, REST, {JAPANESE_ADMINISTRATIVE_DIVISION}}, {BEST, 2, {JAPANESE_UNIVERSITY_LEAGUE}},

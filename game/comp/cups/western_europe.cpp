@@ -10,6 +10,8 @@ namespace plans {
 // clang-format off
 /// The clubs of the National are stronger than the amateurs after them, but come first in the list because all of them begin in
 /// the sixth round. Most of the amateurs begin in the seventh.
+///
+/// In both French cups every round names its prizes, so the prize fund stays unused.
 const PLAN FRA_CUP = {
     .comp = FRENCH_CUP, .ruling_body = BODY_FRANCE, .prize_fund = 1000000,
     .entrants = {{CLUBS, 20, {FRENCH_NATIONAL}}, {CLUBS, REST, {FRENCH_CFA, A_LOWER_DIVISION, NO_DIVISION}},

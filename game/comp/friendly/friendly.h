@@ -96,8 +96,8 @@ struct FRIENDLY_DAY {
 class FRIENDLY : public COMP
 {
 public:
-    /// In days. A friendly must be arranged at least NOTICE_DAYS ahead, and an invitation can be accepted
-    /// until LAST_CALL_DAYS before.
+    /// In days. Humans must plan friendlies at least NOTICE_DAYS ahead, and the computer asks for single matches then. Only the
+    /// computer's tours and tournaments may begin sooner. An invitation can be accepted until LAST_CALL_DAYS before.
     static constexpr int NOTICE_DAYS = 7, LAST_CALL_DAYS = 2;
 
     /// Enters itself and its tournaments in `comp_table`.
@@ -115,7 +115,8 @@ public:
     bool is_friendly_comp(const COMP_RECORD *comp) const;
     /// Returns 1 to 5. The higher it is, the further the club can travel.
     static int reputation_band(const CLUB *club);
-    /// To be called when a human takes over the club. Drops what the computer has asked for or planned in its name.
+    /// Called for the first club of a new human; one who changes clubs inherits the computer's plans. Drops the matches that the
+    /// computer has asked for or planned in the club's name, but not its tournaments.
     void forget_club(const CLUB *club);
 
     // The calendar of a club

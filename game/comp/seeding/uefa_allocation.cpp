@@ -20,8 +20,8 @@ using namespace key;
 namespace {
 
 /// For nations up to the rank `last_rank`, counted from 0: the number of clubs that enter at stage 1 (the latest), 2, 3 and 4.
-/// uefa_seeding.cpp has each nation's total, which leagues and boards use. Change both together. The last nations have a club here
-/// but a total of 0 there, because all places are taken before it is their turn.
+/// uefa_seeding.cpp has each nation's total, which leagues and boards use. Change both together. For the last nations the totals
+/// are not exact: some get no place in the champions cup, and some get one in the UEFA cup that is left over.
 struct NEEDS {
     int last_rank;
     std::array<int, 4> at_stage;

@@ -74,7 +74,8 @@ POSITION_GROUP get_player_position_mask(const PLAYER *player)
     const bool in_midfield =
         std::max({player->defensive_midfielder, player->midfielder, player->attacking_midfielder}) == NATURAL;
     const int midfield = player->defensive_midfielder + player->midfielder + player->attacking_midfielder;
-    // A player who is natural in both lines is a midfielder if he also knows other midfield positions.
+    // A player who is natural in both lines is a midfielder if he also knows other midfield positions, or if he defends only as a
+    // sweeper or wing back.
     if (defends && !(in_midfield && midfield >= 1.5 * player->defender)) return DEFENDERS;
     const bool striker = player->forward >= NATURAL && player->centre >= std::max(player->left_side, player->right_side);
     return !in_midfield || striker ? ATTACKERS : MIDFIELDERS;

@@ -192,7 +192,7 @@ static int song_of(const CLUB *club)
 
 void tell_crowd(FBK_MATCH_ENGINE &match)
 {
-    // The crowd does not sing before a corner, a penalty or a free kick near the goal.
+    // The crowd does not sing before a corner, a penalty or a direct free kick near the goal.
     if (match.restart == RESTART::CORNER || match.restart == RESTART::PENALTY) return;
     if (match.restart == RESTART::DIRECT_FREE_KICK && grid_distance(match.ball, target_goal(match.possession_side)) < 5) return;
 

@@ -153,7 +153,8 @@ int get_player_selection_value(const STAFF *person, const CLUB *club)
 MATCH_MANAGER::~MATCH_MANAGER()
 {
     if (!saved_selection || !tactics) return;
-    // A human's changes during the match hold for this match only, except in a second team that he leaves to his staff.
+    // A human's changes during the match hold for this match only. The selection of a second team that he leaves to his staff
+    // isn't restored, because they pick it anew for each match.
     const bool left_to_his_staff = reserves && is_club_run_by_human(club, {.even_if_away = true}) &&
                                    !is_club_run_by_human(club, {.even_if_away = true, .first_team = false});
     if (!left_to_his_staff) tactics->set_team_selection(club, *saved_selection, reserves);

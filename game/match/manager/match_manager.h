@@ -30,7 +30,7 @@ public:
     MATCH_MANAGER() = default;
     MATCH_MANAGER(const MATCH_MANAGER &) = delete;
     MATCH_MANAGER &operator=(const MATCH_MANAGER &) = delete;
-    /// Restores the selection with which the club started the match.
+    /// Sets the selection that the club keeps after the match, usually the one with which it started (see `pick_team`).
     ~MATCH_MANAGER();
 
     /// Picks the side and puts it into the engine's players and formation. The engine's fixture, `quick_result` and
@@ -66,7 +66,9 @@ public:
     int16_t manager_reputations[3] = {-1, -1, -1}; ///< current, home, world
     STAFF *named_players[3] = {};                  ///< the three most famous candidates, whom RATE_NAMED_PLAYERS prefers
     FBK_MATCH_ENGINE *engine = nullptr;
-    bool important = false; ///< if true, nobody is picked because he needs matches for his work permit
+    /// If true, nobody is picked because he needs matches for his work permit. Whatever the match, it stays false for a club that
+    /// has no reason to rest players (`plan_rotation`).
+    bool important = false;
     int subs_left = 0;
     int side = 0;
     bool reserves = false; ///< the club's second team

@@ -452,6 +452,6 @@ void contest_high_ball(FBK_MATCH_ENGINE &match)
 
     p.take_ball();
     p.set_ball_control(margin - 225);
-    if (loser) loser.by->action_delay += winner.own_delay;
+    if (loser) loser.by->action_delay += winner.own_delay; // the game's rule: as long as the winner would wait if he had lost
     player_turn(p);
 }

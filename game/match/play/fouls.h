@@ -40,7 +40,7 @@ constexpr int RATING_FOR_KEY_DUEL = 300;
 /// A goalkeeper reaches the ball. False if he does not hold it. The greater `strength`, the more clearly he was first
 /// to it; above 1000 he always holds it.
 bool try_control(MATCH_PLAYER &keeper, int strength);
-/// The goalkeeper loses the ball, which rolls up to `spread` cells away.
+/// The goalkeeper loses the ball, which runs loose with this `spread` (see LOOSE_BALL).
 void spill_ball(MATCH_PLAYER &keeper, int spread);
 /// Draws whether a player who goes for a ball in flight uses his hand.
 bool handles_ball(const MATCH_PLAYER &p);
@@ -75,8 +75,8 @@ inline bool advantage_pending(const FBK_MATCH_ENGINE &match) { return match.adva
 void clear_advantage(FBK_MATCH_ENGINE &match);
 /// True if an offence is pending. First ends the advantage if the other side has gained ground with the ball.
 bool update_advantage(FBK_MATCH_ENGINE &match);
-/// The player is about to shoot. If his side was fouled, that was its advantage, and the referee won't come back to the foul. A
-/// foul in the penalty area stays pending.
+/// The player is about to shoot. If his side was fouled, that was its advantage, and the referee hardly ever comes back to the
+/// foul. A foul in the penalty area stays pending.
 void use_advantage_to_shoot(const MATCH_PLAYER &p);
 /// The referee stops play and punishes the pending offence.
 void call_pending_foul(FBK_MATCH_ENGINE &match);

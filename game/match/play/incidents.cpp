@@ -67,6 +67,7 @@ struct TEMPERAMENT {
         if (football_age() >= 23 || person.international_caps || player.current_reputation >= 7000 || club.reputation <= 3250)
             return false;
         int matches_he_can_bear = std::max(person.professionalism + person.pressure + person.age - 30, 4);
+        // The game's rule: below 10, more stamina lets a boy bear fewer matches.
         if (football_age() < 18 && matches_he_can_bear > 25) matches_he_can_bear = player.stamina < 10 ? 25 - player.stamina : 25;
         return matches_he_can_bear < this_season(STAT_APPEARANCES) && random(matches_he_can_bear) == 0 &&
                this_season(STAT_AVERAGE_RATING) < player_stats->get_mean_rating();

@@ -259,7 +259,7 @@ void carry_ball(MATCH_PLAYER &p, GRID_CELL to, act::CODE action, bool through)
         count_challenge(challenge);
     }
 
-    // A player who is too badly hurt to go on loses the ball by himself.
+    // A player who is hurt and needs treatment loses the ball by himself.
     if (beaten && !p.must_leave) be_dispossessed(p, challenge, challenge.score - value, verdict.appeal, through);
     else {
         if (p.must_leave || (!run_in && value < 1 && chance_1_in(p.match_technique * 5 + 75))) lose_ball(p);

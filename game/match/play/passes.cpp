@@ -155,7 +155,8 @@ static bool try_intercept(MATCH_PLAYER &p, int strength, int height_class, float
     static constexpr int OUT_OF_REACH[] = {500, 600, 700, 1000, 1800, 500'000};
     FBK_MATCH_ENGINE &match = *p.engine;
     if (&p == match.last_passer || (distance < 1.5f && height_class >= ball::HIGH)) return false;
-    // Outside their own third only opponents who work hard go for it.
+    // Outside his own third only a player who works hard gets in its way. The ball belongs to nobody here, so team-mates are no
+    // exception.
     if (p.side != match.possession_side && !in_own_third(p) && 2 * p.work_rate_roll < roll(6)) return false;
 
     int difficulty = may_use_hands(p) ? roll(2000 - 40 * p.match_handling) : roll(OUT_OF_REACH[height_class]);
@@ -246,6 +247,7 @@ static bool play_pass(MATCH_PLAYER &p, PASS &pass)
     const bool into_space = pass.receiver && pass.to != pass.receiver->cell();
     p.release_ball();
     p.done.passes_made++;
+    // The game's rule: now and then a pass costs the player some morale, even a good one.
     if (chance_1_in(p.person->pressure * 20 + 10)) p.adjust_temperament(-roll(3));
     match.last_passer = &p;
     match.flight_origin = p.cell();

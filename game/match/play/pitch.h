@@ -201,9 +201,9 @@ void award_restart(FBK_MATCH_ENGINE &match, RESTART kind, int side, GRID_CELL ce
 bool ball_out_of_play(FBK_MATCH_ENGINE &match, int last_side);
 
 struct LOOSE_BALL {
-    int spread = 0;              ///< how many cells it may roll
+    int spread = 0;              ///< it comes down up to this many cells away, and may then roll on by as many and one more
     int side = NO_SIDE;          ///< the side that touched it last
-    bool stays_in = false;       ///< it cannot cross the goal line
+    bool stays_in = false;       ///< it does not come down behind the goal line, but may roll over it later
     bool unsettles = true;       ///< players who are not alert lose time
     MATCH_PLAYER *off = nullptr; ///< if set, the ball may go into a goal off this player
 };

@@ -109,7 +109,8 @@ static void tell_shot(SHOT &shot, MATCH_PLAYER::FOOT foot)
         const bool spotted = shot.save.position == SAVE::OFF_HIS_LINE && distance_to_cell(p, keeper.cell()) > 1.5f;
         if (spotted) shot.match.add_event(ev::SEES_KEEPER_OFF_LINE, p, keeper);
         shot.match.add_event(line + !spotted, p, keeper); // the line after it names the goalkeeper
-        shot.save.position = SAVE::IN_POSITION; // `get_save_score` has counted his place, so `catch_keeper_out` must not
+        // The game's rule: only a chip or a lob spares him `catch_keeper_out`. `get_save_score` counts his place for all shots.
+        shot.save.position = SAVE::IN_POSITION;
         return;
     }
     const bool has_foot_lines = line == ev::LOW_SHOT || line == ev::POWER_SHOT || line == ev::VOLLEY || line == ev::HALF_VOLLEY ||

@@ -207,7 +207,7 @@ static void carry_out_deferred_punishments(FBK_MATCH_ENGINE &match, const SCUFFL
         if (sanction == SANCTION::NONE) continue;
         tell_called_over(p, outrolls(entry.call.severity, 20));
         show_card(p, sanction);
-        if (is_contact_challenge(entry.kind)) continue;
+        if (is_contact_challenge(entry.kind)) continue; // only players who began with angry words protest, not attackers
         if (chance_1_in(9)) {
             tell_protests(match, p.side);
             if (sends_off(sanction) && chance_1_in(7)) match.add_side_event(ev::FURIOUS, p.side);

@@ -7,7 +7,7 @@ struct STAFF_CONTRACT;
 
 struct SQUAD_COLUMN {
     std::string heading;
-    int weight;
+    int weight;     ///< the width in relation to the other columns; in a printout, the width in characters
     uint32_t key;   ///< a PLAYER_SORT
     int detail = 0; ///< the statistic or the attribute that it shows
 };

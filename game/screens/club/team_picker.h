@@ -19,7 +19,7 @@ public:
     bool handle(const SCREEN_EVENT &event) const;
 
 private:
-    enum COMMAND { PLACE = 20, FREE_PLAYER }; // the club screens use the lower numbers
+    enum COMMAND { PLACE = 20, FREE_PLAYER }; // numbers that screen.h, menubar.h and links.h don't use
 
     /// In the order in which the places are shown and filled.
     std::vector<int> list_places() const;

@@ -77,7 +77,7 @@ void draw_cup_stage_view(const COMP_PAGE &page, CUP &tree);
 bool is_round_drawn(const CUP &tree, int round);
 /// How many teams of the round that is shown are still to be drawn.
 int count_teams_to_draw(const COMP &comp, const COMP_CHOICES &choices);
-/// Draws the next team of the round that is shown. Returns false if none is left.
+/// Draws the next team of the round that is shown. Returns false if none is left, or if the round can't be drawn yet.
 bool draw_next_team(COMP &comp, COMP_CHOICES &choices);
 
 enum MATCHES_OF_DATE { RESULTS_OF_DATE, FIXTURES_OF_DATE };

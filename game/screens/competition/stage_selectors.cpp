@@ -31,7 +31,8 @@ std::vector<STAGE_CHOICE> list_rounds(const CUP &tree, int stage_code, const COM
 }
 
 /// The menus of a competition. `main` lists its stages, and all groups of one phase count as one stage. `second` lists the
-/// groups or rounds of the stage that is shown. If there is only one stage or phase, its groups or rounds are in `main`.
+/// groups or rounds of the stage that is shown. If there is only one stage or phase, its groups or rounds are in `main`. So are
+/// the rounds of a knock-out stage that has no name, or of which only one round has been drawn.
 struct STAGE_MENUS {
     const COMP &comp;
     const COMP_CHOICES &shown;

@@ -39,7 +39,7 @@ static void answer_job_offer(STAFF &human, int32_t item, JOB_OFFER_NEWS::ANSWER 
 {
     std::optional<JOB_OFFER_NEWS> offer = read_open_news<JOB_OFFER_NEWS>(human, item);
     if (!offer) return; // the club has found somebody else
-    // The answer is stored first. Otherwise leaving his old job would answer the offer a second time.
+    // The answer is stored first. Otherwise `appoint_manager` would decline this offer together with his other open ones.
     offer->answer = answer;
     store_answer(*offer, human, item);
     if (answer == JOB_OFFER_NEWS::ACCEPTED) manager_manager->appoint_manager(offer->club, &human);

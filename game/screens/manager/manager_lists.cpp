@@ -259,7 +259,8 @@ public:
     JOB_INFORMATION_SCREEN() { finds_human_again = false; }
 
 private:
-    static constexpr int SAFE = 4050; ///< a `board_confidence`, 1 to 10,000
+    /// A `board_confidence`, 1 to 10,000. It is below UNSETTLED_MANAGER: a manager who is only just at risk isn't listed yet.
+    static constexpr int SAFE = 4050;
 
     void build_page() override
     {

@@ -441,8 +441,8 @@ private:
         return false;
     }
 
-    /// A second click takes the request back. During a pause the request waits too, so a manager who pauses to think loses no
-    /// time.
+    /// A second click takes the request back. A pause is no stoppage: if the ball is in play, the request waits until the match
+    /// goes on and play stops.
     void show_tactics(int side) override
     {
         tactics_wanted[side] = !tactics_wanted[side];

@@ -34,8 +34,8 @@ bool sit_together(const STAFF &human, const STAFF &other)
     return screen_manager.find_station(human.id) == screen_manager.find_station(other.id);
 }
 
-/// Returns another human at this machine who belongs to the same match, or null. With `unready`, only one who hasn't said yet
-/// that he is ready.
+/// Returns another human at his machine who belongs to the same match or, if he has none, also to none. Null if there is nobody.
+/// With `unready`, only one who hasn't said yet that he is ready.
 const STAFF *find_companion(const STAFF &human, bool unready = false)
 {
     for (const STAFF &other : human_staff())
@@ -161,7 +161,7 @@ CODE show_next_list()
     return SCREEN::REBUILD;
 }
 
-/// The lists of fixtures and results don't wait for a manager if they concern only managers at other machines.
+/// The lists of fixtures and results don't wait for a manager whom they don't concern, if he is alone at his machine.
 void excuse_if_unconcerned(const STAFF &human)
 {
     if (!match_day->concerns(human) && !find_companion(human)) screen_manager.excuse_manager(human.id);

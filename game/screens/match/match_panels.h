@@ -57,7 +57,7 @@ std::optional<RECT> draw_match_overview_panel(const MATCH_PICTURE &match, RECT b
 void draw_match_stats_panel(const MATCH_PICTURE &match, const RECT &band);
 /// The panel's menu changes `period`.
 void draw_action_zones_panel(const MATCH_PICTURE &match, const RECT &band, STATS_PERIOD &period);
-/// Reports only the periods that are over.
+/// Reports a period when it is over, but the kicks of a shoot-out at once.
 void draw_match_report_panel(const MATCH_PICTURE &match, const RECT &band, std::span<const EVENT_RECORD> log, int *top_row);
 /// `page` is 0 or 1. The panel's arrows change it.
 void draw_team_stats_panel(const MATCH_PICTURE &match, const RECT &band, int side, int &page);

@@ -11,8 +11,8 @@ class LEAGUE;
 /// Returns "Friendlies", "Reserves" or the competition's name.
 std::string format_group_name(const MATCH_DAY_GROUP &group);
 enum LISTED_GROUPS { ALL_GROUPS, WATCHED_GROUPS };
-/// Lists the day's competitions in a menu, by nation or continent if there are several. WATCHED_GROUPS lists only those that the
-/// manager watches.
+/// Lists the day's competitions in a menu, by nation or continent if there are several. WATCHED_GROUPS lists only those in which
+/// a human watches a match.
 void list_match_day_groups(int menu, LISTED_GROUPS listed, const std::function<void(int group)> &show);
 
 /// The last minute of a match that has been shown, counted from 0. Before the kick-off it is -1.

@@ -19,7 +19,8 @@ static PIXEL colour_of_event(int id)
 
 constexpr int MATCH_OVER = 256; ///< a minute that no event can have
 
-/// The minute in which the running period began, or MATCH_OVER.
+/// The minute in which the running period began. MATCH_OVER after the last one, even if a shoot-out follows: its kicks are
+/// reported at once.
 static int first_unreported_minute(int period_end)
 {
     switch (period_end) {

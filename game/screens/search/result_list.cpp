@@ -68,6 +68,7 @@ SORT_KEY key_of_base(const FOUND_PERSON &who)
 }
 
 /// Little is known about young people with a low reputation. So they all come directly after those who have proved themselves.
+/// They are the ones whom `describe_coach_reputation` calls "Unproven", so the limits must be the same as there.
 SORT_KEY key_of_reputation(const FOUND_PERSON &who)
 {
     constexpr int PROVEN = 3750, YOUNG = 35;

@@ -68,7 +68,8 @@ private:
     void add_overview();
     void add_run(int position, PIXEL colour) const;
     void add_zones();
-    /// If `shared`, a second marker shows behind it. If `custom`, it has a yellow ring: the manager has moved it in some zone.
+    /// If `shared`, a second marker shows behind it. If `custom`, it has a yellow ring: the player isn't where his position
+    /// usually is. For that the overview looks at all zones, and the other modes only at the one that is shown.
     void add_marker(SCREEN_POINT at, int position, bool shared, bool custom);
     bool is_centre_lane_taken(uint16_t position_word) const;
     SCREEN_POINT point_of(uint16_t position_word) const;
@@ -81,7 +82,7 @@ private:
 
     TACTICS_SCREEN_STATE &state;
     RECT playing;                                      ///< the rectangle within the lines, as it was last built
-    std::optional<FORMATION::ZONE_POINTS> copied_zone; ///< the clipboard; at most one of the two is set
+    std::optional<FORMATION::ZONE_POINTS> copied_zone; ///< the clipboard; if both are set, `copied_zones` is the newer copy
     std::optional<FORMATION::PHASE_POINTS> copied_zones;
 };
 

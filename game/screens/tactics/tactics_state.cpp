@@ -115,6 +115,7 @@ void TACTICS_SCREEN_STATE::pick_expected_opponents()
 }
 
 /// Sorts the players on the pitch by the manager's own list. Those who are not on it follow by skill, with the goalkeeper last.
+/// Unlike his changes, this order is written into the game at once. So a shoot-out has it even after "Cancel".
 void TACTICS_SCREEN_STATE::pick_default_penalty_takers()
 {
     std::vector<int> takers;

@@ -93,7 +93,7 @@ private:
                TRANSFER_MANAGER::reject_reason_applies(some_reason, bid);
     }
 
-    /// Leaves out bids that the board doesn't let the manager reject.
+    /// Lists the new bids and loan offers, without the bids that the board doesn't let the manager reject.
     std::vector<TRANSFER_OFFER *> list_new_bids() const
     {
         std::vector<TRANSFER_OFFER *> bids = transfer_manager->get_bids_for_player(person);

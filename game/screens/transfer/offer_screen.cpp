@@ -132,7 +132,7 @@ private:
         return term;
     }
 
-    /// Sets the fee so that the whole bid is worth as much as the player.
+    /// Sets the fee so that it is worth as much as the player, together with the exchange players. Add-ons come on top.
     void match_his_value()
     {
         int64_t fee = get_shown_value(person);

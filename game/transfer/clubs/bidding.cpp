@@ -60,9 +60,9 @@ bool wants_to_borrow_today(const CLUB *club, const SHORTLIST_ENTRY &entry)
            transfer_manager->check_loan_possible(club, player);
 }
 
-/// Returns how urgent a bid is. It is more urgent if another club bids for the player, if a rule would forbid the signing a week
-/// from now, or if the present holder of the place is injured, unhappy or about to leave. A transfer window that is about to shut
-/// doesn't count.
+/// Returns how urgent a bid is. It is more urgent after a `rival_alert`. If a player holds the place, it is also more urgent if a
+/// rule would forbid the signing a week from now, or if the holder is injured, unhappy or about to leave. A transfer window that
+/// is about to shut doesn't count.
 double get_urgency(const CLUB *club, const SHORTLIST_ENTRY &entry)
 {
     const int priority = entry.priority;

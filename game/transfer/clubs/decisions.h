@@ -5,7 +5,8 @@
 #include "game/transfer/clubs/shortlist_manager.h"
 
 /// The decisions of one club. While clubs decide, nothing in the game changes: each reads the world as it was that morning and
-/// writes only to its own DECISIONS. So the result does not depend on how many clubs decide at a time, nor on which is first.
+/// writes only to its own DECISIONS. So the result does not depend on how many clubs decide at a time, nor on which is first. The
+/// one exception is that `check_can_sign_player` may make a deal public, which no decision reads.
 struct DECISIONS {
     struct RUMOUR {
         const STAFF *player;

@@ -392,6 +392,8 @@ void post_signing_news(const TRANSFER_OFFER &offer)
     piece.qualities = get_player_quality_bits(offer.player);
     if (offer.player->player) piece.positions = get_player_position_flags(offer.player->player);
     const STAFF_CONTRACT *contract = contract_of(offer.player);
+    // The news is sent on the day of the move. It names a later day only for a free move that was agreed before the game began
+    // (`setup_future_transfer`), if the old contract would have run on.
     const bool at_expiry = offer.contract_only && offer.completion == TRANSFER_OFFER::AT_CONTRACT_END && contract;
     piece.send_deal(offer, at_expiry ? contract->expiry : game_date, readers);
 }

@@ -47,7 +47,7 @@ void post_player_rejects_move_news(const TRANSFER_OFFER &offer, uint32_t reasons
 void post_swap_refused_news(const TRANSFER_OFFER &offer, const STAFF *exchange_player, int32_t adjusted_fee);
 void post_loan_agreed_news(const TRANSFER_OFFER &offer, const STAFF_CONTRACT &loan);
 
-// ---- Completion and payments. These come while the player still belongs to his old club.
+// ---- Completion and payments. When a player moves, these come while he still belongs to his old club.
 
 void post_deal_ready_news(const TRANSFER_OFFER &offer);
 void post_transfer_agreed_news(const TRANSFER_OFFER &offer, DATE completion_date);

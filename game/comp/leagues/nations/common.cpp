@@ -56,7 +56,7 @@ CLUB_LIST level_at_a_boundary(DIVISION &division, std::initializer_list<int> las
         if (order == ALL_BY_MUTUAL_RESULTS || (order == FIRST_BY_MUTUAL_RESULTS && clubs.empty()))
             division.order_by_mutual_results(first, first + size_t(std::ranges::count_if(rows, level)));
         for (TABLE_ROW *row : {&rows[upper], &rows[upper + 1]}) {
-            // Keeps the club open until the match is over, at every boundary: RELEGATION_PLAYOFF would turn into RELEGATED.
+            // Marks the club until the match is over, at every boundary. `record_knock_out_progress` takes back only this status.
             if (row->status == UNSETTLED) row->status = PROMOTION_PLAYOFF;
             clubs.push_back(row->club);
         }

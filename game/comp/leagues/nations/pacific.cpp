@@ -28,9 +28,9 @@ const std::vector<ROUND> AUSTRALIAN_FINALS = {
      {.home = LOWER_SEED, .venue = BETWEEN | SIZED, .winner = 100000, .loser = 40000}},
 };
 
-/// The seed is the league place, so in the finals the better club plays at home. The two clubs of the preliminary final both count
-/// as third until then, but can still win the title. The history names the two clubs of the grand final, and as third the winner
-/// of the table, which may be one of them.
+/// The seed is the league place, so in the finals the better club plays at home, or at home first. Only the grand final is on a
+/// neutral ground. The two clubs of the preliminary final both count as third until then, but can still win the title. The
+/// history names the two clubs of the grand final, and as third the winner of the table, which may be one of them.
 const DIVISION_RULES AUS_NSL = {
     .comp = AUSTRALIAN_NATIONAL_SOCCER_LEAGUE, .team_count = 16,
     .calendar = "Sat[Sun e] 2 9 16 23 30 Oct 6 13 20 27 Nov 4 11 20 Dec on 28! Dec Wed 5 Jan Sat 8 15 Jan on 26 Jan "
