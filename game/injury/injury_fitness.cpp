@@ -213,7 +213,7 @@ void INJURY::process_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &mat
             const MATCH_PLAYER_STATS &entry = match.teams[side].players[index];
             STAFF *person = entry.person();
             if (!person || !person->player) continue;
-            // What the condition that is stored after the match lacks, in percent, and the minutes that he played.
+            // How far the condition that is stored after the match is below 100 percent, and the minutes that he played.
             const int effort = (FULL - entry.condition) / 100 + match.minutes_played(side, index);
             // A player starts a match with condition times match fitness. Dividing by match fitness gives the condition alone.
             const int condition = entry.condition * FULL / std::max<int>(health_today(*person).match_fitness, 1);
