@@ -137,10 +137,6 @@ private:
             asking = contract_manager->calculate_transfer_value(seller, buyer, player, CONTRACT_MANAGER::RAISES_PRICE);
             contract_share = asking - contract_manager->calculate_transfer_value(seller, buyer, player);
         }
-        if (release_fee() >= 0 && release_fee() < asking) {
-            asking = release_fee();
-            offer.fee_mark = TRANSFER_OFFER::RELEASE_FEE;
-        }
         worth = entry
                     ? shortlist_manager->estimate_player_worth(buyer, player, *entry, entry->wanted_rating, WITHIN_ITS_MEANS).fee
                     : asking;
@@ -269,14 +265,16 @@ private:
         worth = std::min(worth, asking);
     }
 
-    /// Returns the value that the bid has to reach: a fifth more than a bid that was turned down, or 0 if there was none. A release
-    /// fee is enough whatever others have bid.
+    /// Returns the value that the bid has to reach: a fifth more than a bid that was turned down, or 0 if there was none. The
+    /// release fee is always enough, because the seller can't refuse it.
     double get_value_to_beat() const
     {
-        if (forced_sale || offer.fee_mark == TRANSFER_OFFER::RELEASE_FEE) return 0;
-        if (has_human_manager(seller)) return get_least_bid_to_human(player, buyer);
-        const TRANSFER_OFFER *rejected = transfer_manager->find_best_rejected_bid(player, buyer);
-        return rejected ? 1.2 * rejected->get_total_value(WITH_SELL_ON) : 0;
+        if (forced_sale) return 0;
+        double value = 0;
+        if (has_human_manager(seller)) value = get_least_bid_to_human(player, buyer);
+        else if (const TRANSFER_OFFER *rejected = transfer_manager->find_best_rejected_bid(player, buyer))
+            value = 1.2 * rejected->get_total_value(WITH_SELL_ON);
+        return release_fee() >= 0 ? std::min<double>(value, release_fee()) : value;
     }
 
     /// Brings the fee down to what the player is worth to the club, unless the difference is small. A lower fee rises to what a

@@ -383,7 +383,7 @@ TEST(Market, APlayerInExchangeCountsForWhatHeIsWorth)
         SCOPED_TRACE(is_fair);
         start_small_game();
         DEAL deal;
-        // Both can do the same job, but the makeweight is worth little, because his contract is about to end.
+        // Both can do the same job. In the unfair case the makeweight is worth little, because his contract is about to end.
         cut_down_to(5000, deal.player);
         deal.makeweight.age = deal.player.age;
         const int32_t id = deal.makeweight.player->id;
@@ -405,6 +405,20 @@ TEST_F(MarketDeals, AClubThatWasTurnedDownDoesNotRepeatItsBid)
     transfer_manager->reject_bid(transfer_manager->add_transfer_offer(first), NO_REASON_GIVEN);
     EXPECT_TRUE(!again.init_terms(&deal.makeweight, &deal.seller, &place, place.money) ||
                 again.get_total_value(WITH_SELL_ON) > CLEARLY_MORE * first.get_total_value(WITH_SELL_ON));
+}
+
+TEST_F(MarketDeals, TheReleaseFeeIsEnoughAfterARefusal)
+{
+    const SHORTLIST_ENTRY place = deal.open_place_for_makeweight();
+    TRANSFER_OFFER first, again;
+    ASSERT_TRUE(first.init_terms(&deal.makeweight, &deal.seller, &place, place.money));
+    transfer_manager->reject_bid(transfer_manager->add_transfer_offer(first), NO_REASON_GIVEN);
+    STAFF_CONTRACT &contract = *contract_of(&deal.makeweight);
+    contract.clause_state = STAFF_CONTRACT::CLAUSE_UNCONDITIONAL;
+    contract.minimum_fee = int32_t(1.05 * first.fee);
+    const int32_t money = int32_t(1.1 * first.fee); // a bid that has to beat the first one would cost a fifth more
+    ASSERT_TRUE(again.init_terms(&deal.makeweight, &deal.seller, &place, money));
+    EXPECT_EQ(again.fee, contract.minimum_fee);
 }
 
 TEST_F(MarketDeals, NoClubGivesAPlayerAwayForAPromise)
