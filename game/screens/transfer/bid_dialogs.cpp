@@ -116,10 +116,11 @@ private:
         else transfer_manager->player_reacts_to_decision(person, club, person->value, role, 0, TRANSFER_MANAGER::KEEP_PRICE_RULE);
     }
 
-    CODE reject_all(const TRANSFER_OFFER &) const
+    CODE reject_all(TRANSFER_OFFER &present) const
     {
         tell_the_player();
         for (TRANSFER_OFFER *bid : list_new_bids()) transfer_manager->reject_bid(*bid, reason);
+        transfer_manager->reject_bid(present, reason); // still open if the manager had demanded other terms for it
         return CLOSE_ALL_POPUPS;
     }
 
