@@ -19,7 +19,7 @@ struct WINDOW_TEXT {
 const WINDOW_TEXT TEXTS[] = {
     {key::ARGENTINA, 1, WINDOW_OPENS_TODAY,
      "{}<%s - Nationality(e.g.Argentine)>{} clubs are now allowed to buy players again. A maximum of two players can be signed between "
-     "today and the deadline in February."},
+     "today and the deadline in March."},
 
     {key::BELGIUM, 1, WINDOW_OPENS_TODAY, ""},
     {key::BELGIUM, 2, WINDOW_OPENS_TODAY, ""},
