@@ -52,6 +52,11 @@ bool TRANSFER_OFFER::is_closed() const
            state == OFFER_COMPLETED;
 }
 
+bool TRANSFER_OFFER::is_in_talks() const
+{
+    return !loan && is_open() && ((state >= OFFER_ACCEPTED && state <= OFFER_AWAITING_CONTRACT) || state == OFFER_PLAYER_REFUSED);
+}
+
 CLUB *TRANSFER_OFFER::selling_club() const { return get_contract_club(player); }
 
 int32_t TRANSFER_OFFER::get_add_on_total() const

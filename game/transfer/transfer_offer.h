@@ -133,7 +133,9 @@ struct TRANSFER_OFFER {
     ref<STAFF> player;
     JOB kind = JOB_PLAYER; ///< the job that he is offered
     bool loan = false;
-    bool contract_only = false; ///< the buyer deals with the person alone: he has no club, or signs for the end of his contract
+    /// The buyer deals with the person alone: he has no club, signs for the end of his contract, or is offered a job beside
+    /// the pitch.
+    bool contract_only = false;
 
     int32_t fee = 0;
     int32_t league_appearance_fee = 0, international_appearance_fee = 0;
@@ -177,6 +179,8 @@ struct TRANSFER_OFFER {
 
     bool is_closed() const;
     bool is_open() const { return !is_closed(); }
+    /// True if the clubs have agreed and the player hasn't accepted yet. Also if he has refused, because he may be asked again.
+    bool is_in_talks() const;
     /// The club that has the player's contract now. Null if he has none, or is on trial.
     CLUB *selling_club() const;
 
@@ -188,7 +192,8 @@ struct TRANSFER_OFFER {
     int32_t get_add_on_total() const;
     /// Returns the seller's share of the next sale, if the player is sold at his present value.
     int32_t get_sell_on_share() const;
-    /// Returns the answer of the player or of an exchange player, and PLAYER_REJECTS for anybody else.
+    /// Returns the answer of the player or of an exchange player. PLAYER_REJECTS for anybody else, and for the player if the bid
+    /// has been withdrawn.
     PLAYER_ANSWER get_player_response(const STAFF *person) const;
     /// True if both offers read the same to the human, in his currency.
     bool same_terms(const TRANSFER_OFFER &other) const;

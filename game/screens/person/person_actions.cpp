@@ -107,8 +107,7 @@ struct ACTION_MENU {
 
     void add_for_own_bid(const TRANSFER_OFFER &bid) const
     {
-        const bool in_talks = bid.contract_only || (bid.state >= OFFER_ACCEPTED && bid.state <= OFFER_AWAITING_CONTRACT);
-        if (!bid.loan && in_talks)
+        if (!bid.loan && (bid.contract_only || bid.is_in_talks()))
             add_for_bid(format_message("Offer Contract"), bid,
                         [](TRANSFER_OFFER &offer) { open_contract_offer_screen(offer.player, &offer); });
         if (!bid.loan && !bid.contract_only)

@@ -26,13 +26,6 @@ constexpr int MOST_SEASONS = 5; ///< the longest contract
 constexpr AMOUNT_RANGE SIGNING_STEPS{0, 10'000'000, FEE_FORM, SIGNING_PRESETS}, BONUS_STEPS{0, 100'000, WAGE_FORM, BONUS_PRESETS};
 constexpr JOB BACKROOM_JOBS[] = {JOB_ASSISTANT_MANAGER, JOB_COACH, JOB_SCOUT, JOB_PHYSIO};
 
-/// True if the clubs have agreed and the player hasn't accepted yet. Also if he has refused, because he may be asked again.
-bool is_in_talks(const TRANSFER_OFFER &bid)
-{
-    return !bid.loan && bid.is_open() &&
-           ((bid.state >= OFFER_ACCEPTED && bid.state <= OFFER_AWAITING_CONTRACT) || bid.state == OFFER_PLAYER_REFUSED);
-}
-
 /// The club's own people are offered the jobs that they have. Others come as players or as staff.
 JOB choose_job(const STAFF *person, const CLUB *club, bool is_employee)
 {
@@ -413,7 +406,7 @@ private:
     {
         terms.length = uint8_t((terms.get_days_to_expiry() + HALF_A_YEAR) / 365);
         TRANSFER_OFFER approach;
-        if (bid && !is_in_talks(*bid)) {
+        if (bid && !bid->is_in_talks()) {
             open_bid_update_screen(*bid, key.transfer_id);
             return REBUILD;
         }
@@ -489,7 +482,7 @@ void open_contract_screen(STAFF *person, const TRANSFER_OFFER *bid, std::functio
     if (!person || !club) return;
     if (const TRANSFER_OFFER *agreed = transfer_manager->find_agreed_transfer(person); agreed && agreed->player == person)
         return open_cannot_sign_screen(person, club, REASON_TRANSFER_AGREED, APPROACH_TO_SIGN);
-    if (const TRANSFER_OFFER *own = transfer_manager->find_club_bid_for_player(person, club); !bid && own && is_in_talks(*own))
+    if (const TRANSFER_OFFER *own = transfer_manager->find_club_bid_for_player(person, club); !bid && own && own->is_in_talks())
         bid = own;
     screen_manager.open<CONTRACT_SCREEN>(person, bid, std::move(when_offered));
 }
