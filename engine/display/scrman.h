@@ -35,7 +35,7 @@ struct MANAGER_CONTEXT {
     bool excused = false; ///< true if he counts as done until he uses his screen; see `excuse_manager`
     /// True if he had pressed Continue before he opened a popup. He is done again as soon as no popup is open.
     bool was_done_before_popup = false;
-    int started_at = -1; ///< when he last entered the loop, in seconds of the machine's clock
+    int started_at = -1; ///< when he last entered the loop, in seconds of the machine's clock; part of the interface, unused
 
     std::shared_ptr<SCREEN> screen() const { return current < 0 ? nullptr : history[current]; }
     bool is_waiting() const { return !away && !done; }
@@ -167,8 +167,10 @@ public:
 
     /// Makes the screen that a seat without a manager gets first, whatever screen was to be opened.
     MAKE_SCREEN default_screen;
-    std::function<void()> join_handler; ///< opens the first screen of a new seat without a manager
-    /// Called when a manager leaves. His seat is then the current one, and its screens are gone.
+    /// Opens a screen for a player at another machine who has no manager: when he joins, and again at the start of each loop.
+    std::function<void()> join_handler;
+    /// Called when a manager leaves, and when a machine leaves whose player has no manager. The seat is then the current one, and
+    /// its screens are gone.
     std::function<void()> leave_handler;
     /// Called at the end of every pass of the loop.
     std::function<void()> loop_hook;

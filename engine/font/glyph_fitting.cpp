@@ -98,9 +98,9 @@ private:
     // ---- The two rules
 
     /// The width of a stroke in 64ths of a pixel. Without shades of grey it is near the usual width of the font, in whole
-    /// pixels. With them, upright strokes keep their own width unless they are very thin, and level ones are rounded if they
-    /// are thicker than half a pixel.
-    int stem_width(int units, bool at_least_a_pixel) const
+    /// pixels, and at least one. With them, upright strokes keep their own width unless they are very thin. Level ones are
+    /// rounded if they are thicker than half a pixel, except in a large font.
+    int stem_width(int units) const
     {
         const auto &widths = vertical ? hinter.hints.level_stems : hinter.hints.upright_stems;
         const auto &places = vertical ? hinter.level_places : hinter.upright_places;
@@ -114,16 +114,16 @@ private:
         }
         constexpr int THIN = 16, HALF_A_PIXEL = 32, WORTH_A_PIXEL = 35;
         if (grey && !vertical) {
-            if (!at_least_a_pixel || plain >= HALF_A_PIXEL) return plain;
+            if (plain >= HALF_A_PIXEL) return plain;
             return plain <= THIN ? 2 * plain : HALF_A_PIXEL;
         }
         if (grey) return width > WORTH_A_PIXEL && !hinter.large_font ? round_to_pixel(width) : plain;
         width = round_to_pixel(width);
-        return width == 0 && at_least_a_pixel ? ONE_PIXEL : width;
+        return width == 0 ? ONE_PIXEL : width;
     }
     int place_across_stem(int from, int point)
     {
-        const int distance = unit(point) - unit(from), width = stem_width(distance, true);
+        const int distance = unit(point) - unit(from), width = stem_width(distance);
         return place(from) + (distance < 0 ? -width : width);
     }
 

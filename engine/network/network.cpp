@@ -21,7 +21,7 @@ uint32_t steady_clock()
     return uint32_t(duration_cast<milliseconds>(std::chrono::steady_clock::now().time_since_epoch()).count());
 }
 
-/// `moment` may be slightly in the future, because a line can receive something after its poll has begun.
+/// `moment` may be slightly in the future: `forgive` adds the whole time since the last poll began, also to a later moment.
 bool has_passed_since(uint32_t moment, uint32_t milliseconds)
 {
     return int32_t(network_clock() - moment) > int32_t(milliseconds);

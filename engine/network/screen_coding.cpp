@@ -147,7 +147,7 @@ void put_rect(MESSAGE_BUFFER &message, const RECT &rect)
     for (const int corner : {rect.x1, rect.y1, rect.x2, rect.y2}) message.i16(corner);
 }
 
-/// The second corner may be left of the first or above it. Such a box is not drawn.
+/// The second corner may be left of the first or above it: `clip_rect` orders the corners before a box is filled.
 bool is_on_screen(const RECT &rect)
 {
     return rect.x1 >= 0 && rect.y1 >= 0 && rect.x1 <= WHOLE_SCREEN.x2 && rect.y1 <= WHOLE_SCREEN.y2 && rect.x2 >= -SCREEN_WIDTH &&

@@ -97,8 +97,8 @@ void AWARD_MANAGER::add_match_ratings(const FIXTURE &fixture, const MATCH_STATS_
         return is_one_of(person.nation, {key::GREECE, key::NORTHERN_IRELAND, key::REPUBLIC_OF_IRELAND}) ||
                (person.player && person.player->current_reputation > KNOWN);
     });
-    // Only a few nations have awards for a calendar year: the first list for players at their clubs, the second for their citizens
-    // at any club.
+    // Only a few nations have awards for a calendar year. The first list is for players at their clubs: only the matches in these
+    // nations' own competitions count. The second is for their citizens, whose matches count wherever their clubs play.
     const bool counts_for_all = is_one_of(nation, {key::BELGIUM, key::FRANCE, key::HOLLAND, key::SWEDEN});
     calendar_year_ratings.add_match(fixture, match, [&](const STAFF &person) {
         return counts_for_all || is_one_of(person.nation, {key::DENMARK, key::FRANCE, key::SWEDEN});

@@ -127,7 +127,7 @@ std::vector<AWARD_PLACE> rank_managers(const YEAR_AWARD &award)
 
 std::vector<AWARD_PLACE> rank_by_year(const YEAR_AWARD &award, const NATION_AWARDS &awards)
 {
-    // Fewer matches, because the game's first calendar year begins in the middle of a season.
+    // Fewer matches, because the season that is in progress when the game begins is not played: most leagues begin in summer.
     constexpr int GAMES_SINCE_THE_START = 15;
     const AWARD_LIMITS &only = award.rules.only;
     const CONTINENT *continent = only.from == NONE ? nullptr : named<CONTINENT>(only.from);

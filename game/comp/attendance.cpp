@@ -199,8 +199,7 @@ MATCH_CROWD STADIUM_MANAGER::compute_attendance(const FIXTURE &fixture) const
                       .away = int(fixture.away->average_attendance * away_interest)};
     if (fixture.stadium && !fixture.neutral_venue) crowd = at_a_clubs_ground(fixture, home_interest, away_interest);
     add_passion(crowd, fixture);
-    if (is_home_league_match(fixture) && fixture.home->professional_status)
-        crowd.home = as_befits_the_division(crowd.home, comp_rank(fixture.comp));
+    if (is_home_league_match(fixture)) crowd.home = as_befits_the_division(crowd.home, comp_rank(fixture.comp));
     if (crowd.home + crowd.away > 0) fit_into_ground(crowd, fixture, home_interest);
     else {
         crowd.home = 1 + random(50);

@@ -19,7 +19,8 @@ void record_comp_winners(COMP &comp, const CLUB *winner, const CLUB *runner_up, 
 CLUB *get_comp_winner(const COMP_RECORD *comp, int place = 0);
 /// Returns the history entries in which `club` or `other` was among the first three. World competitions come first,
 /// then continental ones, national cups and leagues; within each kind the greatest competition, then the best
-/// place, then the earliest year. `other` is a side whose honours count too, as West Germany's count for Germany.
+/// place, then the earliest year. A league that does not run in this game counts as a cup. `other` is a side whose honours
+/// count too, as West Germany's count for Germany.
 std::vector<COMP_HISTORY> get_club_honours(const CLUB *club, const CLUB *other = nullptr);
 
 /// Rates a club by its money, its reputation and its best fifteen players.
@@ -41,7 +42,8 @@ bool are_rivals(const CLUB *a, const CLUB *b);
 bool plays_in_running_division(const CLUB *club);
 /// True for a senior club in a running division, and for the main side of a nation with enough players.
 bool club_is_in_active_competition(const CLUB *club);
-/// True if clubs play their league season in this competition.
+/// True if clubs play their league season in this competition. False for a league that does not run in this game, except for
+/// three that never have a table.
 bool is_club_league_comp(const COMP_RECORD *comp);
 /// Returns `low` for the first of `count` rounds, `high` for the last, and values in between for the others. All are 0 to 100.
 int interpolate_by_round(int low, int high, int index, int count);

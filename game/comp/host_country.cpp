@@ -22,8 +22,8 @@ struct EDITION {
 constexpr int8_t OPEN = HOST_RECORD::UNANNOUNCED;
 
 /// The editions of a competition. After the last one the series begins again. `every` is the number of years between two
-/// editions, and `decision_day` the usual day of the year for decisions. If `first_year` is 0, one host holds the competition
-/// every year.
+/// editions, and `decision_day` the usual day of the year for decisions. If `first_year` is 0, the host holds the competition
+/// every year until `set_standing_host` names another one.
 // clang-format off
 const struct SERIES {
     NAME comp;

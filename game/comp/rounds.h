@@ -53,7 +53,8 @@ consteval DAY::DAY(const char *text)
 }
 
 /// How a tie is played. `days` is the time between its legs, or the least wait for a replay (`CUP_ROUND::days_between_legs`).
-/// `first`, `second` and `third` are the `FIXTURE::tie_rules` of its matches.
+/// `first`, `second` and `third` are the `FIXTURE::tie_rules` of its matches. A second leg has the rules of both legs, so
+/// NO_AWAY_GOALS in `first` is enough for the whole tie.
 struct TIE {
     int legs, days, replays, first, second = 0, third = DECIDE;
 };

@@ -53,7 +53,8 @@ void update_nation_years(STAFF_CONTRACT &contract);
 void keep_up_contract(STAFF_CONTRACT &contract);
 /// Ends a contract whose last day has passed. While his club is selling the player, it only counts as expired; if the sale fails,
 /// he is released. Outside the nations where players may leave for nothing, he trains on for some months, in which the club can
-/// still renew the contract. So this runs every day. The contracts of managers and other staff go on from month to month.
+/// still renew the contract. Only computer clubs release youngsters and players who are not needed at once. So this runs every
+/// day. The contracts of managers and other staff go on from month to month.
 void let_contract_run_out(STAFF_CONTRACT &contract);
 /// Runs every morning. Tells the human managers whose contracts end in 60 days or in HALF_A_YEAR and four weeks, and who has
 /// stayed although his contract ended yesterday.

@@ -136,7 +136,8 @@ struct [[gnu::packed]] STAFF_CONTRACT {
     /// Writes the terms that the person wants from `new_club`, without drawing any chance. With ANY_STATUS, the club's plans give
     /// status and job.
     /// Returns the wage that he asks for, in pounds a week. If he does not want to come, returns 0 and leaves the contract empty.
-    /// Amateur clubs pay no wage, so for them only `club` shows whether he would come.
+    /// A player who would give up a full contract asks even an amateur club for a wage. Anybody else asks it for 0, so only
+    /// `club` shows whether he would come.
     int32_t set_to_desired_contract(const STAFF *person, const CLUB *new_club, int status = ANY_STATUS, JOB job = JOB_PLAYER,
                                     uint32_t *reasons = nullptr, double *score = nullptr);
 

@@ -67,9 +67,9 @@ public:
     int32_t get_staff_wage(const STAFF *person);
     static int get_staff_morale(const STAFF *person); ///< 1 to 20
     static std::string get_staff_morale_text(const STAFF *person);
-    /// Despite the name: returns the month in which the club's contracts end, usually June; 0 is January. July for a nation
-    /// without a calendar of its own. Where a season lies within one year it is January, although most contracts there end on 31
-    /// December (`get_end_of_contracts`).
+    /// Despite the name: returns the month in which the club's contracts end, usually June; 0 is January. It is July for a nation
+    /// without a calendar of its own, and January where a season lies within one year, although most contracts there end on the
+    /// last day of the month before (`get_end_of_contracts`).
     static int get_season_start_month(const CLUB *club);
     /// Despite the name: returns the `STAFF::FLAG` of the squad in which the club lists the person, even while he is lent to
     /// another club.

@@ -199,7 +199,7 @@ JUDGEMENT judge(const CONTRACT_OFFER &offer, READING reading = EXACTLY)
     else {
         STAFF_CONTRACT wanted;
         const int32_t wage = wanted.set_to_desired_contract(terms.staff, terms.club, status, offer.job, nullptr, &willingness);
-        // He asks for no wage if he does not want to come, or if the club is an amateur club.
+        // The wage is 0 if he does not want to come, and usually also if the club is an amateur club.
         if (wage != 0) generosity = rate_generosity(reading == AS_DISPLAYED ? as_read_by_human(terms, wanted) : terms, wanted);
     }
     // He keeps his word, unless he has agreed another move or his retirement since.

@@ -117,7 +117,8 @@ void centre_on_zero(std::initializer_list<int8_t *> skills)
 }
 
 /// Gives the normal skills an average of -5. The first pass also lowers the strengths if there are too many. Physiotherapy that is far
-/// from zero keeps its value. A physio is poor at everything else.
+/// from zero keeps its value. A physio is poor at everything else. This lowers the average, so his physiotherapy rises with each
+/// call until it is above 80.
 void balance_staff_skills(NON_PLAYER &data, bool physio, bool first_pass)
 {
     constexpr int ALLOWED_EXCESS = 28, PHYSIO_AT_OTHER_WORK = -80;

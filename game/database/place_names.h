@@ -13,7 +13,8 @@ constexpr int BEFORE_CLUBS = 2, BEFORE_COMPETITIONS = 6, BEFORE_WORK_PERMIT = 8,
               BEFORE_TRANSFERS = 14, BEFORE_AWARDS = 16;
 constexpr int REGION_COUNT = 14;
 
-/// Returns an empty text if `region` is not a REGION.
+/// Returns the noun for NOUN_FORM. For every other form it is the same adjective, without an ending that suits the noun. Returns
+/// an empty text if `region` is not a REGION.
 std::string format_region_name(int region, int form = NOUN_FORM);
 int8_t region_adjective_form(int region); ///< grammar code of the region's adjective
 /// Returns all regions, sorted by name.

@@ -1,7 +1,8 @@
 // Repairs that make loaded records safe to use.
 #pragma once
 
-/// Ends every text with a zero, and clears every link, date and number that is impossible. Prints how many links were cleared.
+/// Ends every text with a zero, and clears every link and date that is impossible, and the numbers that `mend_fields` checks.
+/// Prints how many links were cleared.
 void mend_records();
 /// Does the same for the fill-in players only.
 void mend_virtual_players();

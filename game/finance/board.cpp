@@ -56,7 +56,8 @@ void begin_receivership(CLUB_FINANCE &account)
     }
 }
 
-/// The ways in which a club can get fresh money this month. Each function returns true if it did.
+/// The ways in which a club can get fresh money at a meeting of its board. Each function returns true if it did. A board in
+/// trouble meets more than once a month.
 class RESCUE
 {
 public:

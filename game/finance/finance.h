@@ -48,7 +48,7 @@ struct [[gnu::packed]] CLUB_FINANCE {
     int32_t wage_bill = 0;           ///< a week, for players and staff
     int32_t highest_wage = 0;        ///< a week
     int32_t wage_level = 0;          ///< the standard wage that the club offers, in pounds a week
-    int32_t season_tickets_sold = 0; ///< since this summer's sale began
+    int32_t season_tickets_sold = 0; ///< since this summer's sale began; 0 again when it is over
     /// Roughly the income from instalments of transfer fees, less those that the club pays, in pounds a week. The transfer market
     /// sets it.
     int32_t installment_balance = 0;
@@ -56,7 +56,7 @@ struct [[gnu::packed]] CLUB_FINANCE {
     float season_ticket_share = 0; ///< the share of the usable seats that season tickets have sold, 0 to 1
     int8_t season_ticket_week = 0; ///< the week of this summer's sale; 0 if none is on
     BOARD_STATE board_state = SOLVENT;
-    int8_t stadium_neglect = 0; ///< above 50 a ground that the club owns decays
+    int8_t stadium_neglect = 0; ///< above 50 the club's ground decays, even if the club has sold it since
 
     /// Books income or spending: changes the balance and the figures of this month and this season. `amount` is positive for
     /// both. Only the gate receipts of a match are negative if it has cost more than it brought.

@@ -86,7 +86,7 @@ private:
             text.say("The board has injected <%s - Cash Amount (eg. £2 million)>.\n\nUnfortunately there is only a very small "
                      "amount of money available for new players.",
                      sum);
-        else if (budget < 0)
+        else if (budget < 0) // the game's rule: never so, and 0 counts as a very small amount
             text.say("The board has injected <%s - Cash Amount (eg. £2 million)> into the club accounts.\n\nUnfortunately there "
                      "is still no money available to buy new players.",
                      sum);
@@ -101,7 +101,7 @@ private:
             text.say("A new board of directors has assumed control of {}<%s - Club (eg. Everton)>{}, the club's debts have been "
                      "cleared and <%s - Cash Amount (eg. £2 million)> made available for purchasing new players.",
                      full(club), money(budget));
-        else if (amount <= PITTANCE)
+        else if (amount <= PITTANCE) // never so: a new board brings a million pounds or more
             text.say("A new board of directors has assumed control of {}<%s - Club (eg. Everton)>{}.\n\nThey have agreed a "
                      "financial package with the creditors to keep the club from falling into receivership.",
                      full(club));

@@ -108,7 +108,8 @@ void raise_training_facilities_a_step(CLUB_FINANCE &account)
 }
 
 /// A computer manager who likes to work with young players gets better facilities. The game's rule: only a club that already has
-/// better ones than its reputation calls for improves them.
+/// better ones than its reputation calls for improves them. From a reputation of 5,500 on these are the best, which can't be
+/// improved. So the conditions on the reputation at the end are never met.
 void consider_training_facilities(CLUB_FINANCE &account)
 {
     const CLUB *club = account.club;

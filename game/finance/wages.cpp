@@ -202,7 +202,7 @@ JOB_WAGE get_job_wage(JOB job)
     }
 }
 
-/// Returns the factor by which a club in a great league raises its offer to a star. A human's club also raises it to keep a
+/// Returns the factor by which a club of a big-five nation raises its offer to a star. A human's club also raises it to keep a
 /// player whose contract runs out.
 double star_premium(const CLUB *club, const STAFF *player, const STAFF_CONTRACT *human_contract)
 {
@@ -227,8 +227,9 @@ double star_premium(const CLUB *club, const STAFF *player, const STAFF_CONTRACT 
     return counts ? rules.premium : 1;
 }
 
-/// A club in a great league pays more for a star, and up to a fifth more if players think better of it than its reputation says.
-int64_t in_great_league(int64_t wage, const CLUB *club, const STAFF *player, const STAFF_CONTRACT *human_contract)
+/// A club of a big-five nation, in any division, pays more for a star, and up to a fifth more if players think better of it than
+/// its reputation says.
+int64_t in_big_five_nation(int64_t wage, const CLUB *club, const STAFF *player, const STAFF_CONTRACT *human_contract)
 {
     if (is_basque_club(club)) wage = scaled(wage, 1.05); // it can sign only Basque players
     if (shortlist_manager) {
@@ -307,7 +308,7 @@ WAGE_OFFER personal_offer(const CLUB_FINANCE &account, const STAFF *person, int 
     const STAFF_CONTRACT *human_contract =
         human_run && status == ANY_STATUS ? contract_manager->get_staff_contract_for_club(person, club) : nullptr;
     if (human_contract) status = human_contract->squad_status;
-    if (is_big_five_nation(club->nation)) offer.wanted = in_great_league(offer.wanted, club, person, human_contract);
+    if (is_big_five_nation(club->nation)) offer.wanted = in_big_five_nation(offer.wanted, club, person, human_contract);
     offer.wanted = as_the_chairman_sees_it(offer.wanted, club, person);
     offer.wanted = for_squad_status(offer.wanted, status, person->player->current_reputation, human_run);
     return offer;

@@ -158,7 +158,8 @@ bool has_settled_elsewhere(const STAFF &person, const RETIREMENT_ENTRY &entry)
     return contract && !is_staff_listed(&person) && !contract->unhappiness_reasons;
 }
 
-/// False if he has found something better since the retirement was planned.
+/// False if he has found something better since the retirement was planned. While he is on loan or a club bids for him, even an
+/// injury doesn't end his career.
 bool still_wants_to_retire(const STAFF &person, const RETIREMENT_ENTRY &entry)
 {
     if (person.age < 30 && entry.kind != RETIRE_INJURY &&

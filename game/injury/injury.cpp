@@ -286,8 +286,9 @@ void INJURY::update_proneness(HEALTH &of_player, int type)
     of_player.recurrence_count = 0;
 }
 
-/// Draws whether the injury ends the career. If it is the player's recurring one, it depends on how often he has had it. For any
-/// other, his age and the days that he is out decide.
+/// Draws whether the injury ends the career. If it is the player's recurring one, it depends on how often he has had it
+/// (`recurrence_count`). For any other, his age and the days that he is out decide. `recurrence` is 0 for every injury that
+/// begins during the game.
 void INJURY::weigh_career_end(STAFF &person, const INJURY_RECORD &record, int recurrence)
 {
     HEALTH &of_player = health[person.id];

@@ -141,6 +141,7 @@ struct BOARD_ANSWER_NEWS : NEWS_OF<6022> {
         };
         constexpr int TRUSTED = 7250, MUCH_SPENT = 7'500'000;
         int reply = answer;
+        // What he has spent isn't saved with the letter, so an old letter can change its words.
         if (request == MORE_TRANSFER_FUNDS && answer == NO_MONEY && confidence > TRUSTED && in_debt) reply = IN_DEBT;
         else if (request == MORE_TRANSFER_FUNDS && answer == NO_MONEY &&
                  manager_manager->get_job_record(club).transfer_spending > MUCH_SPENT)
@@ -299,6 +300,7 @@ struct PETITION {
         if (!club.stadium || !club.owns_stadium) return NOT_OUR_GROUND;
         const int capacity = club.stadium->capacity;
         if (capacity > LARGEST) return REFUSED;
+        // With this balance the board agrees. It builds only with more than 7.5 million pounds (`consider_expansion`).
         constexpr MONEY_BY_STANDING COSTS[] = {{25000, 0, 7'500'000}, {15000, 0, 5'000'000}, {INT_MIN, 0, 2'500'000}};
         if (balance() < find_sum(COSTS, capacity)) return NO_MONEY;
         if (club.average_attendance <= NEARLY_FULL * capacity || !ask_chairman()) return REFUSED;
@@ -308,7 +310,7 @@ struct PETITION {
 
     ANSWER invest_in_youth()
     {
-        constexpr int COST_OF_A_STEP = 125'000;
+        constexpr int COST_OF_A_STEP = 125'000; // only for the balance that the board wants to see; grounds.cpp has the prices
         const int facilities = club.training_facilities, standing = club.reputation;
         if (record.youth_investment) return ALREADY_GRANTED;
         if (balance() < (facilities + 2) * COST_OF_A_STEP) return NO_MONEY;

@@ -116,7 +116,8 @@ void switch_league_status(NATION *nation, uint8_t from, uint8_t to)
     if (nation && (nation->league_status & from)) nation->league_status = uint8_t((nation->league_status & ~from) | to);
 }
 
-/// Plays the leagues of the human's new nation in full, and those of his old nation in the background if no human works there.
+/// If the leagues of the human's new nation have run in the background, plays them in full. Only then do those of his old nation
+/// go into the background instead, unless a human works there.
 void follow_the_human(const CLUB *old_club, const CLUB *club)
 {
     if (!club->nation || !(club->nation->league_status & NATION::BACKGROUND)) return;

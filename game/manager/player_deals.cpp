@@ -217,7 +217,8 @@ int MANAGER_MANAGER::rate_contract_release(const STAFF *player, const CLUB *club
 void MANAGER_MANAGER::apply_player_departure(const STAFF *player, const CLUB *club)
 {
     // Indexed by the verdict. The first change holds for an injured veteran. The others depend on whether the player has played
-    // a lot, enough or too little. Each change has the numbers for the board, the dealings and the pressure.
+    // a lot, enough or too little. Only an UPSET board uses all three: `judge_release` is SURPRISED or SHOCKED only if he has
+    // played too little. Each change has the numbers for the board, the dealings and the pressure.
     constexpr struct {
         CHANGE veteran, by_playing_time[3];
     } CHANGES[] = {

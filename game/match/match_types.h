@@ -206,5 +206,6 @@ struct TIE_STATE {
     bool second_leg = false;
     bool first_leg = false;
 
+    /// 1 if the side leads only on away goals. For the side that is behind only on them it is 0, as for a level tie.
     int lead() const { return away_goals_win ? 1 : own - opponent; }
 };

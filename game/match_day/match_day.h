@@ -203,5 +203,6 @@ inline MATCH_DAY *match_day = nullptr; ///< null between two match days
 
 /// Copies reputations from the record to the database.
 void take_over_reputations(const MATCH_STATS_RECORD &match);
-/// Lets the press write about players who stood out, and makes players unhappy who feel treated unfairly by referees.
+/// Stores the players' new morale. Also lets the press write about players who stood out, and makes players unhappy who feel
+/// treated unfairly by referees.
 void update_players_after_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);

@@ -24,7 +24,7 @@ struct PERFORMANCE {
     const MATCH_PLAYER_STATS &entry;
     STAFF &person;
     CLUB *club;
-    const COMP_STATS *stats; ///< null after a quick result
+    const COMP_STATS *stats; ///< null after a quick result, and if the competition keeps no statistics
     int margin;
 
     double in_comp(PLAYER_STAT stat) const { return stats->get_player_stat(&person, stat); }

@@ -26,8 +26,8 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Appoints a referee to the fixture: one from the competition's nation, else a neutral one, or -1 (nobody) if all of
-    /// them have a match today.
+    /// Appoints a referee to the fixture: one from the competition's nation or, in a friendly or a reserve match, from that of
+    /// both clubs; else a neutral one, or -1 (nobody) if all of them have a match today.
     void choose_referee(FIXTURE &fixture);
     /// Makes all referees available again.
     void clear_day();

@@ -129,6 +129,7 @@ struct SNOW_RISK {
 constexpr int SAFE_FROM_LIGHT_SNOW = 15000;
 constexpr SNOW_RISK LIGHT_SNOW_ON_PROFESSIONALS[] = {{7500, 0, 4, 4}, {0, 30, 15}};
 constexpr SNOW_RISK LIGHT_SNOW_ON_AMATEURS[] = {{7500, 30, 15}, {0, 0, 25, 0, 3}};
+// The game's rule: after heavy snow a small ground is cleared more often than a large one.
 constexpr SNOW_RISK HEAVY_SNOW_RISKS[] = {{10000, 0, 10, 4}, {0, 50, 4}};
 constexpr SNOW_RISK SNOWSTORM_RISKS[] = {{10000, 0, 20, 10}, {0, 50, 8}};
 constexpr int HEATING_FAILS = 20, HEATING_FAILS_IN_STORM = 10;

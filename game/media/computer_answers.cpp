@@ -153,8 +153,8 @@ private:
         if (beats(man_management, 10) && merit < 10) return CRITICISES_HIM;
         return random(player->player->morale) && !beats(manager->loyalty, 20 - merit) ? NO_COMMENT : BACKS_HIM;
     }
-    /// The manager is asked only if the story names one of his players. After a spending spree that is his new star. The answers
-    /// mean here what answers_about_clubs.cpp says.
+    /// The manager is asked only if the story names one of his players. That is nearly always his new star after a spending
+    /// spree, so the rules for the other stories hardly ever count. The answers mean here what answers_about_clubs.cpp says.
     PRESS_ANSWER answer_for_club() const
     {
         if (code == SUPPORTERS_COMPLAIN || code == SUPPORTERS_LOSE_PATIENCE) {
@@ -165,16 +165,16 @@ private:
         // There is no forecast to answer. NOT_READY and ANGRY_AT_LEAVING_PITCH also end here: he comments on them only if he
         // likes or dislikes the player.
         if (code < TIPPED_FOR_THE_DROP || code == SURPRISE_OF_THE_SEASON) return NO_COMMENT;
-        int hopes = 0;
-        if (code == TITLE_FAVOURITES) hopes = 5;
-        if (code == TITLE_FOR_AN_OUTSIDER) hopes = 10;
-        if (code == TITLE_FOR_THE_LEADERS) hopes = -7;
+        int caution = 0; // the higher, the likelier he plays the story down
+        if (code == TITLE_FAVOURITES) caution = 5;
+        if (code == TITLE_FOR_AN_OUTSIDER) caution = 10;
+        if (code == TITLE_FOR_THE_LEADERS) caution = -7;
         if (random(manager->pressure) == 0) {
-            hopes += random(10);
-            hopes -= random(10);
+            caution += random(10);
+            caution -= random(10);
         }
-        if (beats(discipline, 15 - hopes)) return CRITICISES_HIM;
-        return beats(manager->ambition, hopes + 15) ? BACKS_HIM : NO_COMMENT;
+        if (beats(discipline, 15 - caution)) return CRITICISES_HIM;
+        return beats(manager->ambition, caution + 15) ? BACKS_HIM : NO_COMMENT;
     }
 
     const STAFF *manager, *player;

@@ -266,7 +266,7 @@ constexpr struct {
     {SUPPORTERS_COMPLAIN, has_lost_its_supporters, THE_PRESS},
 };
 
-/// Writes about a club that has lately paid a lot for famous players. True if there is such a story.
+/// Writes about a club that has lately spent a lot and bought at least two expensive players. True if there is such a story.
 bool tell_of_spending(CLUB &club)
 {
     const DATE since = std::max(game_date.subtract_days(100), DATE(club.manager->club_joined));

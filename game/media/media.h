@@ -60,9 +60,10 @@ public:
     /// True if a story with this code has named the person since `since`, whatever its type.
     bool was_written_about(const STAFF *person, const CLUB *club, PRESS_CODE press_code, DATE since) const;
     bool has_person_item(const STAFF *person) const;
-    /// True if a manager has answered a story about this person with criticism.
+    /// True if a manager has answered a story that names this person with CRITICISES_HIM, whatever that means in the story.
     bool has_active_person_item(const STAFF *person) const;
-    /// The subject of a quarrel that the press still remembers, if the person has one.
+    /// The subject of a quarrel that the press still remembers, if the person has one. A striker without chances counts as having
+    /// one, even if only the press complains.
     std::optional<PRESS_CODE> get_person_item_code(const STAFF *person) const;
 
     // ---- Stories. Each is sent to the managers whom it concerns.

@@ -128,7 +128,7 @@ static int32_t value_of_the_year(const FIFA_RANKING_ENTRY &entry, int first_mont
     // The game has not covered a whole year yet, so the value of the year before fills the gap. It counts like eight more matches.
     if (first_year && count == 0) return entry.year_values[1];
     if (first_year) return int32_t((entry.year_values[1] + best) / (count + BEST_RESULTS) * BEST_RESULTS);
-    if (count == 0) return 0;
+    if (count == 0) return 0; // the help below is only for a nation that still plays
     // The hosts and holders of a tournament need not qualify, and so play few matches for two years. The year before stands in for
     // the others. Otherwise even the best of them would fall by thirty places.
     return int32_t(best + share_of_past_year(entry, 1, months_since) * (BEST_RESULTS - count) / BEST_RESULTS);

@@ -57,7 +57,7 @@ static int for_squad_and_money(const CLUB *club, int rating)
     if (players < 20 && state == FINANCES_BROKE) return rating / 2;
     if (players < 20 && state == FINANCES_IN_DEBT) return rating * 2 / 3;
     if (players < 20) return rating;
-    // A full squad has 17 players in the lowest division and 43 in the highest. Each missing one costs 5 %, up to a half.
+    // A full squad has 18 players in the lowest divisions and 38 in the highest. Each missing one costs 5 %, up to a half.
     const int missing = std::clamp(int(1.35 * club->current_division->comp_rank_value + 16) - players, 0, 10);
     return for_financial_state(int(rating * (1 - 0.05 * missing)), state);
 }

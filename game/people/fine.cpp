@@ -38,7 +38,8 @@ bool sulks(const STAFF &player, const STAFF_CONTRACT &contract)
            is_better_known_than(player, *contract.club, 250);
 }
 
-// ---- The player's conduct in his club's last match
+// ---- The player's conduct in his club's last match. Once the reserves have played, theirs is the last one, and what he did for
+// the first team before no longer counts.
 
 struct CONDUCT {
     int bookings = 0, sent_off = 0;
@@ -145,7 +146,8 @@ int mend_attitude(STAFF &player, int level, STAFF_CONTRACT &contract)
         raise(player.professionalism);
         improvements = MORE_PROFESSIONAL;
     }
-    // A player who sulks usually pulls himself together, and always if he has just become more professional.
+    // A player who still sulks usually pulls himself together, and always if he has just become more professional. With a
+    // professionalism of 10 he no longer counts as one who sulks.
     if (!sulks(player, contract) || (random(player.professionalism) == 0 && !improvements)) return improvements;
     raise(player.player->work_rate);
     contract.happiness = 0;
@@ -413,7 +415,7 @@ bool FINE::act_unjustly(STAFF &player, int level, REASON reason, STAFF_CONTRACT 
     const CLUB &club = *contract.club;
     uint8_t &count = unjust_actions[club.id];
     count = uint8_t(std::min(count + 1, MOST));
-    // A manager who punishes without a reason gets a name for not standing by his players.
+    // A manager who punishes unjustly, whatever reason he gives, gets a name for not standing by his players.
     if (club.manager && is_club_run_by_human(&club) && random(3) != 0)
         club.manager->loyalty = int8_t(std::max(club.manager->loyalty - random(level + 1), 1));
     if (!ask_board(club, reason)) return false;

@@ -69,6 +69,7 @@ bool deserves_praise(const STAFF &player, const STAFF_CONTRACT &contract)
 {
     constexpr int SETTLED = 10, LONG_LEFT_OUT = 5;
     constexpr double GOOD_ENOUGH = 0.85;
+    // No coach is named to `rate_player`, so the ability is seen as a poor judge would see it, however good the assistant is.
     constexpr uint32_t AS_A_COACH_SEES_HIM =
         RATE_CLUB_FORM | RATE_JUDGED_ABILITY | RATE_IGNORE_LANE | RATE_IGNORE_ROLE | RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION;
     return runtime_data(&player).unsettled < SETTLED && injury->get_injury_status(&player) != INJURY::INJURED &&
@@ -192,6 +193,7 @@ void report_poor_training(const STAFF *player)
 void create_thanks_manager_news(STAFF *player, CLUB *club)
 {
     constexpr int NATIONALLY_KNOWN = 7251;
+    // The game's rule: nobody thanks his manager if a nation or the ground's city is unknown, although the news names neither.
     if (!player->player || !player->nation || !club || !club->nation || !club->stadium || !club->stadium->city || !club->manager)
         return;
     THANKS_MANAGER_NEWS thanks;

@@ -237,7 +237,8 @@ int PLAYER_RATER::permit_share() const
     return games > 0 ? permit->games_played * 100 / games : 0;
 }
 
-/// True if he must play more matches to keep his work permit.
+/// True if he plays so little that he may lose his work permit. This is only a rough limit: `has_earned_permit`
+/// (work_permits.cpp) has the rule, which demands a little more.
 static bool is_short_of_matches(int permit_share) { return permit_share >= 0 && permit_share < 70; }
 static bool is_regular(int status) { return status >= STATUS_KEY && status <= STATUS_ROTATION; }
 

@@ -28,8 +28,8 @@ enum RATING_FLAG : uint32_t {
     RATE_JUDGED_POTENTIAL = 0x100,
     RATE_IGNORE_LANE = 0x200,
     RATE_IGNORE_ROLE = 0x400,
-    RATE_IGNORE_FITNESS = 0x800, ///< if this is the only flag, the rating is just how well he knows the position
-    RATE_MANAGER_OPINION = 0x1000,
+    RATE_IGNORE_FITNESS = 0x800,   ///< if this is the only flag, the rating is just how well he knows the position
+    RATE_MANAGER_OPINION = 0x1000, ///< the judge's taste, and whether the player likes him; no effect without a club and a judge
     RATE_CAPTAIN = 0x2000,
     RATE_AGE_AND_NATION = 0x4000, ///< counts old players less, and those who have not settled in the country
     RATE_INSTRUCTIONS = 0x8000,   ///< adds how well the instructions of the place suit the player

@@ -61,7 +61,7 @@ int get_position_score(const PLAYER &player, uint16_t position)
 
 int PLAYER_RATER::role_score(uint16_t position, bool second) const
 {
-    if (asks(RATE_IGNORE_ROLE)) return second ? 0 : 100;
+    if (asks(RATE_IGNORE_ROLE)) return 100;
     return get_role_score(player, is_goalkeeper(), position, second);
 }
 

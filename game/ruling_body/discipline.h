@@ -39,7 +39,7 @@ public:
     void file_ban(const STAFF &person, BAN_RECORD &ban);
 
     /// True if he may not play in the `look_ahead`-th next match of the competition. With `fixture`, bans that have not started
-    /// yet count too.
+    /// yet count too. A running ban in days counts for every match, even for one after its end.
     bool is_player_banned(const STAFF *person, const COMP_RECORD *comp, int look_ahead = 1,
                           const FIXTURE *fixture = nullptr) const;
     bool is_one_card_from_ban(const STAFF *person, const COMP_RECORD *comp) const;

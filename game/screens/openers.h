@@ -104,7 +104,7 @@ void open_national_squad_screen(STAFF *player, int squad, bool add);
 
 // Matches
 
-/// The current human must manage the team.
+/// If the current human doesn't manage the team, he can only look at its tactics.
 void open_tactics_screen(const CLUB *club, bool reserves);
 /// Shows how the club lined up in a match that is over. `match_stats_place` is the match's place in `match_stats`.
 void open_match_tactics_screen(const CLUB *club, int match_stats_place, bool reserves = false);

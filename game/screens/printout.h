@@ -23,5 +23,6 @@ private:
     std::vector<COLUMN> columns;
 };
 
-/// Asks for a file name and writes the file. Tells the manager if that fails.
+/// Asks for a file name and writes the file. Tells the manager if that fails. A manager at another machine isn't asked: his
+/// machine writes "~printout.txt".
 void save_printout(const PRINTOUT &printout, TITLE_COLOURS colours);

@@ -20,6 +20,7 @@ std::string describe_coach_reputation(int reputation, int age)
 {
     constexpr int LOWEST[] = {9500, 8000, 6000, 3750}; // the lowest reputations for "Superb", "Very Good", "Good" and "Ok"
     constexpr int UNPROVEN = std::size(LOWEST), POOR = UNPROVEN + 1, VERY_POOR = UNPROVEN + 2;
+    // `key_of_reputation` in search/result_list.cpp repeats the limits of "Unproven": this age, and the reputation for "Ok".
     constexpr int UNPROVEN_BELOW_AGE = 35, LOWEST_FOR_POOR = 500;
     int word = 0;
     while (word < UNPROVEN && reputation < LOWEST[word]) word++;

@@ -226,8 +226,9 @@ void PLAYER_SEARCH::daily_scouting()
 
 // ---- Matches
 
-/// True if the scout goes to matches in the nation. If he has a task, it must be there; with a search for youth he goes nowhere.
-/// Otherwise the nation must be near or familiar to him, or his club rich or famous.
+/// True if the scout goes to matches in the nation. If he has a task, it must be there; with a search for youth he goes nowhere,
+/// and in a competition only to its own matches, for which this isn't asked. Without a task, the nation must be near or familiar
+/// to him, or his club rich or famous.
 bool PLAYER_SEARCH::covers_nation(const NATION &nation, const STAFF &by) const
 {
     const CLUB &club = *by.club;

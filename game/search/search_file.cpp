@@ -96,7 +96,7 @@ public:
         if (file.u32() != FILE_TAG_NATIVE || !file.sound() || file.left() > 0) return false;
 
         search.title = name_from(path);
-        // A file has no SCOUT_TARGET. The scout keeps his own, unless that is a region or a competition.
+        // A file has no SCOUT_TARGET. The game's rule: the scout keeps his own, unless that is a region or a competition.
         search.target.region = SCOUT_TARGET::NO_REGION;
         search.target.comp = nullptr;
         if (search.keeps_list()) search.validate_list(!same_game);

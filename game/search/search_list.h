@@ -15,8 +15,8 @@ struct [[gnu::packed]] SEARCH_ENTRY {
     STAFF_REF person;
     DATE date; ///< when he was added, or last reported
     uint8_t flags = 0;
-    int32_t estimate = 0; ///< his present ability; in a search for staff his reputation
-    int32_t future_estimate = 0;
+    // The scout's estimates and grades, see grading.h. In a search for staff `estimate` is the person's reputation instead.
+    int32_t estimate = 0, future_estimate = 0;
     int8_t grade = 0, future_grade = 0;
     uint8_t reserved_43 = 0;
 

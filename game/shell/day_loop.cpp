@@ -152,8 +152,8 @@ static bool does_any_human_play_on(DATE day)
 /// A round may be drawn on the eve of its matches. The managers then hear of it on that evening, not on the day of the match.
 static void stop_before_new_matches()
 {
-    const bool stops_anyway = next_stop_date <= game_date.add_days(1);
-    if (!stops_anyway) stop_before_next_matches(game_date);
+    // If the next stop is due tomorrow, the managers may have been asked today about a match tomorrow. They aren't asked twice.
+    if (next_stop_date > game_date.add_days(1)) stop_before_next_matches(game_date);
 }
 
 void play_time_of_day()

@@ -151,7 +151,7 @@ struct NEAREST_POSITIONS {
         if (word & ROLE_SWEEPER) cells *= 2; // so that a deep defender is still recognised as a defender
         if (cells < distance) words.clear();
         distance = std::min(distance, cells);
-        if (cells == distance && words.size() < FORMATION::SLOTS) words.push_back(word);
+        if (cells == distance && words.size() < FORMATION::SLOTS) words.push_back(word); // the game's rule: eleven at most
     }
 
     bool has(uint16_t word) const { return std::find(words.begin(), words.end(), word) != words.end(); }

@@ -113,7 +113,8 @@ struct BALL_ZONE {
     int across = 0, along = 0;
 };
 
-/// A bad slot, phase, zone, point or option is reported and changes nothing. A change of its places, options or points clears `saved`.
+/// A bad slot, phase, zone, point or option is reported and changes nothing; of several points, those before the bad one are set.
+/// A change of its places, options or points clears `saved`.
 struct [[gnu::packed]] FORMATION {
     static constexpr int SLOTS = 11;
     using ZONE_POINTS = std::array<PITCH_POINT, SLOTS>;
@@ -188,7 +189,8 @@ struct [[gnu::packed]] FORMATION {
     bool set_marking_type(int slot, uint8_t type);
     STAFF *get_marking_target(int slot) const;
     bool set_marking_target(int slot, const STAFF *person);
-    /// Clears the opponents who were named for the last match. The slots that had to mark them change to zonal marking.
+    /// Clears the opponents who were named for the last match. The slots that had to mark them change to zonal marking. `saved`
+    /// stays as it is, because the human has changed nothing.
     void reset_marking_for_match();
 
     /// Reads a formation file of any known version. A bad file changes nothing.

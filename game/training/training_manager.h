@@ -81,7 +81,7 @@ public:
     void put_training_progress_back(STAFF *person);
     /// How far an attribute (a PLAYER_ATTRIBUTE) is above or below what it would be without any progress, as the screens show it.
     int get_training_effect(STAFF *person, int attribute);
-    /// True while he learns a position that is very different from his own.
+    /// True while he learns a position so slowly that he may lose patience.
     bool has_strong_retraining(const STAFF *person) const;
     std::vector<POSITION_TRAINING> get_position_records(const STAFF *person) const;
     /// Clears the record for another person, and sets the attributes as if the player had never trained.

@@ -115,8 +115,8 @@ static bool awaits_confirmation(const TRANSFER_OFFER &offer, const CLUB *club)
 void TRANSFER_MANAGER::answer_ready_deal(TRANSFER_OFFER &offer, const CLUB *club)
 {
     if (!awaits_confirmation(offer, club)) return;
-    // A manager who is away without having left instructions decides himself when he is back. The deal waits for him as long as
-    // the other club allows it.
+    // A manager who is away without having left instructions decides himself when he is back. The deal waits for him for three
+    // weeks at most, if the other club allows it.
     const bool waits_for_manager = has_human_manager(club) && human_manager->has_left_no_instructions(*get_club_manager(club));
     const COMPLETION_CHECK check =
         waits_for_manager ? COMPLETION_CHECK{COMPLETION_CHECK::NOT_NOW} : check_with_board(offer, club);

@@ -8,8 +8,8 @@
 // - The role that he feels he has now, and the one that he is offered. A regular who is offered a regular's place keeps
 //   his score; as a backup he keeps less than a third of it.
 // - Life in the other country, and the terms of a loan.
-// - The difference between the two clubs' appeal (`weigh_step`). 6,200 points more make the score four times as high, or twice as
-//   high for a loan.
+// - The difference between the two clubs' appeal, as strongly as he feels it (`get_felt_step`). If he feels 6,200 points more,
+//   the score is usually four times as high, or twice as high for a loan (`weigh_step`).
 // Four things rule a move out: he hasn't settled in his present country and the new club's has the same language, he is too
 // young to go abroad, he has just joined his club, or he is a happy young talent in the last months of a season.
 //

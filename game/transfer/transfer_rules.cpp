@@ -139,7 +139,8 @@ bool TRANSFER_RULES::has_window(const CLUB *club, int window) const
     return nation_key != key::PORTUGAL || (window == PORTUGUESE_MINOR_WINDOW) != plays_in_portuguese_national_division(club);
 }
 
-/// Checks whether the window lets the club sign `arrivals` players on this day. `is_free` means that no club gets a fee.
+/// Checks whether the window lets the club sign `arrivals` players on this day. `is_free` means that the club deals with the
+/// player alone, even if his old club gets a compensation.
 static TRANSFER_REASON check_window(const TRANSFER_RULES &rules, const CLUB *club, const CLUB *other, DATE date, bool is_free,
                                     int arrivals)
 {
@@ -352,7 +353,7 @@ LOAN_PERIOD TRANSFER_RULES::get_loan_period(const CLUB *club, const STAFF *playe
 {
     const int next_month = month_number(game_date) + 1;
     const int season_month = CONTRACT_MANAGER::get_season_start_month(club);
-    // A loan for a season ends in `season_month`: in this year if that is at least two months away, otherwise in the next.
+    // A loan for a season ends in the first `season_month` that is at least two months away.
     const int year = next_month % 12 >= season_month ? next_month / 12 + 1 : next_month / 12;
     const int season_end = year * 12 + season_month;
     const LOAN_PERIOD usual = {next_month, season_end};

@@ -82,8 +82,8 @@ static bool is_regular_international(const STAFF *player, const STAFF_TRANSFER_I
     return matches > 0 && played * 100 / matches > PERCENT + leeway(10);
 }
 
-/// True if the player has played often enough to keep his permit. He may miss three matches in any case, and then one for every
-/// three that he plays.
+/// True if the player has played often enough to keep his permit. He may miss three matches in any case. If he has missed more,
+/// he must have played more than three matches for each that he has missed.
 static bool has_earned_permit(const WORK_PERMIT &permit)
 {
     return permit.games_missed < 4 || permit.games_missed * 3 < permit.games_played;

@@ -164,6 +164,8 @@ TEST(Division, AnArgentineZoneThatHasRunOutOfClubsTakesThoseOfTheOther)
         club->regional_division = ref<COMP_RECORD>(ARGENTINE_METROPOLITAN_ZONE);
     create_modules();
     const DIVISION &league = division(ARGENTINE_SECOND_DIVISION);
+    // The rows are those of the Interior Zone. One of its clubs wins all its league matches, because only a promotion leaves a
+    // gap there: clubs that should go down are spared if nobody can replace them.
     play_into_next_season(league, seasons_with(league.rows[0].club));
     EXPECT_EQ(league.get_team_list().size(), 30u);
 }

@@ -660,7 +660,7 @@ TEST(Contracts, AGrievanceLeadsToATransferRequestThatGoesWithIt)
     contract.unhappiness_reasons = WANTS_TO_LEAVE | UNHAPPY_WITH_MANAGER;
 
     contract.squad_status = STATUS_BACKUP;
-    player.value = 0;
+    player.value = 0; // the human asks no high price, which would keep him at the club
     human_manager->set_on_holiday(true, &human);
     EXPECT_TRUE(read_news<TRANSFER_REQUEST_NEWS>(*news->find_item(human, requests[0].id)).granted);
     EXPECT_TRUE(contract.is_listed());
@@ -804,7 +804,7 @@ TEST(Contracts, NobodyAsksForMoreWhenHeWouldNotSignOrHasJustSignedOrHisClubCanno
         STAFF_CONTRACT &contract = *contract_manager->get_staff_contract(&player);
         contract.length = uint8_t(years_signed_for);
         contract.expiry = game_date.add_days(years_left * 365);
-        contract.start = game_start_date.add_days(1);
+        contract.start = game_start_date.add_days(1); // he would not yet question a wage from before the game
         contract.wage = 100;
         contract.leaving = is_leaving;
         contract.playing_time_mood = hardly_plays ? -100 : 0;

@@ -54,7 +54,7 @@ void open_desks()
         EVERY_MANAGER, [] { return std::make_unique<NAMED>("Desk " + std::to_string(screen_manager.current_manager())); });
 }
 
-/// Seats manager 1, and after him the others from the highest number down.
+/// Seats the managers from 1 to `count` in this order: each new one gets the seat directly after manager 1.
 void seat_managers(int count)
 {
     screen_manager.set_current_manager(1);
@@ -190,7 +190,7 @@ TEST(ScreenManager, ManagersTakeTurns)
 {
     seat_managers(3);
     open_desks();
-    EXPECT_EQ(screen_manager.get_station_managers(), (std::vector{1, 3, 2}));
+    EXPECT_EQ(screen_manager.get_station_managers(), (std::vector{1, 3, 2})) << "`for_manager` moves the last one up";
     SCREEN_DRIVER player;
     open("Squad");
     screen_manager.pending_manager = 2;

@@ -113,7 +113,7 @@ TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
 TEST_F(ManagerNews, TheAssociationMovesAMatchOfAClubWithFiveInjuredRegulars)
 {
     play_until(day(21, AUGUST, 2000));
-    club->reputation = 9000; // a lesser club would need more injured players
+    club->reputation = 9000; // at a small club injured players don't count, however many they are
     const auto list_next_matches = [this] {
         return fixture_manager->get_fixtures(game_date, game_date.add_days(300),
                                              {.club = club, .comp = club->current_division, .played = FIXTURE_FILTER::UNPLAYED});

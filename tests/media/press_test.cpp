@@ -177,7 +177,7 @@ TEST(Press, FindsFaultWithAPlayerForWhatAilsHim)
         media->forget_person(&player);
         contract.unhappiness_reasons = row.unhappiness;
         contract.left_out_run = row.fault == OUT_OF_FAVOUR;
-        contract.wage = 1000;
+        contract.wage = 1000; // a dear player who is out of form may be called a poor buy
         player.club_joined = game_date.subtract_days(row.days_at_club);
         play(player, LAST_MATCHES, row.rating);
         media->judge_player(&player);

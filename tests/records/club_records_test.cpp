@@ -218,6 +218,7 @@ TEST(ClubRecords, OfAClubWhoseLeagueDoesNotRunRememberItsTransfers)
     const std::vector<CLUB *> clubs = clubs_of_division();
     KEY_NATION &entry = *find_key_nation(clubs[0]->nation);
     entry.advance_season(); // the season before the game is not kept
+    // No match is recorded, as for a club whose league doesn't run.
     for (const int fee : {3'000'000, 2'000'000}) {
         club_records->record_transfer_fee(fee, clubs[0], clubs[1]);
         club_records->end_season(entry);

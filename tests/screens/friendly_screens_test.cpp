@@ -136,7 +136,7 @@ TEST_F(FriendlyScreens, ATournamentIsConfiguredAndFilled)
 
 TEST_F(FriendlyScreens, ATournamentHasItsScreenWhichOutlivesIt)
 {
-    // All are played before any screen opens: in the game no screen stays open while days pass.
+    // Both are played before the screen of either opens: in the game no screen stays open while days pass.
     std::vector<std::pair<FRIENDLY_EVENT, FRIENDLY_TOURNAMENT *>> played;
     for (const FRIENDLY_EVENT format : {FRIENDLY_CUP, FRIENDLY_LEAGUE}) {
         FRIENDLY_TOURNAMENT &tournament = *friendly->create_tournament(&find_club("Chelsea"), game_date.add_days(7),

@@ -1,5 +1,6 @@
 // Looking at pages must not change the people on them, or the random events of the following days. Read marks, views and tactics
-// may change, because they belong to the manager.
+// may change, because they belong to the manager. The test compares the whole game, so it leaves out what changes them: his news
+// and his own tactics.
 #include "game/database/clubs.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"

@@ -197,7 +197,7 @@ TEST_F(MatchScreens, TheMatchWaitsForTheCommentaryAndForAManagerWhoLooksElsewher
     step_in = [&] {
         if (crowd_heard || !player->sees("Kick Off Match")) return false;
         const FBK_MATCH_ENGINE &engine = *seat().slot->engine;
-        player->type(" ");
+        player->type(" "); // kicks off
         player->wait(200);
         const int clock = engine.clock;
         const std::string line = text_at(COMMENTARY);

@@ -90,7 +90,7 @@ TEST_F(TrainingScreens, AScheduleIsMadeSavedLoadedAndTurnsAMidfielderIntoAForwar
     for (int week = 0; week < 104; week++) training_manager->process_day(DATE(7, 2000));
     EXPECT_EQ(pupil->player->forward, 20);
     EXPECT_GT(training_manager->get_training_effect(pupil, ATTRIBUTE_STAMINA), 0);
-    manager->run("wait 20");
+    manager->wait(20);
     open_club_training_screen(club);
     manager->wait(20);
     manager->click_all({"Striker (1)", "View", "Physical"});

@@ -236,6 +236,7 @@ TEST_F(TransferScreens, TheTermsKeepTheirLimitsAndAnExchangePlayerGivesBackWhatH
     EXPECT_TRUE(manager->sees("24 months"));
     manager->click("Percentage of Next Sale");
     press("Percentage of Next Sale", LESS, 3);
+    // The first click switches the fee on. A click on the number shows the next one, and after 50 comes 1.
     manager->click_all({"Fee after 10 League Apps.", "10", "20", "30", "40", "50"});
     press("Transfer Fee", VALUE);
     save_screenshot("bid_presets");

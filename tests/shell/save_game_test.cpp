@@ -73,7 +73,7 @@ TEST(LongSaveGame, AGameThatIsLoadedEveryDayEndsLikeOneThatNeverWas)
         start_game_with_three_humans();
         for (int pass = 0; game_date < day(15, OCTOBER, 2000); pass++) {
             play_time_of_day();
-            if (with_loads && pass % 3 == game_date.day % 3) {
+            if (with_loads && pass % 3 == game_date.day % 3) { // once a day, at each of its three times in turn
                 SAVED_GAME save = make_saved_game();
                 ASSERT_TRUE(restore_saved_game(save)) << save.damaged() << " on " << game_date.format_medium();
             }
@@ -128,7 +128,8 @@ TEST(SaveGame, ADamagedOneIsRefusedByNameAndTheRunningGameStays)
     const auto replace = [&](const std::string &name, size_t at, const std::string &bytes) {
         put_values(lying, name, values_of(lying, name).replace(at, bytes.size(), bytes));
     };
-    replace("colour.dat", sizeof(uint32_t) + offsetof(COLOUR, name), "Grue"); // after the size of the table
+    // Renames the first colour, which stands after the size of the table. The game refuses a colour whose name it doesn't know.
+    replace("colour.dat", sizeof(uint32_t) + offsetof(COLOUR, name), "Grue");
     ASSERT_TRUE(lying.write_to_file("bad.sav"));
     expect_refusal("colour.dat");
     lying = *SAVED_GAME::open_file("good.sav");

@@ -7,7 +7,7 @@
 
 #include <string>
 
-/// Starts a game in the small world with England and Denmark, on the first morning of the human managers: 22 May 2000.
+/// Starts a game in the small world, on the first morning of the human managers. If England is named first, that is 22 May 2000.
 /// A "+" behind a nation also runs its lower divisions.
 void start_small_game(int32_t seed = 1, const std::string &nations = "England+,Denmark");
 /// Plays without any stop up to the morning of `day`.

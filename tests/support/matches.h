@@ -16,12 +16,12 @@ FIXTURE league_fixture(CLUB *home, CLUB *away);
 
 /// Adds a friendly on this evening to the fixture list.
 FIXTURE arrange_friendly(CLUB &home, CLUB &away, int tie_rules = 0);
-/// Picks the team as the club's staff would: the best players who may play.
+/// Picks the best players who may play, for the club's formation. The substitutes are the best midfielders who are left.
 void pick_team(const CLUB *club, const FIXTURE &fixture);
 
 /// Creates the engine before the first step of the match. `fixture` must outlive it.
 std::unique_ptr<FBK_MATCH_ENGINE> start_match(FIXTURE &fixture, MATCH_MODE mode);
-/// A league match before its first step: `match->run(1)` takes it. Afterwards `match.fixture` has the result.
+/// A league match before its first step, which `match->run(1)` takes. `match.fixture` has the result after `play_to_end(*match)`.
 struct STARTED_MATCH {
     STARTED_MATCH(CLUB *home, CLUB *away, MATCH_MODE mode = ON_GRID)
         : fixture(league_fixture(home, away)), engine(start_match(fixture, mode))

@@ -1,7 +1,8 @@
 // A player at another machine, played within the test: he joins the host's game over 127.0.0.1, with a screen of his own.
 //
 //     NETWORK_HOST host;
-//     screen_manager.open<SQUAD_SCREEN>(club);
+//     screen_manager.join_handler = [&] { screen_manager.open<SQUAD_SCREEN>(club); }; // the guest's first screen
+//     screen_manager.open<SQUAD_SCREEN>(club);    // the host's
 //     SCREEN_DRIVER player;                       // at the host's machine
 //     REMOTE_DRIVER guest(player);
 //     guest.click("Sort");

@@ -3,7 +3,7 @@
 
 #include "engine/files/saved_game.h"
 
-/// The section's values, column by column.
+/// The section's values, column by column. Those of SAVED_GAME::FIRST_SECTION come in the order in which they are stored.
 std::string values_of(const SAVED_GAME &save, const std::string &name);
 /// Replaces the section's values. Their number must stay the same.
 void put_values(SAVED_GAME &save, const std::string &name, std::string_view values);

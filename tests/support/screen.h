@@ -31,7 +31,7 @@ public:
     void click_all(const CLICKS &texts);
     void drag(const std::string &text, const std::string &onto);
     void type(const std::string &text);
-    /// Presses Return, Escape, Tab, Backspace, Delete, Left, Right, Home, End, or a letter.
+    /// Presses Return, Escape, Tab, Backspace, Delete, Left, Right, a letter or a digit.
     void key(const std::string &name);
     /// Runs one line of a headless script: "rightclick 10 20", "press 770 500", "wheel 300 300 2" ...
     void run(const std::string &line);

@@ -20,6 +20,7 @@ namespace builder {
 
 namespace {
 
+/// In bytes. The game reads "language.ldb" with the same sizes (engine/language/language.cpp).
 constexpr size_t TEXT_SIZE = 550, FORMAT_SIZE = 30;
 constexpr size_t ORDER_SIZE = std::tuple_size_v<decltype(LANGUAGE_STRING::order)>;
 

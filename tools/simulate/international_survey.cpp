@@ -1,4 +1,5 @@
-// Measures the matches of the national sides, and the players whom the clubs miss for them.
+// Measures the matches of the national sides. Also counts how often a club fields a player who should be away with his national
+// side.
 #include "game/comp/fixtures/fix_man.h"
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"

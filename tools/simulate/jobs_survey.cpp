@@ -16,7 +16,8 @@ namespace {
 class JOBS_SURVEY : public SURVEY
 {
     struct FIGURES {
-        int dismissed = 0, resigned = 0, longest_vacancy = 0;
+        int dismissed = 0, longest_vacancy = 0;
+        int resigned = 0; ///< includes managers who have gone to another club or national side
         double places_behind = 0, places_behind_of_others = 0; ///< compared with the board's target
     };
 

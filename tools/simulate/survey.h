@@ -43,7 +43,8 @@ public:
     virtual ~SURVEY() = default;
     /// Called after the work of each time of day, before the clock moves on.
     virtual void observe() {}
-    /// Called every evening. Returns each fault in words.
+    /// Called every evening, at the same time as the checks of the other surveys, so it must not even fill a cache that they use.
+    /// Returns each fault in words.
     virtual std::vector<std::string> check() const { return {}; }
     /// Adds the figures of completed seasons.
     virtual void report(REPORT &) const {}

@@ -6,9 +6,9 @@
 // Each round is drawn in the afternoon of its draw date, or on a later day if clubs are still missing, and gets its fixtures in
 // the evening. `process_fixture` decides a tie after its last match and moves the winner on.
 //
-// A stage reports each club's standing to its owner (`set_team_standing`) and, except after a walk-over, its fate:
-// `record_team_progress` with a CUP_STATUS, the winner of a tie first. Each tie of the last round has a winner (CUP_WINNER)
-// and a loser (CUP_RUNNER_UP).
+// A stage reports each club's standing to its owner (`set_team_standing`) and, except after a walk-over or for a shared trophy,
+// its fate: `record_team_progress` with a CUP_STATUS, the winner of a tie first. Each tie of the last round has a winner
+// (CUP_WINNER) and a loser (CUP_RUNNER_UP).
 #pragma once
 
 #include "engine/random.h"
@@ -42,7 +42,8 @@ struct CUP_ROUND {
     int16_t round_code = 0;
     DRAW draw = BY_LOT;
     AT_HOME home = AS_DRAWN;
-    // The second rules are for the second leg or the first replay, the third for the second replay or a decider after two legs.
+    // The second rules are for the first replay, the third for the second replay or a decider after two legs. A second leg has
+    // the first and the second rules together.
     uint16_t first_match_rules = 0, second_match_rules = 0, third_match_rules = 0;
     int32_t venue_rule = OWN_GROUND;
     FIXTURE::PRIORITY fixture_priority = FIXTURE::EARLY_CUP;

@@ -101,7 +101,7 @@ static void record_qualified(const CLUB *club, const COMP_RECORD *comp, ENTRY en
 
 int DIVISION::record_group_progress(const CLUB *club, int progress, int stage, int &readers)
 {
-    // Missing the top zone is no news while wild cards or averages may still help the club.
+    // Missing the top zone is no news. In the United States a wild card may still help the club.
     if (progress == SAFE) return NO_NEWS;
     if ((progress == PROMOTION_PLAYOFF || progress == QUALIFIED) && rules().records_playoff_places) {
         const LEAGUE &group = table(stage);

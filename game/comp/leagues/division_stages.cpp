@@ -276,7 +276,7 @@ STANDING DIVISION::overall_standing(const CLUB *club, int stage, STANDING standi
     standing = keep_open({place_among_groups(standing.position, count), place_among_groups(standing.best, count),
                           place_among_groups(standing.worst, count)},
                          rules().open);
-    // The winner of a period can be promoted from any place.
+    // The winner of a period can be promoted from any place. The first row of `open` must be that of the promotion play-offs.
     const TABLE_ROW *row = find_row(club);
     if (row && row->status == PROMOTION_PLAYOFF && !rules().open.empty())
         standing.best = std::min(standing.best, rules().open[0].best);

@@ -111,7 +111,8 @@ public:
     TABLE_ROWS rows;                     ///< in order of place
     std::vector<LEAGUE_ROUND> matchdays; ///< in order of date; after them the days of matches between groups
     bool season_finished = false;        ///< all its matches have been played
-    /// A match must still decide between level teams. No prize is paid before `decider_played`.
+    /// Matches may still have to decide between level teams. True from the start of the season if the rules have such matches,
+    /// until `decider_played` is called. No prize is paid before that.
     bool decider_pending = false;
 
     LEAGUE() = default;
@@ -119,7 +120,8 @@ public:
 
     // Fixtures
 
-    /// Fills the table and makes the fixtures. If `days` is empty, the owner makes them with `add_match`.
+    /// Fills the table and makes the fixtures. If `days` is empty, the table has none yet: the owner makes them, or only enters
+    /// results of another table here, as for a part of the season.
     void start(const CLUB_LIST &clubs, std::vector<LEAGUE_ROUND> days);
     /// Empties the table and fills it with these clubs. Amateurs among them become semi-professional.
     void set_teams(const CLUB_LIST &clubs);

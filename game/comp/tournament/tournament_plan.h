@@ -28,7 +28,7 @@ struct TABLES {
     /// Clubs in the next place are compared by their matches against the first four of their group.
     bool against_top_four = false;
     int fewer_from_small = 0; ///< a group with one club less sends this number fewer clubs through
-    DAY draw = {};            ///< if not set, as soon as the clubs are known
+    DAY draw = {};            ///< for the first phase only; if not set, as soon as the clubs are known
     std::vector<DAY> days = {};
     std::vector<DAY> other_days = {}; ///< for the second half of the groups, if it has its own
     bool returns_at_once = false;     ///< the fourth match day of six repeats the third
@@ -117,7 +117,7 @@ enum PICK {
     HOLDER,
     ENTERED, ///< clubs that have a place in one of these continental competitions, or play in it this season
     SENT,    ///< places that are kept for clubs that another competition sends during the season
-    ARRIVED, ///< clubs that were sent before the entrants were chosen
+    ARRIVED, ///< clubs that were sent before the entrants were chosen, in the order in which they came
     NATIONS, ///< the best national sides of a continent or zone that are not in the finals already
     HOSTS,   ///< the national sides of the hosts
     NAMED,   ///< the clubs listed, and the national sides of the nations listed, in this order
@@ -186,7 +186,8 @@ struct PLAN {
     THIRD_PLACE_RULE third = WINNER_OF_THIRD_PLACE_MATCH;
     /// Groups of divisions, the highest first, for rounds in which the club of a lower level plays at home.
     std::vector<std::vector<NAME>> levels = {};
-    /// Gives its winners a place in the UEFA Cup. The winners of a European nation's first cup always get one.
+    /// Notes that its winners have qualified for the UEFA Cup, as is always done for those of a European nation's first cup. That
+    /// only raises their rating and appeal. They get the place itself only if the cup is the nation's `KEY_NATION::second_cup`.
     bool gives_uefa_place = false;
     bool coefficient = false; ///< its matches count for the nations' coefficients
     NAME finals = NONE;       ///< the finals, two years later, for which this is the qualifying competition

@@ -33,9 +33,9 @@ public:
     /// Sets the selection that the club keeps after the match, usually the one with which it started (see `pick_team`).
     ~MATCH_MANAGER();
 
-    /// Picks the side and puts it into the engine's players and formation. The engine's fixture, `quick_result` and
-    /// `crowd_factor` must be set. Returns the number of players picked. With fewer than 7 in the first eleven it sets the
-    /// engine's `cannot_play`.
+    /// Picks the side and puts it into the engine's players and formation. The engine's `fixture`, `quick_result`, `shown`,
+    /// `run_by_human`, `attendance` and `crowd_factor` must be set. Returns the number of players picked. With fewer than 7 in
+    /// the first eleven it sets the engine's `cannot_play`.
     int pick_team(FBK_MATCH_ENGINE &match, int own_side);
     /// Fills the side's entry `squad_no` in the engine for `person`. False if `person` is null.
     bool place_player_in_team(int squad_no, STAFF *person, int slot);

@@ -53,7 +53,7 @@ static void push_forward(FBK_MATCH_ENGINE &match, int side)
     for (const MATCH_PLAYER &p : match.side_players(side)) {
         if (!is_outfield(p)) continue;
         // From the goalkeeper to the forward, as `role_index` counts them. The game's rule: a sweeper joins in more readily
-        // than a defender.
+        // than a defender or a forward.
         static constexpr int CENTRAL[ROLE_COUNT] = {0, 500, -1000, -300, 1000, 2000, 0};
         static constexpr int WIDE[ROLE_COUNT] = {0, 500, -500, 0, 1000, 2000, 0};
         const int role = p.get_role_flags();

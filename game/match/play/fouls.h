@@ -55,7 +55,8 @@ struct DUEL_VERDICT {
     bool appeal = false;  ///< no foul, but the victim wants one
 };
 enum DUEL_MOMENT { ANY_MOMENT, AS_HE_PASSES, WITH_WON_HEADER, WITH_LOST_HEADER };
-/// The referee judges a challenge. For a foul he stops play or, once in `advantage_odds` (0: never), lets it go on.
+/// The referee judges a challenge. For a foul he stops play or, once in `advantage_odds` (0: never), lets it go on. He always
+/// stops it if the foul denies a clear chance.
 DUEL_VERDICT judge_duel(const CHALLENGE &challenge, MATCH_PLAYER &victim, int advantage_odds, DUEL_MOMENT moment = ANY_MOMENT);
 /// The same for a challenge on the player with the ball. If the holder was not `beaten`, the referee judges only one challenge in
 /// five.

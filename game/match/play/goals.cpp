@@ -120,7 +120,7 @@ static void credit_forced_goal(MATCH_PLAYER &p)
     p.match_rating = std::max(p.match_rating, p.done.assists * 500 + 4500);
 }
 
-/// How much the scorer's morale may gain by the beauty of his goal.
+/// How much the scorer's morale may gain by the beauty of his goal. The game's rule: a GOAL_OF_THE_SEASON adds nothing here.
 static int get_delight(int line)
 {
     switch (line) {

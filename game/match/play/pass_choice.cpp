@@ -197,6 +197,7 @@ static void weigh_safety(const PASSER &passer, OPTION &option)
     if (is_goalkeeper(p)) option.score -= 1000;
     if (is_goalkeeper(p) && in_own_box(p) && option.space < 2 && in_own_half(option.mate)) option.score -= 2000;
     if (!in_own_box(p.side, option.to)) return;
+    // The game's rule: here more room costs more points, as it does above for a pass to the goalkeeper.
     if (in_own_box(p)) option.score -= int(20000 * sense * option.space * option.space);
     option.score -= int((32 * sense + 200) * option.space);
 }

@@ -304,7 +304,7 @@ struct REACH {
     act::CODE type = act::NONE;
     int ahead = 0, ahead_spread = 0; ///< the rows if the player faces up the pitch; a draw below the spread is added
     int aside = 0, aside_spread = 0; ///< the same for the columns if he faces to a side
-    int blind_spread = 0;            ///< how far it may go either way in the other directions
+    int blind_spread = 0;            ///< in the other directions it strays by less than this, either way
     int blind_gain = 0;              ///< how far it goes up the pitch then
 };
 

@@ -132,7 +132,7 @@ static int help_from_weather(const FBK_MATCH_ENGINE &match, act::CODE type)
 static int line_for_shot(act::CODE type, bool tight_angle, bool from_distance)
 {
     // `place` is the position among the lines for shots from a distance and from a tight angle. There the lines for a chip and a
-    // lob are each followed by one that names the goalkeeper, which is not used here.
+    // lob are each followed by one that names the goalkeeper. `tell_shot` (shots.cpp) chooses between the two.
     static constexpr struct {
         act::CODE type;
         int line, place;

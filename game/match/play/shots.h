@@ -63,7 +63,7 @@ struct GOAL {
     MATCH_PLAYER *scorer = nullptr; ///< for an own goal, a player of the other side
     SAVE save;
     int line = ev::GOAL;
-    int doubtful_line = ev::DOUBTFUL_GOAL; ///< used instead of `line` if an earlier offence is pending
+    int doubtful_line = ev::DOUBTFUL_GOAL; ///< used instead of `line` if the goal is disallowed
     int yards = 0;                         ///< the distance of a shot
     bool penalty = false;
     bool shot = false;

@@ -134,7 +134,8 @@ struct TEAM_NEWS {
                player_stats->get_appearances_for_club(person, club) == 0;
     }
 
-    /// A ban is served in all competitions of the association that has imposed it.
+    /// Counts the matches under the same ruling body as this one, because its bans are served there. A nation's league and its
+    /// cup may have different bodies.
     int count_under_same_body() const
     {
         const auto body_of = [](const FIXTURE &fixture) {

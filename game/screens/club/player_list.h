@@ -36,7 +36,9 @@ enum PLAYER_FILTER : uint32_t {
     BOTH_SQUADS = 0x400, ONLY_THIS_SQUAD = 0x200,
     ANY_AVAILABILITY = 0x800, ONLY_AVAILABLE = 0x1000, ONLY_UNAVAILABLE = 0x2000,
     ANY_REGISTRATION = 0x4000, ONLY_REGISTERED = 0x8000,
-    WITH_FILL_INS = 0x10000, WITHOUT_FILL_INS = 0x20000, ///< the stand-ins of a short squad (people/virtual_staff.h)
+    /// The stand-ins of a short squad (people/virtual_staff.h). Those in the reserves of a club that the manager doesn't run are
+    /// never listed.
+    WITH_FILL_INS = 0x10000, WITHOUT_FILL_INS = 0x20000,
 
     WHOLE_PLAYING_SQUAD = ALL_ROLES | ALL_SIDES | BOTH_SQUADS | ANY_AVAILABILITY | ANY_REGISTRATION | WITHOUT_FILL_INS,
 };

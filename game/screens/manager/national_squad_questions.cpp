@@ -42,7 +42,8 @@ struct SQUAD_MOVE {
     void make() const
     {
         const STAFF *human = current_human();
-        // If the computer picks this squad, it finds a replacement.
+        // Only a squad that a manager was asked to pick is ever `confirmed`. If the computer picks it by now, it finds a
+        // replacement.
         const bool leaves_gap = from && *from != MAIN_SQUAD && national_teams->get_squad(nation, *from).confirmed &&
                                 !human_manager->controls_all_national_teams(human);
         if (from) NATIONAL_TEAMS::remove_from_squad(player);

@@ -272,7 +272,7 @@ private:
             add_label(BOTTOM_BAND, format_message("Waiting for other players..."), BUTTON_LOOK.with_font(3));
             return;
         }
-        // The manager has come back from a page that he opened by a link.
+        // The manager has come back from another page, and the match goes on by itself.
         if (std::exchange(away_by_link, false)) set_paused(false);
         held_elsewhere = is_held_elsewhere();
         const MATCH_PICTURE match = picture();

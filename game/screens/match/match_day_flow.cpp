@@ -34,7 +34,7 @@ bool sit_together(const STAFF &human, const STAFF &other)
     return screen_manager.find_station(human.id) == screen_manager.find_station(other.id);
 }
 
-/// Returns another human at this machine who belongs to the same match, or null. Those without a match also belong together. With
+/// Returns another human at his machine who belongs to the same match, or null. Those without a match also belong together. With
 /// `unready`, only one who hasn't said yet that he is ready.
 const STAFF *find_companion(const STAFF &human, bool unready = false)
 {

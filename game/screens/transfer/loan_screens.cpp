@@ -54,7 +54,8 @@ bool operator==(const LOAN_TERMS &a, const LOAN_TERMS &b)
 
 int get_share(int64_t part, int32_t wage) { return wage > 0 ? int(std::clamp<int64_t>(part * 100 / wage, 0, 100)) : 0; }
 
-/// The share is rounded to the nearest step of 10 %, because the wage in the contract is cut to whole pounds.
+/// The share is rounded to the nearest step of 10 %, because the wage in the contract is cut to whole pounds. One that a click on
+/// a wage has set between two steps is rounded as well.
 LOAN_TERMS read_loan_terms(const STAFF_CONTRACT &loan)
 {
     const int share = get_share(loan.wage, contract_manager->get_staff_wage(loan.staff));
@@ -111,6 +112,7 @@ private:
     WORD offer_as_wage(int32_t amount)
     {
         return clickable(format_weekly_wage(amount), on_click([this, amount] {
+                             // This may lie between the steps of 10 % that the buttons take.
                              terms.percent = get_share(wage_exceeds(amount, limit) ? limit : amount, wage);
                          }));
     }

@@ -301,9 +301,10 @@ private:
 
         std::vector<ANSWER> answers{go_back(), decide(format_message("Reject"), DECIDE_REJECT)};
         if (bid->setbacks < TRANSFER_OFFER::MAX_TRIES) answers.push_back(decide(format_message("Delay"), DECIDE_DELAY));
+        // If the buyer has changed the bid meanwhile, "Accept" stays live, and a click on it tells the manager so.
         const bool as_bid = terms.same_terms(*bid) || bid->transfer_id != key.transfer_id;
-        // A computer club that pays the release fee, or what the manager has demanded, doesn't negotiate. If he has changed the
-        // terms of such a bid, "Accept" is dead until he resets them.
+        // A computer club that pays what the manager has demanded doesn't negotiate any more. If he has changed the terms of such
+        // a bid, "Accept" is dead until he resets them.
         if (as_bid || bid->fee_mark != TRANSFER_OFFER::ORDINARY_FEE)
             answers.push_back(decide(format_message("Accept"), DECIDE_ACCEPT, as_bid));
         else answers.push_back(decide(format_message("Negotiate"), DECIDE_NEGOTIATE));

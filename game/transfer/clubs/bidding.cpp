@@ -38,6 +38,7 @@ std::optional<DATE> choose_end_of_loan(const STAFF *player, const CLUB *club)
 bool make_loan_approach(STAFF *player, const CLUB *club, int status)
 {
     const CLUB *lender = get_contract_club(player);
+    // The game's rule: this is more than the search for a target demands (WORTH_TARGETING), so some targets are dropped here.
     if (!lender || shortlist_manager->rate_player_for_club(player, club, ON_LOAN, status) < CONTENT_TO_STAY) return false;
     const std::optional<DATE> end = choose_end_of_loan(player, club);
     if (!end) return false;

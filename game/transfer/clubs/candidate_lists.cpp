@@ -155,7 +155,8 @@ std::array<uint8_t, OUTLOOK_COUNT> get_best_case(const STAFF &person, int fame, 
     const auto in_form = [form](double most) { return uint8_t(std::clamp(most + form, 1.0, 255.0)); };
     const int ability = (fame + player.current_ability) / 2, promise = std::max<int>(ability, player.potential_ability);
     // A player who does not speak the language shows only 70 to 100 percent of his ability; the best show all of it. The
-    // potential of a young player is not reduced, since he has time to learn it.
+    // potential of a young player is not reduced, since he has time to learn it. Only for cover it is, together with his
+    // ability, so a young foreigner may be overlooked there.
     const auto as_shown = [&](int of) { return language == IS_A_STRANGER ? of * std::clamp(of / 3 + 40, 70, 100) / 100 : of; };
     const int shown = as_shown(ability);
     std::array<uint8_t, OUTLOOK_COUNT> best_case = {};

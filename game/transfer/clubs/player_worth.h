@@ -4,7 +4,8 @@
 #include "game/people/ratings.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 
-/// The flags with which every rating of a squad starts. A human's staff don't know his opinions, so those are left out.
+/// The flags with which every rating of a squad starts. A human's staff don't know his opinions, so those are left out. The
+/// game's rule: so is the players' form.
 constexpr uint32_t COMPUTER_RATING = RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION | RATE_CLUB_FORM;
 constexpr uint32_t HUMAN_RATING = RATE_IGNORE_FITNESS;
 

@@ -226,7 +226,7 @@ private:
     {
         STAFF *player = entry.holder;
         if (reset && club->manager && club->manager->club_joined < player->club_joined)
-            entry.settled_until = player->club_joined.add_days(120); // the new manager has signed him
+            entry.settled_until = player->club_joined.add_days(120); // the present manager has signed him
         const bool third_goalkeeper = &entry == &plan.player_slots().back();
         if (third_goalkeeper && (has_reserve_side || human_run)) contract_manager->send_to_reserve_side(player, club);
         else if (entry.importance == STATUS_PROSPECT) send_down(player);
@@ -303,7 +303,8 @@ private:
         entry.priority = int((wanted - rating) * get_weight(entry) + shortfall * get_prestige(entry));
     }
 
-    /// An empty goal is three times as pressing as any other place, and the club takes a weaker player for it.
+    /// For an empty goal the club takes a weaker player. The place is still more than twice as pressing as another empty place of
+    /// the same importance.
     void plan_empty_place(SHORTLIST_ENTRY &entry) const
     {
         const bool in_goal = entry.positions == ROLE_GOALKEEPER;

@@ -30,6 +30,7 @@ public:
     void decide()
     {
         if (is_on_loan(player)) {
+            // If he is lent to another club, he joins the reserves when he comes back.
             if (get_senior_club(player->club) != club) assessment.send_down(player);
             return;
         }

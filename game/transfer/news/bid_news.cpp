@@ -133,6 +133,7 @@ private:
                 "{}<%s - Club name(e.g.Hearts)>{} are looking to smash [their transfer|the club's transfer fee] record with a bid of <%s - Cash(e.g.£4 million)> for {}<%s - Club name 2(e.g.Falkirk)>{s} <%s - Player name>.",
                 full(buyer), by_worth, sum, club, player);
         else if (by_worth)
+            // The game's rule: if the bid is an ordinary one, this text names the club even to its own manager.
             text.say(
                 "{}<%s - Club name(e.g.Hearts)>{} have made [an|a non-negotiable|a final] offer worth <%s - Cash(e.g.£4 million)> for [|{}<%s - Club name 2(e.g.Falkirk)>{s} ]<%s - Player name>.",
                 full(buyer), mark, sum, !for_his_manager || ordinary, club, player);

@@ -92,8 +92,9 @@ bool interests_division(const COMP_RECORD *division, int reputation)
     return division && reputation > 350 * division->comp_rank_value;
 }
 
-/// Returns the humans in the buyer's division if it pays at least a million for the first team. With `by_standing`, also the
-/// humans in the division of either club if the player is known there.
+/// Returns the humans in the buyer's division if it pays at least a million for a regular of the first team. The game's rule: a
+/// player for the rotation doesn't count. With `by_standing`, also the humans in the division of either club if the player is
+/// known there.
 HUMANS onlookers_in_divisions(const TRANSFER_OFFER &offer, int reputation, bool by_standing)
 {
     const STAFF *person = offer.player;
