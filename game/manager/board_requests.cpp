@@ -141,7 +141,7 @@ struct BOARD_ANSWER_NEWS : NEWS_OF<6022> {
         };
         constexpr int TRUSTED = 7250, MUCH_SPENT = 7'500'000;
         int reply = answer;
-        // What he has spent isn't saved with the letter, so an old letter can change its words.
+        // The letter doesn't save the spending, so an old letter can change its words.
         if (request == MORE_TRANSFER_FUNDS && answer == NO_MONEY && confidence > TRUSTED && in_debt) reply = IN_DEBT;
         else if (request == MORE_TRANSFER_FUNDS && answer == NO_MONEY &&
                  manager_manager->get_job_record(club).transfer_spending > MUCH_SPENT)
