@@ -105,9 +105,10 @@ TEST_F(ManagerNews, TheBoardAnswersWhatItIsAsked)
     row.standing.position = 20;
     record.target = 5;
     record.time_to_rebuild = false;
-    record.board_confidence = 6000;
+    record.board_confidence = 9500;
     process_board_request(club, TIME_TO_REBUILD);
     EXPECT_NE(body_of_latest().find("have faith in your ability"), std::string::npos) << body_of_latest();
+    EXPECT_TRUE(record.sound()) << "a saved game with more confidence than the highest can't be loaded";
 }
 
 TEST_F(ManagerNews, TheAssociationMovesAMatchOfAClubWithFiveInjuredRegulars)
