@@ -324,11 +324,12 @@ bool FORMATION::follows_same_position(int slot, bool &shared) const
 {
     shared = false;
     if (!checked(is_slot(slot))) return false;
-    for (int other = 0; other < SLOTS; other++)
-        if (other != slot && general_positions[other] == general_positions[slot]) {
-            shared = display_order[other] < display_order[slot];
-            return shared;
-        }
+    for (int other = 0; other < SLOTS; other++) {
+        if (other == slot || general_positions[other] != general_positions[slot]) continue;
+        // Both may have order 0: if the last of three has moved away, or in an old file.
+        shared = std::pair(int(display_order[other]), other) < std::pair(int(display_order[slot]), slot);
+        if (!shared) return false;
+    }
     return true;
 }
 

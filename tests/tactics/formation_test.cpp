@@ -77,6 +77,24 @@ TEST(Formation, AMirroredZoneKeepsEverybodyOnHisSide)
     EXPECT_LT(formation.get_actual_position(2, WITH_BALL, {2, 2}).x, 13);
 }
 
+TEST(Formation, PlayersInOnePlaceShareOneMarkerEvenAfterOneHasLeft)
+{
+    FORMATION formation;
+    const uint16_t place = formation.get_position(5), elsewhere = formation.get_position(8);
+    const auto count_markers = [&] {
+        int markers = 0;
+        for (int slot = 0; slot < FORMATION::SLOTS; slot++) {
+            bool shared;
+            markers += formation.get_position(slot) == place && formation.follows_same_position(slot, shared);
+        }
+        return markers;
+    };
+    for (const int slot : {7, 8}) formation.set_position(slot, place);
+    EXPECT_EQ(count_markers(), 1);
+    formation.set_position(8, elsewhere);
+    EXPECT_EQ(count_markers(), 1);
+}
+
 TEST(Formation, BadArgumentsChangeNothing)
 {
     FORMATION formation;
