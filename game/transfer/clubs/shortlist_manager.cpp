@@ -261,6 +261,7 @@ std::vector<CLUB *> SHORTLIST_MANAGER::find_clubs_shortlisting_player(const STAF
         }
     for (const int32_t number : pursuers[size_t(player->id)]) {
         CLUB *club = &db_clubs[number];
+        if (is_run_by_present_human(club)) continue; // the plan may still have targets from his last holiday
         const bool has_the_money = std::ranges::any_of(clubs[size_t(number)].entries, [&](const SHORTLIST_ENTRY &entry) {
             return entry.target == player && entry.money > player->value;
         });
@@ -290,7 +291,7 @@ SQUAD_STATUS SHORTLIST_MANAGER::get_squad_importance(const STAFF *person, const 
 {
     if (job) *job = person->club_job;
     if (!club) return STATUS_NOT_NEEDED;
-    // The plan of a human's club dates from the day on which he took over. It does not bind him.
+    // The plan of a human's club dates from the day on which he took over, or from his last holiday. It does not bind him.
     if (!is_run_by_present_human(club)) {
         const SHORTLIST_ENTRY *entry = find_shortlist_entry(club, person, person->player ? PLAYER_SLOTS_ONLY : JOB_SLOTS_ONLY);
         if (!entry && person->non_player) entry = find_shortlist_entry(club, person, JOB_SLOTS_ONLY);
