@@ -40,7 +40,7 @@ class COLUMN_READER
 {
 public:
     COLUMN_READER() = default;
-    /// `data` must exist as long as the reader. If it is damaged, the reader has no columns.
+    /// `data` must exist as long as the reader. If it can't be divided into parts, the reader has no columns.
     explicit COLUMN_READER(std::string_view data);
 
     size_t column_count() const { return columns.size(); }

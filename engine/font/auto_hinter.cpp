@@ -1,5 +1,5 @@
-// Finds the heights and stroke widths that the letters of a font share, and rounds them to whole pixels for a size. The constructor
-// measures them in font units, once for a font. `set_size` rounds them. glyph_fitting.cpp then moves the points of each glyph to
+// Finds the heights and stroke widths that the letters of a font share. The constructor measures them in font units, once for a
+// font. `set_size` scales them and rounds the heights to whole pixels. glyph_fitting.cpp then moves the points of each glyph to
 // these heights and widths, while `map_heights` only stretches it between the heights.
 #include "engine/font/auto_hinter.h"
 

@@ -1,5 +1,5 @@
-// Adjusts letters to whole pixels if their font has no programs for that. Strokes get a width near the usual one of the font, and
-// the tops and feet of letters get common heights.
+// Adjusts letters to whole pixels without the programs of their font. Strokes get a width near the usual one of the font, and the
+// tops and feet of letters get common heights.
 #pragma once
 
 #include "engine/font/font_file.h"
@@ -45,7 +45,7 @@ struct HINTED_OUTLINE {
 class AUTO_HINTER
 {
 public:
-    /// Reads the hints from a table in the font. If there is no such table, measures the letters.
+    /// Reads the hints from a table in the font, or measures the letters.
     explicit AUTO_HINTER(const FONT_FILE &font);
     /// Must be called before the next two functions, which adjust `places` of the glyph to this size.
     void set_size(FONT_POINT pixels_per_em);

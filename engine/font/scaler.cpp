@@ -1,7 +1,7 @@
 // The way of a glyph from the font file to pixels, as `render_glyph` takes it:
 // 1. `load_glyph` reads its outline in font units. A letter with an accent consists of other glyphs, its components.
 // 2. `scale_glyph` converts the points to 64ths of a pixel, and puts the components together.
-// 3. `hint` moves the points of small letters, so that strokes, tops and feet end at the edges of pixels and are not blurred.
+// 3. `hint` moves the points, so that strokes, tops and feet end at the edges of pixels and are not blurred.
 //    AUTO_HINTER finds out by itself where they belong; the game's texts use it. GLYPH_PROGRAMS runs the font's own programs
 //    instead, if the caller asks for them with RENDER_BY_PROGRAM (`choose_hinting`).
 // 4. `scan_convert` fills the outline.

@@ -50,7 +50,7 @@ private:
     struct SCALED_GLYPH : OUTLINE {
         int origin = 0, advance = 0;
     };
-    /// How the points of small glyphs are moved to whole pixels.
+    /// How the points of a glyph are moved to whole pixels.
     struct HINTING {
         enum { UNHINTED, BY_PROGRAM, FITTED, HEIGHTS_FITTED } how = UNHINTED;
         bool is_figure = false, grey = true;

@@ -47,7 +47,7 @@ CLIENT::STATE CLIENT::step()
 {
     report_sounds();
     if (const STATE state = listen(); state != PLAYING) return state;
-    // Don't replace the screen while the player holds a list or a scroll bar.
+    // A screen that was only built again has to wait while the player holds a list or a scroll bar.
     if (has_come && !is_shown && !(coming.same_screen && input_enabled && display.is_in_use())) show();
 
     if (!input_enabled) return wait_for_host();

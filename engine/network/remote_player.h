@@ -38,8 +38,8 @@ public:
     bool awaits_answer() const { return answer_due; }
     /// True if his machine has shown that it has the same version of the game.
     bool has_greeted() const { return is_greeted; }
-    bool has_lost_screen = false; ///< true if his machine has asked for the whole screen again
-    uint32_t last_input_at = network_clock();
+    bool has_lost_screen = false;             ///< true if his machine has asked for the whole screen again
+    uint32_t last_input_at = network_clock(); ///< typed letters alone don't count
 
     int play_sound(int pan, const std::string &path, bool loop);
     void stop_sound(int number);

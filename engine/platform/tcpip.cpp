@@ -19,7 +19,7 @@ namespace {
 constexpr int CONNECT_SECONDS = 10;
 /// A machine that has sent nothing for 10 seconds is asked three times, every 5 seconds, whether it is still there. So one
 /// without power is noticed after 25 seconds. Data that it does not confirm may wait for the same time.
-constexpr int SILENCE_BEFORE_ASKING = 10, SECONDS_BETWEEN_QUESTIONS = 5, QUESTIONS = 3, UNREAD_MILLISECONDS = 25000;
+constexpr int SILENCE_BEFORE_ASKING = 10, SECONDS_BETWEEN_QUESTIONS = 5, QUESTIONS = 3, UNCONFIRMED_MILLISECONDS = 25000;
 constexpr int LARGEST_DATAGRAM = 1000, DATAGRAMS_AT_ONCE = 32;
 
 sockaddr_in to_system(const NETWORK_ADDRESS &address)
@@ -65,7 +65,7 @@ void set_stream_options(int socket)
     set(socket, IPPROTO_TCP, TCP_KEEPIDLE, SILENCE_BEFORE_ASKING);
     set(socket, IPPROTO_TCP, TCP_KEEPINTVL, SECONDS_BETWEEN_QUESTIONS);
     set(socket, IPPROTO_TCP, TCP_KEEPCNT, QUESTIONS);
-    set(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, UNREAD_MILLISECONDS);
+    set(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, UNCONFIRMED_MILLISECONDS);
 }
 
 bool bind_to(int socket, const NETWORK_ADDRESS &address)

@@ -55,7 +55,8 @@ struct AWARD_LIMITS {
 };
 
 /// A winner's reputations are raised to these if they are lower: `home` is for his home and his current reputation, `world` for
-/// his world reputation. They have no effect on a team of the week (WEEK), which is only shown.
+/// his world reputation. If he has no club in his own nation, his home reputation is raised only to the mean of the two. They
+/// have no effect on a team of the week (WEEK), which is only shown.
 struct AWARD_RULES {
     key::AWARD_NAME award;
     int home, world;

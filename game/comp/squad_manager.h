@@ -45,8 +45,8 @@ public:
     STAFF *find_holder(const CLUB *club, int number) const;
     /// Gives a free number to a player who has none, if possible one that suits his position.
     void give_free_squad_number(const CLUB *club, const STAFF *player);
-    /// Players keep their numbers, unless the club has no future for them. A player without one gets the number of his rank in the
-    /// squad, if it is free.
+    /// Players keep their numbers, except those on the fringe of the squad for whom the club has no future. A player without one
+    /// gets the number of his rank in the squad, if it is free.
     void assign_squad_numbers(const CLUB *club);
     /// Turns the provisional numbers into registered ones.
     void submit_squad_numbers(const CLUB *club);

@@ -148,7 +148,8 @@ bool STADIUM_MANAGER::choose_home_ground(FIXTURE &fixture)
     fixture.stadium = home->stadium;
     fixture.neutral_venue = false;
 
-    // In the groups of the Champions Cup, a Finnish club with a small ground plays in the national stadium if that is free.
+    // After the qualifying rounds of the Champions Cup, a Finnish club with a small ground plays in the national stadium if that
+    // is free.
     const bool finnish_champions = home->nation && home->nation == key::FINLAND && fixture.comp == key::EUROPEAN_CHAMPIONS_CUP;
     if (finnish_champions && fixture.stage_index >= 0 && home->stadium && home->stadium->capacity < LARGE_ENOUGH_FOR_CHAMPIONS) {
         const STADIUM *national = home->nation->national_stadium;

@@ -1,8 +1,8 @@
 // The terms on which a person works for a club, how he feels there, and the offers that clubs make him.
 //
 // A STAFF_CONTRACT belongs to one person and one club. A person has at most two: his main contract (a trial counts as one) and,
-// while he is lent to another club, a loan contract. The main contract also holds his mood: `happiness`, `playing_time_mood` and
-// the reasons for being unhappy. Matches and the weekly upkeep change them.
+// while he is lent to another club, a loan contract. Each has its own `playing_time_mood`. The main contract also holds his
+// `happiness` and the reasons for being unhappy.
 //
 // A CONTRACT_OFFER holds the terms that a club offers him. If he signs, they become his contract. `set_to_desired_contract` gives
 // the terms that he wants himself.

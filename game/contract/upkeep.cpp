@@ -51,7 +51,7 @@ bool is_underpaid(const STAFF_CONTRACT &contract)
     constexpr double FAIR_SHARE = 0.6;
     const CLUB *club = contract.club;
     const int status = contract.squad_status;
-    // If his wage dates from before the game began, he does not question it until the last two years of the contract.
+    // He questions a wage from before the game began, or from soon after, only in the last two years of the contract.
     const bool was_signed_since =
         contract.start > game_start_date || contract.expiry.year - contract.length > game_start_date.year;
     if (status == STATUS_NOT_NEEDED || (!was_signed_since && contract.get_days_to_expiry() >= 2 * 365)) return false;

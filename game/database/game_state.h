@@ -14,7 +14,7 @@ inline DATE game_start_date;
 inline int32_t game_seed = 0;
 
 inline bool front_end_interactive = false; ///< false if the game runs unattended; every match may then be a quick result
-inline bool game_changed = false;          ///< true if the game has changed since it was last saved
+inline bool game_changed = false;          ///< true after great changes since the last save; `is_game_saved` finds the others
 inline bool match_engine_enabled = true;   ///< if false, every match is a quick result and none is shown
 inline bool computer_bids_enabled = true;
 inline bool use_real_players = true; ///< if false, the names and talents of the people are shuffled

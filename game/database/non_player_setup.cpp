@@ -21,7 +21,7 @@ void complete_reputations(const STAFF &person, NON_PLAYER &data)
     if (!current && person.club) current = person.club->reputation;
     else if (!current && person.national_side) current = person.national_side->reputation * 6 / 5; // the game's rule
 
-    // A home reputation that the data give counts only for a person who works abroad.
+    // The home reputation differs from the current one only for a person who works abroad.
     const bool works_abroad = person.club && person.club->nation != person.nation;
     data.current_reputation = on_scale(current);
     data.home_reputation = home && works_abroad ? on_scale(home) : on_scale(current);

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int POSITIONS = 8;       ///< the first entries of PLAYER_LIST
+constexpr int POSITIONS = 8;       ///< the first entries of PLAYER_LIST, without the free role
 constexpr int PROFILE_DRAWS = 182; ///< the number of draws that PROFILES divides among the positions
 
 using RATING = int8_t PLAYER::*;

@@ -228,6 +228,7 @@ struct OWN_MONEY {
     {
         const CLUB *club = account.club;
         const int64_t balance = account.balance;
+        // The game's rule: this season's fees have already left the balance, and are deducted once more.
         const int64_t spent = std::max<int64_t>(deficit + promised, 0), left = free_money - spent;
         // With little or no free money, a tenth of what is in the bank may still be spent.
         int64_t budget = left < balance / 10 ? std::min<int64_t>(balance / 10, 2'500'000)

@@ -1,8 +1,9 @@
 // Retirement, and the young players who replace those who retire.
 //
 // The number of people in the database never changes. Four times a year `plan_retirements` decides who will retire.
-// `process_retirements` announces this and carries it out when the day comes. Some weeks later `process_regens` turns the record
-// of the retired person into a young player.
+// `process_retirements` announces this and carries it out when the day comes. At a computer club most members of staff have a
+// successor, who takes over job and record at once. Any other record is turned into a young player by `process_regens`, mostly
+// some weeks later.
 //
 // Some players go on as staff. They need a NON_PLAYER record and no longer need their PLAYER record. Such records wait in two
 // pools for their next owners.

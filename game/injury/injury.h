@@ -77,7 +77,7 @@ public:
     void lower_match_fitness(STAFF *person, int fall);
     /// Lowers the fitness points by a day's rest.
     void rest_person(STAFF *person);
-    /// Sets how hard the player trains, 0 to 100 or a little more. 50 is usual.
+    /// Sets how hard the player trains, 0 to 100. 50 is usual.
     void set_training_value(STAFF *person, int value);
 
     /// Injures a person. False if he is not a player or is injured already.

@@ -8,6 +8,6 @@
 void send_injury_news(const STAFF &person, const INJURY_RECORD &record, const NATION *trip);
 /// Tells the manager that the player is fit again or back in light training.
 void send_recovery_news(const STAFF &person, const INJURY_RECORD &record, INJURY::STATUS now);
-/// The humans who hear of a long absence: all of them for a star, else the player's manager and those who want to buy him.
-/// `interested` has INTEREST_FLAG bits.
+/// The humans who hear of a long absence: all of them for a star, else the player's manager and those whom the INTEREST_FLAG bits
+/// in `interested` name.
 HUMANS readers_of_long_absence(const STAFF *person, int interested);

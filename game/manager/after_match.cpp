@@ -302,9 +302,9 @@ private:
                                .staff = int(0.5 * change),
                                .players = int(0.2 * change)});
         if (change > 0 && rank > 5) reward_cup_run(); // success in a smaller competition doesn't count here
-        const bool final_lost = change < 0 && is_single(FINAL) && fixture.priority == FIXTURE::PLAY_OFFS;
-        if (!final_lost || !(job.expectation & EXPECT_PROMOTION)) return;
-        // A lost promotion final costs a trusted manager the board's trust, and any other his security.
+        const bool final_disappoints = change < 0 && is_single(FINAL) && fixture.priority == FIXTURE::PLAY_OFFS;
+        if (!final_disappoints || !(job.expectation & EXPECT_PROMOTION)) return;
+        // A promotion final that lowers the confidence costs a trusted manager the board's trust, and any other his security.
         const auto disappointed = [](int confidence) {
             return int16_t(confidence > UNSETTLED_MANAGER ? UNSETTLED_MANAGER : std::min(confidence, INSECURE));
         };

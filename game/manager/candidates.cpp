@@ -75,8 +75,8 @@ const JOB_PROFILE &profile_of(JOB job)
     }
 }
 
-/// The factor by which a person's present job qualifies him as a manager, up to 1. Players rank above coaches here, but most of them
-/// are young, which lowers their rating afterwards (`with_age`).
+/// The factor by which a person's present or last job qualifies him as a manager, up to 1. Players rank above coaches here,
+/// but most of them are young, which lowers their rating afterwards (`with_age`).
 double experience_of(const STAFF *person, bool at_this_club)
 {
     constexpr struct {

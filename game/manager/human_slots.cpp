@@ -65,7 +65,7 @@ STAFF *add_human_manager(const NEW_MANAGER &manager)
     human->nation = manager.nation;
     human->adaptability = human->ambition = human->determination = human->pressure = 10;
     human->professionalism = human->sportsmanship = human->temperament = 10;
-    human->loyalty = 20; // he loses a point whenever he applies elsewhere soon after he was appointed (`notice_application`)
+    human->loyalty = 20; // his good name, which he can lose: player_willingness.cpp says how
     human->kind = STAFF::HUMAN_WITHOUT_CLUB;
     human_manager->set_password(manager.password, human);
     game_changed = true;

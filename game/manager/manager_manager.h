@@ -111,7 +111,7 @@ public:
     /// also resign.
     void consider_sacking(CLUB *club);
     DEPARTURE_REASON departure_reason(const CLUB *club) const;
-    /// Dismisses the manager. He leaves when `process_day` runs next.
+    /// Dismisses the manager. He leaves when `process_day` runs next, unless his club then has the place that was asked of it.
     void decide_dismissal(const CLUB *club, DEPARTURE_REASON reason);
 
     // ---- Vacancies, and who could fill them
@@ -144,7 +144,7 @@ public:
                                   BOARD_AFTER_DEPARTURE board = BOARD_IS_IMPATIENT);
     /// Removes the person from the squad. He leaves the club too, unless he also has a staff job there.
     void stop_playing_for_club(STAFF *person, CLUB *club);
-    /// Ends the person's staff job. He leaves the club too, unless he also plays for it.
+    /// Ends the person's staff job and, at a club, his contract. He leaves the club too, unless he also plays for it.
     void leave_staff_role(STAFF *person, CLUB *club);
     /// Starts the club's job record afresh for the manager who has just been appointed.
     void settle_new_manager(CLUB *club);

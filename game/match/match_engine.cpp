@@ -64,7 +64,8 @@ TIE_STATE FBK_MATCH_ENGINE::tie_state(int side, bool extra_goal) const
 
 bool FBK_MATCH_ENGINE::is_friendly_fixture() const
 {
-    return !fixture->comp || kind_of(*fixture) == MATCH_KIND::FRIENDLY; // matches without a competition count as friendlies
+    // A match without a competition is only simulated. It is played like a friendly, although `kind_of` calls it competitive.
+    return !fixture->comp || kind_of(*fixture) == MATCH_KIND::FRIENDLY;
 }
 
 int FBK_MATCH_ENGINE::capped_minute() const

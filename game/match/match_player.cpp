@@ -219,8 +219,8 @@ static void drift_as_goalkeeper(MATCH_PLAYER &p)
     else rating -= by_steps(rating, {{8750, 25}, {7250, conceded}}, 1);
 }
 
-/// A defender's rating rises while his side concedes nothing. It does not stay high without a key tackle, a key header or a
-/// chance created. The game's rule: a sweeper's rating rises only as far as that of a defender without such a deed.
+/// A defender's rating rises while his side concedes nothing. It does not stay high without a deed such as a key tackle, a key
+/// header or a chance created. The game's rule: a sweeper's rating rises only as far as that of a defender without such a deed.
 static void drift_as_defender(MATCH_PLAYER &p, int role)
 {
     const bool holding = role == ROLE_DEFENSIVE_MIDFIELDER;

@@ -63,7 +63,7 @@ struct MATCH_PLAYER {
     void scale_temper(float factor);
     /// How hard the player goes into a challenge against `opponent`, which may be null.
     float challenge_factor(const MATCH_PLAYER *opponent) const;
-    /// Despite the name: changes the player's morale (`consistency`) by `step`, or less, after a good or a bad moment.
+    /// Despite the name: changes the player's morale (`consistency`) after a good or a bad moment, usually by `step` or less.
     void adjust_temperament(int step);
     /// True if a line of commentary about the player's life outside this match fits now.
     bool event_applies(int event_id) const;

@@ -161,7 +161,7 @@ enum CLASS : uint8_t {
 };
 }
 
-/// The stretches of a match for which possession is counted. STRETCH_RECENT is the last five minutes.
+/// The stretches of a match for which possession is counted. STRETCH_RECENT is the last five minutes without stoppages.
 enum MATCH_STRETCH { STRETCH_FIRST_HALF, STRETCH_SECOND_HALF, STRETCH_EXTRA_TIME, STRETCH_MATCH, STRETCH_RECENT, STRETCH_COUNT };
 
 /// The figures that are counted for a side.

@@ -40,8 +40,8 @@ struct MATCH_VIEW_STATE {
     uint8_t changes = 0;
     const EVENT_RECORD *pending_event = nullptr;
     STATIONS watching, ready, acknowledged;
-    STATIONS pausing;         ///< set and cleared by the screens
-    STATIONS looking_away;    ///< set and cleared by the screens: they follow the match, but it does not wait for them
+    STATIONS pausing;         ///< the match waits for them. `leave_shown_match` adds those who look away if no others are left
+    STATIONS looking_away;    ///< they follow the match, but it does not wait for them
     STATIONS showing_event;   ///< a screen clears its station when the pending event has been shown long enough
     uint32_t extra_delay = 0; ///< in milliseconds before the next step
     uint32_t last_step_time = 0;

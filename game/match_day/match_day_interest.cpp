@@ -43,25 +43,6 @@ bool is_foreground(ref<CONTINENT> continent)
     });
 }
 
-ref<CONTINENT> continent_of(ref<COMP_RECORD> comp)
-{
-    constexpr std::pair<NAME, NAME> CONTINENTS[] = {
-        {key::WORLD_CUP_AFRICAN_QUALIFYING_SECTION, key::AFRICA},
-        {key::AFRICAN_CUP_OF_NATIONS, key::AFRICA},
-        {key::WORLD_CUP_ASIAN_QUALIFYING_SECTION, key::ASIA},
-        {key::WORLD_CUP_CONCACAF_QUALIFYING_SECTION, key::NORTH_AMERICA},
-        {key::WORLD_CUP_EUROPEAN_QUALIFYING_SECTION, key::EUROPE},
-        {key::EUROPEAN_FOOTBALL_CHAMPIONSHIP, key::EUROPE},
-        {key::EUROPEAN_CHAMPIONSHIP_QUALIFYING, key::EUROPE},
-        {key::WORLD_CUP_OCEANIA_QUALIFYING_SECTION, key::OCEANIA},
-        {key::WORLD_CUP_SOUTH_AMERICAN_QUALIFYING_SECTION, key::SOUTH_AMERICA},
-        {key::COPA_AMERICA, key::SOUTH_AMERICA},
-    };
-    for (const auto &[name, continent] : CONTINENTS)
-        if (!comp->continent && comp == name) return continent;
-    return comp->continent;
-}
-
 /// The cups of a nation interest its managers; of its leagues, only their own.
 bool is_of_national_interest(const FIXTURE &fixture, const STAFF *wanted)
 {
@@ -75,7 +56,7 @@ bool is_of_national_interest(const FIXTURE &fixture, const STAFF *wanted)
 
 bool is_of_international_interest(ref<COMP_RECORD> comp, const STAFF *wanted)
 {
-    const ref<CONTINENT> continent = continent_of(comp);
+    const ref<CONTINENT> continent = comp->continent;
     // Competitions of the whole world interest everybody. The Olympic tournament interests nobody: the nations send their
     // second sides, and `takes_part` asks for the main ones.
     if (!continent && comp != key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES) return true;

@@ -65,7 +65,8 @@ private:
         const int up = random(range);
         return up - random(range);
     }
-    /// A content player is hurt to hear that he may go, an unhappy one is glad.
+    /// A content player is hurt to hear that he may go. The morale of an unhappy one can only rise while he is out on loan: see
+    /// NO_RISE_WHILE_UNHAPPY.
     void hear_it_confirmed(bool content)
     {
         adjust_player_morale(player, content ? -10 : 10, NO_RISE_WHILE_UNHAPPY);

@@ -7,7 +7,7 @@
 
 /// The first two bits are AT_HOME and TO_MANAGER (story_text.h).
 enum CLUB_STORY_CONDITION : unsigned {
-    BY_FIGURE = 1 << 2, ///< a person at another club speaks
+    BY_FIGURE = 1 << 2, ///< a person speaks whose team and job are named
     BY_FORMER = 1 << 3, ///< a former international speaks
     PERSON_GIVEN = 1 << 4,
     HOLDERS = 1 << 5,   ///< the club won the competition last time

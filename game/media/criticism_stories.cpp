@@ -46,7 +46,7 @@ public:
             WANTS_BIGGER_CLUB | UNSETTLED_IN_NATION | WANTS_TO_LEAVE | TREATED_UNFAIRLY | UNHAPPY_AT_UNLISTING;
         const int manners = player->professionalism;
         if (!(contract->unhappiness_reasons & REASONS)) return manners == 1 ? 1 : 0;
-        // One point for each of these tests that he fails.
+        // One point for each of these tests that he fails, and two for the last.
         int temper = (manners < 15) + (manners < 6) + (manners == 1) + (player->ambition > 15) + (player->pressure < 10);
         temper += (player->temperament < 6) + 2 * (player->temperament == 1);
         return temper;
@@ -65,8 +65,8 @@ public:
         return manners < random(temper + 10);
     }
 
-    /// Replaces a general criticism by one that fits the player: he is too young, too old, too expensive, or has quarrelled with
-    /// his manager.
+    /// Replaces a general criticism by one that fits the player: he is too young, too old or too expensive. A quarrel with his
+    /// manager may replace any subject.
     void make_specific(int temper)
     {
         const bool general = code == PLAYER_CRITICISED || code == OUT_OF_FORM;

@@ -13,7 +13,7 @@ using enum TEXT_ARGUMENT;
 enum TOPIC { OUTBURST, LACK_OF_SERVICE, REPORT, REPORT_ON_MATCH };
 
 struct STATEMENT_TEXT {
-    int topic, is_captain, variant; ///< ANY; is_captain 0 or 1
+    int topic, is_captain, variant; ///< the last two may be ANY
     TABLE_TEXT text;
 };
 

@@ -191,6 +191,7 @@ bool LINE::has_fitting_numbers() const
 
 // ---- Finding people
 
+/// A name that the line or the person doesn't have is not compared.
 bool is_called(const STAFF &person, const LINE &line)
 {
     const auto fits = [](const std::string &wanted, const PERSON_NAME *name) {

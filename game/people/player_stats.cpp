@@ -404,7 +404,8 @@ void PLAYER_STATS::seed_nation_years(const STAFF &person)
                    : 0;
     };
     // A season counts more the more he played and the shorter ago it was. Index 0 takes the seasons at home, which don't count.
-    // The time at his present club counts as well, so that a season without matches there does him no harm.
+    // The time at his present club counts as well, so that a season without matches there does him no harm. The game's rule: the
+    // sum rises to 70 % of that time already at his first season there, and the later ones are added to it.
     for (const STAFF_HISTORY *line : career_before_the_game(&person)) {
         int &sum = points[language_abroad(line->club)];
         sum += 2 * (3 * (line->appearances + 30) - (game_date.year - line->season_year));

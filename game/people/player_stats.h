@@ -93,7 +93,8 @@ public:
     void record_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
     /// To be called on the day on which the seasons of this entry roll over.
     void start_new_season(const KEY_NATION &entry);
-    /// Moves the player's figures into his history. To be called before he leaves his club for `destination`, which may be null.
+    /// Moves the player's figures into his history. To be called before he leaves his club. `destination` is the club that he
+    /// joins, or the one that releases him; it may be null.
     void archive_player_stats(const STAFF *person, int32_t fee = -1, MOVE_KIND kind = PLAIN_MOVE,
                               const CLUB *destination = nullptr);
     /// To be called when a player moves between a senior club and its reserve side. Each side keeps its own figures of him.

@@ -187,8 +187,8 @@ int PLAYER_RATER::club_form(int standing, int weight) const
     if (rating > 0) form = (rating > USUAL_RATING && rating <= 8 ? 12.5 * rating - 85 : 25 * rating - 170) * weight;
     if (!view.club || !person.club || person.club->nation != view.club->nation) return form;
 
-    // Good matches for the reserves help a little. Below `par`, which is a little less than for the first team, they count
-    // against him.
+    // Good matches for the reserves and in friendlies help a little. Below `par`, which is a little less than in other matches,
+    // they count against him.
     const double par = 0.9 * rating;
     const double in_reserves = player_stats->get_player_stat(&player, NON_COMPETITIVE_STATS, STAT_STEADIED_RATING, par);
     if (in_reserves > USUAL_RATING) form += int((6.25 * in_reserves - 43) * weight);

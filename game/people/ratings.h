@@ -3,7 +3,8 @@
 // A rating depends on who judges and on what he looks at: his view (RATING_VIEW) has flags for form, reputation, fitness and so
 // on. `rate_player` rates one player, and `select_players_for_positions` picks a whole team.
 //
-// Ratings are only compared with each other. They are never shown.
+// Ratings are never shown, but others compare them with fixed numbers, so the scale must stay: a natural has about 200 times his
+// ability.
 #pragma once
 
 #include "game/database/position.h"
@@ -36,7 +37,7 @@ enum RATING_FLAG : uint32_t {
     RATE_SQUAD_STATUS = 0x10000,
     RATE_AVAILABILITY = 0x20000, ///< prefers players whom the first team does not need
     RATE_RECENT_FORM = 0x40000,
-    RATE_NAMED_PLAYERS = 0x80000,        ///< during a match: prefers the side's three stars
+    RATE_NAMED_PLAYERS = 0x80000,        ///< for a match: prefers the side's three stars
     RATE_CAPS_PENALTY = 0x100000,        ///< prefers players with few caps
     RATE_FRESHNESS = 0x200000,           ///< to choose who is rested: passes over players who never tire
     RATE_USE_SAVED_SELECTION = 0x400000, ///< prefers the team that a human manager left for his holiday
@@ -88,9 +89,9 @@ enum JUDGEMENT { JUDGE_POTENTIAL = 1, JUDGE_CURRENT_ABILITY = 2 };
 int judge_player_ability(const STAFF *judge, const STAFF *person, const CLUB *club, int mode, int prior = -1);
 
 /// Fills each place with a candidate, so that the ratings are high as a whole. The last `substitutes` places get the best of the
-/// rest, whatever their side of the pitch. The result has an entry for each place, which is null if nobody fits: even in a short
-/// squad no goalkeeper plays in the field, and nobody else in goal. With `bench_misfits`, players who are left over for that reason
-/// follow after the last place.
+/// rest, whatever their side of the pitch. The result has an entry for each place, which is null if nobody is left. If there are
+/// fewer players than places (only then), no goalkeeper plays in the field, and nobody else in goal. With `bench_misfits`,
+/// players who are left over for that reason follow after the last place.
 std::vector<STAFF *> select_players_for_positions(std::span<STAFF *const> candidates, std::span<const TEAM_PLACE> places,
                                                   int substitutes, const RATING_VIEW &view, bool bench_misfits = false);
 

@@ -58,7 +58,7 @@ struct [[gnu::packed]] CAREER_ENTRY {
     DATE date;
     PERSON person;
     ref<CLUB> club; ///< null if the entry belongs to the person alone
-    /// The other club of a transfer, the opponent of a first cap, or the club with which a person won a cup.
+    /// The other club of a transfer, the opponent of a first cap, or the club of a player's or assistant manager's cup honour.
     ref<CLUB> other_club;
     int32_t subject = -1; ///< number of the competition or the award
     int16_t stage_code = 0, round_code = 0;
@@ -151,7 +151,7 @@ public:
     /// reputation with every club that is relegated to such a division.
     void raise_after_promotion(const CLUB *club);
 
-    // ---- People. The first three are to be called while the person is still at his old club.
+    // ---- People. `record_transfer` and `record_release` are to be called while the person is still at his old club.
 
     void record_transfer(const TRANSFER_OFFER &offer);
     void record_loan(const TRANSFER_OFFER &offer);

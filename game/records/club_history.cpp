@@ -26,7 +26,7 @@ void CLUB_HISTORY::record_division(const LEAGUE &division)
     for (const COMP *stage : division.all_stages()) {
         const LEAGUE *table = division.get_table(stage->stage_index);
         if (!table) return;                                           // a knock-out; in no division does a league follow one
-        if (std::ssize(table->matchdays) < SHORTEST_LEAGUE) continue; // a play-off
+        if (std::ssize(table->matchdays) < SHORTEST_LEAGUE) continue; // a play-off, or a period, which has no match days
         for (const TABLE_ROW &row : table->rows)
             if (row.club)
                 leagues.add_node(clubs[size_t(row.club.number())].leagues,

@@ -323,7 +323,7 @@ void DISCIPLINE::punish_assault(const STAFF &person, const FIXTURE &fixture)
     impose(person, ban, fixture);
 }
 
-/// A red card in the cup also adds points in the league. If that leads to a ban, it applies to both.
+/// A straight red card in the cup also adds points in the league. If that leads to a ban, it applies to both.
 bool DISCIPLINE::punish_in_scottish_league(const STAFF &person, const FIXTURE &fixture)
 {
     constexpr int POINTS_FOR_RED = 12;

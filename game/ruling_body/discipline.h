@@ -43,7 +43,7 @@ public:
     bool is_player_banned(const STAFF *person, const COMP_RECORD *comp, int look_ahead = 1,
                           const FIXTURE *fixture = nullptr) const;
     bool is_one_card_from_ban(const STAFF *person, const COMP_RECORD *comp) const;
-    /// Null if there is none. The pointer is valid until the next change.
+    /// Despite the name: the ban may start later. Null if there is none. The pointer is valid until the next change.
     const BAN_RECORD *get_running_ban(const STAFF *person, int body) const;
     const CARD_RECORD *get_card_record(const STAFF *person, int body) const;
     /// The bans that he has served, the oldest first.

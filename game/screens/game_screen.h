@@ -41,7 +41,8 @@ public:
 private:
     std::function<SCREEN::CODE()> work;
 };
-/// Returns `task`, or an empty task if `possible` is false. A button with an empty task can't be clicked.
+/// Returns `task`, or an empty task if `possible` is false. An ANSWER, a tab or an entry with an empty task can't be clicked. For
+/// other objects use `on_click_if`: `on_click` needs a task.
 TASK task_if(bool possible, TASK task);
 /// The work after an object has been dragged. Its argument tells where the object was dropped.
 using DROP_TASK = std::function<void(const SCREEN_EVENT::DROP &)>;

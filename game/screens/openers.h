@@ -1,7 +1,7 @@
 // The screens that the menu bar, the links and the day loop open, one function for each. The classes of the screens stay in their
 // own sources.
 //
-// The functions show their screen to the current human, whose turn it is at this machine. Those that take a `human` show it at
+// The functions show their screen to the `current_human`, who may sit at another machine. Those that take a `human` show it at
 // that person's own seat. The screens that a piece of news opens are in news_actions.h.
 #pragma once
 

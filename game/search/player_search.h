@@ -94,7 +94,7 @@ public:
 
     // ---- The scout
 
-    /// Null if there is no scout, or if he has left.
+    /// Null if there is no scout. One who leaves the club stays until `SCOUT_MANAGER::refresh_assignments` is called.
     STAFF *get_search_subject() const { return scout.find(); }
     /// Gives the search another scout, who has no task yet.
     void set_search_subject(const STAFF *person);

@@ -139,6 +139,7 @@ bool fits_transfer_status(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &, C
 bool fits_contract(const SEARCH_CANDIDATE &who, const SEARCH_FILTERS &, CHOICE chosen)
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(&who.person);
+    // A player who has stayed although his contract has run out is found by "Expiring".
     if (chosen == SEARCH_FILTERS::CONTRACT_EXPIRED) return !contract || contract->is_rolling();
     return who.person.club && contract && !contract->is_rolling() && contract->get_days_to_expiry() < 365;
 }

@@ -23,7 +23,8 @@ public:
     /// To be called when the search in `slot` has been changed.
     void note_change(int slot);
 
-    /// Returns the results of the current search, sorted by `get_key`. They are kept until something changes.
+    /// Returns the results of the current search, sorted by `get_key`. They are kept until something changes. For another order,
+    /// call `forget_results` first.
     const SEARCH_RESULTS &get_results(const GET_SORT_KEY &get_key);
     void forget_results() { results.reset(); }
 

@@ -18,7 +18,7 @@ struct GAME_CONFIG {
     int currency = 0;
     WAGE_PERIOD wages = WEEKLY_WAGES;
 
-    /// Reads the file. Missing or impossible values keep their defaults.
+    /// Reads the file. Missing or impossible values keep their defaults, except an unknown language, which `apply` ignores.
     static GAME_CONFIG read();
     /// Returns false after a message if the file can't be written.
     bool write() const;

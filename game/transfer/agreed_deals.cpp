@@ -247,8 +247,8 @@ void TRANSFER_MANAGER::delay_deal(TRANSFER_OFFER &offer, const CLUB *club, int r
     restart_talks_with_human(offer);
     if (!by_buyer) unsettle_player(offer);
 
-    // With every delay the other club is more likely to end the deal. It always accepts a first delay for which it is given a
-    // reason, and a silent one of the buyer.
+    // With every delay the other club is more likely to end the deal. It always accepts a first delay that isn't silent, and
+    // every silent one of the buyer.
     const bool may_be_refused = silent ? !by_buyer : offer.setbacks > 1;
     if (may_be_refused && !is_run_by_present_human(by_buyer ? offer.selling_club() : offer.buying_club) &&
         random(2 * offer.setbacks) != 0)

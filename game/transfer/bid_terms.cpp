@@ -146,7 +146,7 @@ private:
     }
 
     /// Spreads the fee over 6 to 24 months, and raises it for that. The poorer the buyer and the richer the seller, the longer it
-    /// takes. A fee below a million pounds is often paid at once.
+    /// takes. A fee below a million pounds is often paid at once. `asking` stays the price for cash.
     void spread_over_months()
     {
         constexpr double BY_NEED[] = {2.5, 1.5, 0.8, 0.4, 0.1}; // from broke to rich

@@ -1,8 +1,8 @@
 // The attraction of a club for players and backroom staff. player_willingness.cpp and staff_willingness.cpp share these
 // functions.
 //
-// There, the values of a club's town, league, continental cup, money and manager make its appeal: from about -5000 for the
-// smallest clubs to 10,000 for the greatest. PRIORITIES weighs the first three. The person's KEENNESS is a score that is
+// There, the values of a club's town, league, continental cup, money and manager make its appeal: about 10,000 for the greatest
+// clubs, and less than 0 for small ones. PRIORITIES weighs the first three. The person's KEENNESS is a score that is
 // multiplied by a factor for each thing that he considers: the appeal of the new club compared with his own, the nation, the
 // managers and so on. A factor above 1 attracts him.
 #pragma once

@@ -85,8 +85,8 @@ constexpr int MOST_BORROWED = 4;
 
 // ---- People
 
-/// The chance that a player declines, in percent for each year beyond his best age, and the highest chance. With 8 and 60 players
-/// of 33 and older make a fifth of all appearances.
+/// The chance that a player declines in a fortnight, in percent for each year beyond his best age, and the highest chance. With 8
+/// and 60 players of 33 and older make a fifth of all appearances.
 constexpr int DECLINE_PERCENT_PER_YEAR = 12, MOST_DECLINE_PERCENT = 80;
 
 } // namespace tuning

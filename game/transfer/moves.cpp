@@ -191,7 +191,7 @@ int get_reputation_of_deal(const MOVE &move)
     return int(std::min(floor, 9500.0));
 }
 
-/// Unsettles the player: more after a big step up, less if he has spent years in the country.
+/// Unsettles the player: more after a big step up, less if he knows the language of the country.
 void unsettle_newcomer(const MOVE &move)
 {
     const STAFF *person = move.person;

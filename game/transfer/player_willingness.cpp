@@ -273,7 +273,7 @@ private:
         return 0.4 * std::max<double>(shortlist_manager->get_club_shortlist(any).standing_with_players, money) + 0.6 * money;
     }
 
-    /// Returns how attractive the club is to the player, from about -5000 for the smallest clubs to 10,000 for the greatest.
+    /// Returns how attractive the club is to the player: about 10,000 for the greatest clubs, and less than 0 for small ones.
     double get_appeal(const CLUB *any)
     {
         const bool own = any == own_club;

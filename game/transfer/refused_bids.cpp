@@ -25,7 +25,7 @@ static bool concerns_human_seller(const TRANSFER_OFFER &offer)
     return !offer.contract_only && has_human_manager(offer.selling_club()) && !has_human_manager(offer.buying_club);
 }
 
-/// True if the bid was turned down by the manager whom the player still has.
+/// True if the manager whom the player still has turned the bid down, or if the buyer turned down his terms.
 static bool is_remembered(const TRANSFER_OFFER &bid)
 {
     const CLUB *club = bid.selling_club(); // null once he has been released
@@ -68,7 +68,7 @@ static bool would_improve(const TRANSFER_OFFER &bid)
 void remember_refusal_by_human(TRANSFER_OFFER &offer)
 {
     if (!concerns_human_seller(offer)) return;
-    // A manager whose connection broke has refused nothing: the club may come back soon.
+    // A manager who is away and has left no instructions has refused nothing: the club may come back soon.
     if (human_manager->has_left_no_instructions(*get_club_manager(offer.selling_club()))) return;
     if (offer.loan) return remember(offer, false);
     const bool gives_up = !would_improve(offer);

@@ -257,8 +257,8 @@ private:
         scale_down(std::max((club->reputation - get_mean_reputation()) * 0.000125 + 1, 0.0), MOVE_STEP_DOWN);
     }
 
-    /// Lowers the score if the club pays less for the job than the person will ask for. A rise over his present wage counts in
-    /// favour of the club.
+    /// Lowers the score if the club pays less for the job than the person will ask for. A rise over his present wage counts
+    /// without `factor`, by which a less willing person asks for more.
     void weigh_wage()
     {
         if (is_national_team(club)) return scale(0); // it has no finances from which it could pay him
@@ -273,7 +273,8 @@ private:
     const STAFF *person;
     const CLUB *club, *employer;
     const STAFF_CONTRACT *contract = nullptr; ///< with his employer
-    JOB job, present_job;
+    JOB job;
+    JOB present_job; ///< without an employer his last job, or one that would suit him
     PRIORITIES cares;
 };
 

@@ -24,7 +24,7 @@ enum OFFER_STATE : uint8_t {
     OFFER_ACCEPTED,          ///< the buyer may talk to the player
     OFFER_EXCHANGE_OFFERED,  ///< the exchange players have contract offers, the player hasn't
     OFFER_PLAYER_OFFERED,    ///< the player has a contract offer; exchange players, if any, haven't
-    OFFER_ALL_OFFERED,       ///< all have contract offers, and the players decide
+    OFFER_ALL_OFFERED,       ///< the players decide; a human seller may still have to offer contracts to exchange players
     OFFER_AWAITING_CONTRACT, ///< waits until a human buyer offers the player a contract
     OFFER_AWAITING_PERMIT,
     OFFER_READY, ///< waits until both clubs confirm
@@ -153,7 +153,8 @@ struct TRANSFER_OFFER {
     int32_t transfer_id = -1; ///< changes when a new bid replaces the old one
     OFFER_STATE state = OFFER_NEW;
     PLAYER_ANSWER player_response = NO_ANSWER;
-    uint8_t setbacks = 0; ///< counts delays, and contract talks that failed
+    /// Counts delays, and contract talks that failed. In a closed bid with `refused_by`: MAX_TRIES if the buyer has given up.
+    uint8_t setbacks = 0;
     bool buyers_board_agrees = false, sellers_board_agrees = false;
     /// The cost that the buyer's board has allowed when the club confirmed the deal, or when a human made his bid; else 0.
     int32_t granted = 0;
@@ -163,7 +164,7 @@ struct TRANSFER_OFFER {
     bool was_on_offer = false;           ///< true if the player was on the transfer list that day, or for a loan on the loan list
     int32_t price_then = LARGEST_AMOUNT; ///< the asking price that the human had set by hand on that day, else LARGEST_AMOUNT
 
-    DATE talks_began;              ///< starts again whenever a human has answered
+    DATE talks_began;              ///< set anew at most steps of a deal with a human's club, see `restart_talks_with_human`
     DATE ready_since;              ///< the day on which the clubs were last asked to confirm
     DATE decision_date, move_date; ///< when the market next deals with the offer, and when the player moves
     uint8_t decision_time = 0;     ///< the time of day that goes with `decision_date`
@@ -179,7 +180,7 @@ struct TRANSFER_OFFER {
 
     bool is_closed() const;
     bool is_open() const { return !is_closed(); }
-    /// True if the clubs have agreed and the player hasn't accepted yet. Also if he has refused, because he may be asked again.
+    /// True while the contracts of a transfer are discussed. Also if the player has refused, because he may be asked again.
     bool is_in_talks() const;
     /// The club that has the player's contract now. Null if he has none, or is on trial.
     CLUB *selling_club() const;

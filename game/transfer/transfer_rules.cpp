@@ -290,7 +290,7 @@ static std::string explain_loan_obstacle(TRANSFER_REASON reason, const CLUB *bor
     const NATION *nation = borrower->nation;
     switch (reason) {
     case REASON_LOAN_IN_DIVISION:
-        if (nation == key::ENGLAND)
+        if (borrower->current_division == key::ENGLISH_PREMIER_DIVISION)
             return format_message(
                 "Players may not be loaned between clubs in the {}<%s - Competition(e.g.English Premier Division)>{}.",
                 full(borrower->current_division));

@@ -182,7 +182,7 @@ TEST(Finances, NeglectIsPaidForAndAnInvestorDoesNotDoubleTheBalance)
     account.balance = 1'000'000;
     account.stadium_neglect = 30;
     finance->start_nation_season(*find_key_nation(club.nation));
-    // Each of the 30 points of neglect costs 10,000 pounds.
+    // Each of the 30 points of neglect costs 10,000 pounds. Afterwards the ground has the usual neglect of 10.
     EXPECT_EQ(std::pair(+account.balance, +account.stadium_neglect), std::pair(int64_t(700'000), 10));
 
     club.reputation = 5000;

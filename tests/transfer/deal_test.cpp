@@ -495,7 +495,7 @@ TEST(Market, WhatAManagerConfirmsComesBeforeHisOpenBids)
     STAFF &other = spare_player_of(find_club("Leeds"));
     finance->get_club_finance(&deal.buyer).balance = MUCH;
     const auto get_budget = [&](const STAFF &player) { return int32_t(finance->compute_transfer_budget(&deal.buyer, &player)); };
-    // Together they cost much more than the club has, but each was within the budget on the day of the bid.
+    // The club can pay for either of them, but not for both.
     TRANSFER_OFFER terms;
     terms.init_bid(&other, &deal.buyer, int32_t(0.9 * get_budget(other)));
     TRANSFER_OFFER &open_bid = transfer_manager->add_transfer_offer(terms);

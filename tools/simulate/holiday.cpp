@@ -37,7 +37,7 @@ std::vector<CLUB *> clubs_by_reputation(const COMP *division)
     return clubs;
 }
 
-/// One club for each place for a human, evenly from all thirds.
+/// At most one club for each place for a human, evenly from all thirds.
 WATCHED_CLUBS choose_clubs()
 {
     std::vector<std::vector<CLUB *>> divisions;

@@ -47,7 +47,7 @@ public:
         const auto say = [&]<class... ARGS>(WON_TEXT<ARGS...> english, GAIN what, const ARGS &...args) {
             text.say(english, team, what, round, trophy, here, args...);
         };
-        // After a draw on aggregate the ground of the last leg is named, unless the next round is.
+        // After a win on away goals or as the higher seed, the ground of the last leg is named, unless the next round is.
         const bool names_last_ground = has_ground && gain != NEXT_ROUND;
 
         if (is_series() && gain != NEXT_STAGE)

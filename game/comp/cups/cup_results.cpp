@@ -85,7 +85,7 @@ WINNER count_series_points(FIXTURE &match, int match_number)
         match.home_series += POINTS_FOR_DRAW;
         match.away_series += POINTS_FOR_DRAW;
     }
-    if (match_number == 2 && winner != NOBODY) return winner; // the points count only if the third match is drawn
+    if (match_number == 2 && winner != NOBODY) return winner; // after three matches the points count only if the last is drawn
     const bool over = match_number == 2 || std::max(match.home_series, match.away_series) >= POINTS_FOR_SERIES;
     return over ? higher(match.home_series, match.away_series) : NOBODY;
 }

@@ -29,7 +29,7 @@ bool can_meet(const CLUB *club, const CLUB *other)
     return other != club && other != get_parent_club(club) && !is_representative_team(other);
 }
 
-/// A number of days from today, the first and the last included. A club whose league does not run is free at any time.
+/// A number of days from today, the first and the last included. A club of a nation without running leagues is free at any time.
 struct WINDOW {
     int first = 0, last = INT16_MAX;
 

@@ -177,7 +177,8 @@ struct DIVISION_RULES {
     /// Television money in pounds at the start of a season. The second amount, if set, is for clubs relegated last season.
     int32_t payment = 0, payment_to_relegated = 0;
     int16_t required_capacity = -1, required_seating = -1; ///< what the ground of a club that joins must have, or -1
-    /// If the ground of the first club that would come up is too small, no club comes up, and those that would go down stay.
+    /// If the first club that would come up has too small a ground and doesn't enlarge it, no club comes up, and those that would
+    /// go down stay.
     bool refuses_small_grounds = false;
     bool refuses_reserve_sides = false;      ///< even if their senior side plays in a higher division
     bool beside = false;                     ///< on the level of the row before it: a group with a competition record of its own

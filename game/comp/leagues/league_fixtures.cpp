@@ -228,7 +228,8 @@ static int draw_appeal(const FIXTURE &fixture, const MATCHDAY_ENTRY &entry, DATE
     }
     const int away_appeal = random(fixture.away->reputation + 1500);
     const int appeal = away_appeal + random(std::max<int>(fixture.home->reputation, 1));
-    // For a weekend match that is brought forward this is the midweek before, for all others the next.
+    // These are the days before the match if it is brought forward, otherwise those after it: the midweek for a weekend match,
+    // the weekend for a midweek one.
     const DATE from = fixture.date().add_days(new_date < fixture.date() ? -5 : 2);
     for (const CLUB *club : {fixture.home, fixture.away})
         if (!fixture_manager->get_fixtures(from, from.add_days(3), {.club = club}).empty()) return 0;

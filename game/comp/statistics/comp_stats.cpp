@@ -32,14 +32,14 @@ void push_form(int8_t (&form)[5], int8_t code)
 void tell_of_ended_run(const TEAM_STATS &row, const RESULT_RECORD &result, const FIXTURE &fixture,
                        const MATCH_STATS_RECORD &match)
 {
-    constexpr int SHORTEST_RUN = 10;
+    constexpr int SHORTEST_RUN = 11;
     const bool won = result.goals_for > result.goals_against;
     const int length = row.streaks[won ? WITHOUT_WINNING : WITHOUT_LOSING].length;
     CLUB *club = row.club;
     // At most one match of the run may belong to an earlier season.
-    if (result.goals_for == result.goals_against || length <= SHORTEST_RUN || length > row.played + 1) return;
+    if (result.goals_for == result.goals_against || length < SHORTEST_RUN || length > row.played + 1) return;
     if (club->current_division != fixture.comp || !club->nation || !club->nation->league_status || !club->manager) return;
-    if (length <= SHORTEST_RUN + random(10) || random(10000) >= club->reputation || random(3) != 0) return;
+    if (length < SHORTEST_RUN + random(10) || random(10000) >= club->reputation || random(3) != 0) return;
     // The man of the match is the hero if he has played for the winners.
     STAFF *hero = nullptr;
     const CLUB *winners = won ? club : fixture.opponent_of(club);

@@ -110,7 +110,7 @@ std::vector<LEAGUE_ROUND> TOURNAMENT::create_match_days(int stage)
     return dated;
 }
 
-/// Called when the running phases are over. No club is told anything before it is clear who has a place in the next phases.
+/// Called when the running phases are over. Clubs whose fate is still open hear of it when the next phases have their clubs.
 void TOURNAMENT::begin_next_phases()
 {
     const int first = phases_begun, end = std::min<int>(end_of_step(first), phases.size());

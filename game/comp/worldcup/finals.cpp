@@ -13,7 +13,7 @@ static int pot_of_continent(const CLUB *side)
     return continent == AFRICA || continent == NORTH_AMERICA ? 2 : 1;
 }
 
-/// The holders head group A, the hosts group C. A second host is a seed like the others.
+/// The holders head group A, even if they are the hosts. Other hosts head group C, but a second host is a seed like the others.
 static HEADS group_heads(const TOURNAMENT &finals)
 {
     HEADS heads = {{get_comp_winner(finals.comp_record), 0}};

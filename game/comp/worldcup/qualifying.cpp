@@ -339,7 +339,7 @@ static void draw_semi_finals(TOURNAMENT &, FIELD &field)
     field = groups;
 }
 
-/// The entrants are listed with the weakest side first, so the strongest one plays in the second of two groups.
+/// The entrants are listed with the weakest side first, so that one plays in the first group.
 static void deal_weakest_first(TOURNAMENT &comp, FIELD &field) { deal(field, comp.groups_to_draw(field)); }
 
 constexpr ROW_TEXT<WORD, WORD> FOR_SEMI_FINALS = "{}<%s - Team Name(e.g.Canada)>{} qualify for Semi Finals";

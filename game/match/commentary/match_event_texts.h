@@ -34,7 +34,7 @@ struct EVENT_TYPE {
     const EVENT_VARIANT &variant(int number) const { return variants[size_t(number) < variants.size() ? size_t(number) : 0]; }
 };
 
-/// Returns the types of all events, indexed by id minus `ev::FIRST`. Faults in the text are added to `faults` and skipped.
+/// Returns the types of all events, indexed by id minus `ev::FIRST`. Faults in the text are added to `faults`; reading goes on.
 std::vector<EVENT_TYPE> parse_event_texts(std::string_view text, std::vector<std::string> &faults);
 
 /// Loads the file of the current language if it is not loaded yet, and reports its faults.

@@ -111,7 +111,7 @@ struct SITUATION {
         if (picker.club->nation != picker.opponent->nation) return 0.9;
         const COMP_RECORD *record = picker.fixture->comp;
         if (!record) return 1;
-        // From 2.1 in the weakest division down to 1.1 in the strongest.
+        // From 2.1 in the weakest competition down to 1.1 in the strongest.
         const double openness = 2.2 - record->comp_rank_value * 0.057142857;
         const COMP *league = picker.club->current_division == record ? get_comp(record) : nullptr;
         const TEAM_STATS *row = league && league->stats ? league->stats->get_team_row(picker.club) : nullptr;

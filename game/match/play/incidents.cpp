@@ -173,11 +173,7 @@ void update_side(FBK_MATCH_ENGINE &engine, int side, bool with_incidents)
         update_player_reputations(&player, player.person, club, opponent, fixture, player.display_rating);
         if (!with_incidents || is_national_team(club)) continue;
         if (resents_substitution(player, fixture))
-            engine.incidents.push_back({.person = player.person,
-                                        .club = club,
-                                        .unhappiness = UNHAPPY_AT_SUBSTITUTION,
-                                        .side = side,
-                                        .code = ANGRY_AT_LEAVING_PITCH});
+            engine.incidents.push_back({.person = player.person, .club = club, .side = side, .code = ANGRY_AT_LEAVING_PITCH});
         if (misbehaves(player, opponent))
             engine.incidents.push_back({.person = player.person, .club = club, .side = side, .code = INCITED_CROWD});
     }
@@ -200,12 +196,8 @@ void find_possible_incidents(FBK_MATCH_ENGINE &engine)
         if (!contract) continue;
         const auto note = [&](PRESS_CODE code) {
             const bool captain = engine.side_stats[man.side].captain == man.squad_no;
-            engine.incidents.push_back({.person = man.person,
-                                        .club = man.club,
-                                        .unhappiness = contract->unhappiness_reasons,
-                                        .is_captain = captain,
-                                        .side = man.side,
-                                        .code = code});
+            engine.incidents.push_back(
+                {.person = man.person, .club = man.club, .is_captain = captain, .side = man.side, .code = code});
         };
         const TEMPERAMENT temperament{*man.person, *man.player, *man.club, *contract};
         if (temperament.is_spoiling_for_a_row()) note(BLAMES_TEAM_MATES);

@@ -13,7 +13,6 @@ struct FIXTURE;
 struct MATCH_INCIDENT {
     STAFF *person = nullptr;
     CLUB *club = nullptr;
-    uint32_t unhappiness = 0; ///< the reasons for unhappiness in the player's contract
     bool is_captain = false;
     int side = 0;
     STAFF *assistant = nullptr; ///< the assistant manager, if he is the one who reports it

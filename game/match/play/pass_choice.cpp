@@ -167,7 +167,8 @@ static void weigh_target(const PASSER &passer, OPTION &option)
     const int crowd = crowding(*p.engine, other_side(p.side), option.to);
     option.score += 2000 - 400 * crowd;
     if (into_box && crowd < 3 && option.offside < 1) option.score += (3 - crowd) * (3 - crowd) * (3 - crowd) * 100;
-    // The kind of pass is not chosen yet. With HOPEFUL_BALL the result is the same as with any pass that is kicked.
+    // The kind of pass is not chosen yet. So he is judged as if he kicked the ball in open play, even at a restart or with a high
+    // ball.
     if (get_shot_deviation(p, act::HOPEFUL_BALL, option.to, distance_to_cell(p, option.to)).foot != p.stronger_foot)
         option.score -= roll(p.weak_foot_penalty * 400);
     if (into_box && (passer.wanted == act::CORNER_KICK || passer.wanted == act::FREE_KICK_PASS))

@@ -257,7 +257,8 @@ static bool play_pass(MATCH_PLAYER &p, PASS &pass)
 
     pass.to = let_stray(p, pass, match.incoming_quality);
     p.match_rating -= rating_cost(p, pass, into_space);
-    // From close to the goal, a pass that strays into the net is told and flies as one that was poked or headed there.
+    // From close to the goal, a pass that strays into the net is told and flies as one that was poked there, even a FLICK_ON.
+    // Only a HEADED_PASS counts as headed.
     if (pass.to == target_net(p.side) && distance_to_cell(p, pass.to) < 2 && !is_cross(pass.type))
         pass.type = pass.type == act::HEADED_PASS ? act::FLICK_ON : act::HOPEFUL_BALL;
     tell_pass(p, pass, into_space, settled);

@@ -10,7 +10,7 @@ struct ATTEMPT {
     int line = ev::HOPEFUL_SHOT;
 };
 /// Chooses the kind of shot unless `type` gives it, and draws how good it is. Despite the name, also sets the player's
-/// `shot_estimate`.
+/// `shot_estimate`, but not for a penalty or if no kind of shot is possible.
 ATTEMPT get_shot_score(MATCH_PLAYER &p, act::CODE type = act::NONE);
 
 /// A shot with a higher score is on target.

@@ -35,7 +35,7 @@ WORD describe_date(DATE date)
     return phrase("<%s - date> (<%d - days> days)", date.format_long_no_year(), days);
 }
 
-/// Tells how a tie of two legs or a series of three games stands before this match. Empty for a first leg, and for all other
+/// Tells how a tie of two legs or a series by wins stands before this match. Empty for the first of two legs, and for all other
 /// matches.
 WORD describe_aggregate(const FIXTURE &match)
 {

@@ -48,7 +48,7 @@ protected:
     void begin_anew()
     {
         page = 0;
-        if (!finds_human_again) return;
+        if (!finds_human_again) return; // the list stays scrolled as it is
         is_new = true;
         top_row = 0;
     }
@@ -94,7 +94,7 @@ protected:
 
 private:
     int page = 0, top_row = 0;
-    bool is_new = true; ///< true if the screen has been opened or its choices have changed
+    bool is_new = true; ///< true if the list has yet to be opened at the first human
 };
 
 // ---- The managers

@@ -153,7 +153,7 @@ HUMANS transfer_readers(const TRANSFER_OFFER &offer, int flags)
     const STAFF *person = offer.player;
     HUMANS others;
     if (everybody().none()) return others;
-    if (flags & TO_INTERESTED && is_on_loan(person)) others |= manager_of(person->club);
+    if (flags & TO_RIVALS && is_on_loan(person)) others |= manager_of(person->club);
     if (flags & TO_RIVALS)
         for (const TRANSFER_OFFER *rival : transfer_manager->get_bids_for_player(person))
             others |= manager_of(rival->buying_club);

@@ -76,7 +76,7 @@ template <int TYPE> struct TALKS_NEWS : DEAL_NEWS<TYPE> {
     bool in_exchange() const { return person.staff != this->player.staff; }
     ref<CLUB> suitor() const { return in_exchange() ? this->club : this->buyer; }
     ref<CLUB> employer() const { return in_exchange() ? this->buyer : this->club; }
-    /// Returns the offer if this human conducts the talks and the offer is still open to them, else null.
+    /// Returns the offer if it still exists and this human conducts the talks, else null. It may be closed.
     TRANSFER_OFFER *offer_of(const STAFF &human) const
     {
         return manages(human, suitor()) && person.find() ? this->live_offer() : nullptr;

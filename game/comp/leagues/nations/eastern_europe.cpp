@@ -47,6 +47,7 @@ static CLUB_LIST level_at_the_top(DIVISION &division, int, CLUB_LIST)
     return level_at_a_boundary(division, {1}, AS_THEY_STAND);
 }
 
+/// Eighteen clubs need only the first 34 of these days. Matches can be put off until the last one.
 const std::string RUS_FIRST_DAYS =
     "Sun 9 Apr Wed 12 19 Apr Sat 22 29 Apr Tue 2 9 May Fri 12 19 May Mon 22 29 May Thu 1 8 Jun Sun 11 18 Jun "
     "Wed 28 Jun Sat 1 8 Jul {2000: Tue 11 Jul} Fri 4 Aug Mon 7 14 Aug Thu 24 Aug Sun 27 Aug 3 Sep Wed 6 13 Sep "

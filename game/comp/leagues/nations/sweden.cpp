@@ -58,6 +58,7 @@ static STAGE_RULES swedish_group(int16_t code, NAME group)
         .table = {.calendar = SWE_GROUP_DAYS, .zone_sizes = {0, 1, 1, 2}, .league_flags = PROMOTES | DAYS_IN_ORDER}};
 }
 
+/// The game's rule: `open` also holds for the eleventh place, although only the twelfth club plays off.
 const DIVISION_RULES SWE_PRM = {
     .comp = SWEDISH_PREMIER_DIVISION, .team_count = 14,
     .calendar = "Sun 6 13 20 27 Apr 4 11 18 May Tue 2 Jun Sun 7 15 22 29 Jun 19 Jul 2 9 16 23 30 Aug 13 20 27 Sep 4 18 25 "
