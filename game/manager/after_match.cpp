@@ -71,7 +71,10 @@ private:
     /// True if the round of `round_code` is played as a single match, and this is it. Legs and replays have codes of their own.
     bool is_single(int round_code) const { return fixture.round_code == round_code; }
     /// False for a match that is one of a series, or where a draw helps the better seed. Its result alone says little.
-    bool speaks_for_itself() const { return !(fixture.tie_rules & (SERIES_BY_WINS | HOME_SEED_WINS | SERIES_BY_POINTS)); }
+    bool speaks_for_itself() const
+    {
+        return !(fixture.tie_rules & (SERIES_BY_WINS | SERIES_BY_POINTS | HOME_SEED_WINS | AWAY_SEED_WINS));
+    }
 
     /// A match in the club's division counts 1. A cup counts less if its level is far from the club's, and more in its late
     /// rounds. Friendlies of clubs count next to nothing, and a competition in which the club isn't entered counts little.
@@ -185,7 +188,7 @@ private:
     bool is_one_of_the_last_rounds() const { return round == QUARTER_FINAL || round == SEMI_FINAL || round == FINAL; }
 
     /// Judges a tie that has been decided by this second leg, or by penalties in a single match. A win on goals counts for most,
-    /// a win on penalties for least.
+    /// a win on penalties or as the better seed for least.
     void weigh_tie()
     {
         // In a single match neither side has goals from a first leg.
@@ -199,7 +202,11 @@ private:
             lead = fixture.home_first_leg - fixture.away_final_goals(); // the goals that each side has scored away
             value = 15;
         }
-        if (!lead) return;
+        if (!lead) {
+            lead = bool(fixture.tie_rules & HOME_SEED_WINS) - bool(fixture.tie_rules & AWAY_SEED_WINS);
+            value = 10;
+        }
+        if (!lead) return; // there will be a third match
         const bool through = (lead > 0) == (side == 0);
         marks |= through ? TIE_WON : TIE_LOST;
         score += through ? value : -value;
