@@ -2,6 +2,7 @@
 #include "engine/files/file.h"
 #include "engine/program.h"
 #include "engine/random.h"
+#include "game/comp/comp_util.h"
 #include "game/database/database.h"
 #include "game/database/person_names.h"
 #include "game/database/place_names.h"
@@ -58,14 +59,6 @@ bool set_picture(std::string_view kind, std::string_view name)
     return true;
 }
 
-const CLUB *find_holder(const COMP_RECORD *comp)
-{
-    const COMP_HISTORY *latest = nullptr;
-    for (const COMP_HISTORY &line : all<COMP_HISTORY>())
-        if (line.comp == comp && (!latest || line.season_year > latest->season_year)) latest = &line;
-    return latest ? latest->winner : ref<CLUB>();
-}
-
 } // namespace
 
 bool set_random_background()
@@ -92,7 +85,7 @@ bool set_competition_background(const COMP_RECORD *comp, PICTURE_CHOICE choice)
     if (!comp) return choice == OWN_OR_ANOTHER && set_random_background();
     if (set_picture("comp", get_english_comp_name(comp))) return true;
     return choice == OWN_OR_ANOTHER &&
-           (set_club_background(find_holder(comp), ONLY_ITS_OWN) || set_nation_background(comp->nation));
+           (set_club_background(get_comp_winner(comp), ONLY_ITS_OWN) || set_nation_background(comp->nation));
 }
 
 bool set_stadium_background(const STADIUM *stadium, PICTURE_CHOICE choice)
