@@ -177,6 +177,8 @@ private:
     {
         const COMP_RECORDS &records = *comp.stats->records;
         RECORD_KIND &kind = choices.kinds[size_t(choices.view)];
+        // The choice may come from the page of another competition, which keeps more records.
+        if (!records.has_record(kind)) kind = COMP_HISTORY_CHOICES().kinds[size_t(choices.view)];
         CHOICES<RECORD_KIND> offered;
         for (int other = MOST_TITLES; other <= LAST_RECORD_KIND; other++)
             if (view_of_record(RECORD_KIND(other)) == choices.view)
