@@ -61,7 +61,7 @@ void STAFF_RECORDS::fields(SECTION &section)
     section(period_year, entries, managers);
     for (const auto &[number, stats] : managers) section.require(stats.staff && stats.staff.number() == number);
     if (section.version() >= SECTION::WITH_MARKET_MEMORY) section(league_points);
-    else if (section.loading()) league_points = estimate_league_points(managers);
+    else if (section.loading() && section.sound()) league_points = estimate_league_points(managers);
 }
 
 CAREER_ENTRY &STAFF_RECORDS::add_entry(CAREER_ENTRY::KIND kind, const STAFF *person, const CLUB *club)
