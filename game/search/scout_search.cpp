@@ -126,7 +126,8 @@ static SCOUT_REPORT::PERMIT find_permit_matter(const STAFF &player, const CLUB &
 {
     const auto is_eu = [](const NATION *nation) { return nation && nation->eu_status == NATION::EU_MEMBER; };
     if (demands_permit_of(&player, club.nation)) return SCOUT_REPORT::NEEDED;
-    const bool spared = !is_eu(player.nation) && is_eu(player.second_nation) && club.nation->region == REGION_WESTERN_EUROPE;
+    // Only British clubs need permits, and none for a citizen of the European Union.
+    const bool spared = !is_eu(player.nation) && is_eu(player.second_nation) && club.nation->character == NATION::BRITISH;
     return spared ? SCOUT_REPORT::SPARED_BY_SECOND_NATIONALITY : SCOUT_REPORT::NO_MATTER;
 }
 
@@ -226,9 +227,9 @@ void PLAYER_SEARCH::daily_scouting()
 
 // ---- Matches
 
-/// True if the scout goes to matches in the nation. If he has a task, it must be there; with a search for youth he goes nowhere,
-/// and in a competition only to its own matches, for which this isn't asked. Without a task, the nation must be near or familiar
-/// to him, or his club rich or famous.
+/// True if the scout goes to matches in the nation. If he has a task or watches a club, one of the two must be there. A search
+/// for youth is nowhere, and in a competition he goes only to its own matches, for which this isn't asked. Otherwise the nation
+/// must be near or familiar to him, or his club rich or famous.
 bool PLAYER_SEARCH::covers_nation(const NATION &nation, const STAFF &by) const
 {
     const CLUB &club = *by.club;
