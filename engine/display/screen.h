@@ -41,8 +41,8 @@ public:
     /// The answer of an action: what the screen manager does next.
     /// The number -11 is not used.
     enum CODE {
-        STAY = 0, ///< also returned by a shared handler that does not know the command
-        FIRST_SCREEN = -1,
+        STAY = 0,          ///< also returned by a shared handler that does not know the command
+        FIRST_SCREEN = -1, ///< part of the interface; unused
         BACK = -2,
         FORWARD = -3,
         REBUILD = -4,            ///< also after another screen was opened

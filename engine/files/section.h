@@ -26,7 +26,8 @@ class SECTION
 {
 public:
     // The versions of players' saved games. Each change to what they contain gets a new one, named after what it added.
-    /// Refused bids, the scouts' opinions, points for managers' awards, and the money that a manager found at his club.
+    /// Refused bids, the costs that boards have allowed, the coaches' opinions, points for managers' awards, the money that a
+    /// manager found at his club, and how well each club pays its players.
     static constexpr int WITH_MARKET_MEMORY = 254006;
     static constexpr int VERSION = WITH_MARKET_MEMORY; ///< today's
     /// IN_ORDER stores the values one after the other. BY_TYPE packs them in a column for each type.

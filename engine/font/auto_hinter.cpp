@@ -1,6 +1,7 @@
 // Finds the heights and stroke widths that the letters of a font share. The constructor measures them in font units, once for a
 // font. `set_size` scales them and rounds the heights to whole pixels. glyph_fitting.cpp then moves the points of each glyph to
-// these heights and widths, while `map_heights` only stretches it between the heights.
+// these heights and widths. `map_heights`, which the game's own fonts (FONT_TABLE) don't use, only stretches it between the
+// heights.
 #include "engine/font/auto_hinter.h"
 
 #include "engine/font/outline_analysis.h"
@@ -121,7 +122,7 @@ void AUTO_HINTER::measure(const FONT_FILE &font)
     measure_stems(font);
 }
 
-/// Measures the strokes of the letter "o". In a large font, measures 32 glyphs instead.
+/// Measures the strokes of the letter "o". In a large font, or one without that letter, measures 32 glyphs instead.
 void AUTO_HINTER::measure_stems(const FONT_FILE &font)
 {
     constexpr int SAMPLES = 32, ATTEMPTS = 5;

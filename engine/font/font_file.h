@@ -13,6 +13,7 @@ struct LINE_HEADER {
     int long_metrics = 0; ///< the number of glyphs that have an advance of their own
 };
 
+/// Part of the interface; the game's own fonts use only the defaults.
 struct FONT_OPTIONS {
     static constexpr int ANY = -1;
     int font_index = 0;             ///< for a file that contains several fonts

@@ -1,5 +1,5 @@
 // Keeps what the programs of a font share, and runs them at the right time: once for the font, for each size, and for each glyph.
-// program_run.h has the programs themselves.
+// program_run.h carries out the instructions of a program.
 #include "engine/font/program_run.h"
 
 static std::span<const uint8_t> whole_table(const FONT_FILE &font, std::string_view tag)

@@ -1,4 +1,7 @@
 // A font at one size. Scales its glyphs and makes bitmaps of them.
+//
+// The game's texts need only RENDER_BITMAP, RENDER_FITTED and the measures of horizontal lines (text_font.h). The rest is part
+// of the interface.
 #pragma once
 
 #include "engine/font/auto_hinter.h"

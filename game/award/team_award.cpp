@@ -173,7 +173,7 @@ AWARD_TEAM TEAM_AWARD::pick_team_of_the_season() const
 AWARD_TEAM TEAM_AWARD::pick_team_of_the_week() const
 {
     constexpr int LONGEST_BREAK = 100, WEEKEND = 3; // in days
-    constexpr int TOO_FEW = 20;                     // players
+    constexpr int TOO_FEW = 20;                     // players; two matches have more, unless many are stand-ins
     std::vector<WEEK_CANDIDATE> candidates;
     DATE monday = game_date, last;
     monday.move_to_weekday(MONDAY);

@@ -23,7 +23,8 @@ constexpr int8_t OPEN = HOST_RECORD::UNANNOUNCED;
 
 /// The editions of a competition. After the last one the series begins again. `every` is the number of years between two
 /// editions, and `decision_day` the usual day of the year for decisions. If `first_year` is 0, the host holds the competition
-/// every year until `set_standing_host` names another one.
+/// every year until `set_standing_host` names another one. The hosts of the Inter-American Cup have no effect, because it is
+/// played at the clubs' own grounds.
 // clang-format off
 const struct SERIES {
     NAME comp;

@@ -52,6 +52,7 @@ struct TRANSFER_REQUEST_NEWS : CONTRACT_NEWS<3007> {
 /// The manager answers on the screen of the player's transfer status.
 struct ASSURANCES_NEWS : CONTRACT_NEWS<3009> {
     bool answered = false;
+    // Saved but unused: the news does not tell the answer.
     int status = STATUS_UNDEFINED, status_flags = -1; ///< the ones that he was given in answer
     int result = 0;                                   ///< 1 if these two contradict each other
 

@@ -195,7 +195,7 @@ bool CONTRACT_MANAGER::sign_contract(CONTRACT_OFFER offer, JOB job)
         if (get_second_staff_contract(person)) finish_loan(person);
         if (is_same_employer(person->club, club)) change_job(person, job);
         else {
-            // A person who comes by a transfer has his place already. Anybody else, such as a player on trial, gets it here.
+            // A person who comes by a transfer has his place already. Anybody else, for example for a trial, gets it here.
             if (person->club) release_staff(person);
             join_club(person, club, job);
         }

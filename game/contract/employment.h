@@ -1,5 +1,5 @@
-// Leaving a club. The caller must deal with the person's disciplinary record and the news, and after `leave_club` also with the
-// contract.
+// Leaving a club. The caller also sees to the news, and after `leave_club` to the contract. Somebody who is released keeps his
+// cards and bans. For a transfer and for the end of a loan, discipline.h has functions that the caller must call.
 #pragma once
 
 #include "game/database/records.h"

@@ -72,6 +72,7 @@ int rating_from_player_ability(const PLAYER *player, int modifier);
 int rating_from_player_ability_off_role(const PLAYER *player, int modifier);
 int ability_to_rating(const NON_PLAYER *non_player, int modifier);
 
+/// POSITION_SORT_KEY and LONG_POSITIONS_WITHOUT_SIDES are part of the interface; unused.
 enum POSITION_STYLE {
     POSITION_SORT_KEY = 0, ///< "C": a letter for his first role, by which a list can be sorted
     SHORT_POSITIONS = 1,   ///< "D/DM RC"

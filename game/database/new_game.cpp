@@ -84,6 +84,7 @@ void prune_comp_history()
         return !line.comp || (line.comp->nation && line.comp->nation->league_status == NATION::NOT_RUN);
     });
     set_table(std::move(history));
+    // A saved game keeps this many lines of the history in a second file. It doesn't matter which lines these are.
     db_nation_comp_history_count = std::min(db_nation_comp_history_count, db_comp_history_count);
     sort_comp_history();
 }

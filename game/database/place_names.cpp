@@ -35,7 +35,7 @@ const REGION_NAME REGION_NAMES[REGION_COUNT] = {
 std::string format_region_name(int region, int form)
 {
     if (region < 1 || region > REGION_COUNT) return "";
-    return translate(int8_t(form) == NOUN_FORM ? REGION_NAMES[region - 1].noun : REGION_NAMES[region - 1].adjective);
+    return translate(form == NOUN_FORM ? REGION_NAMES[region - 1].noun : REGION_NAMES[region - 1].adjective);
 }
 
 int8_t region_adjective_form(int region)

@@ -1,6 +1,6 @@
-// Fills in what the data files leave open about people. `initialise_players` at the end completes everybody (`complete_person` has
-// the steps), and then turns attributes into relative ones. Skills and standing of players and the data of other staff have files of
-// their own, which person_setup.h lists.
+// Fills in what the data files leave open about people. `initialise_players` at the end completes everybody (`complete_person`
+// has the steps), and then turns attributes into relative ones. player_setup_standing.cpp and player_setup_skills.cpp have the
+// steps for players, non_player_setup.cpp that for other staff.
 #include "engine/language/text.h"
 #include "engine/program.h"
 #include "engine/random.h"

@@ -21,7 +21,7 @@ struct KEY_NATION;
 struct FIXTURE;
 struct MATCH_STATS_RECORD;
 
-/// A club's spending and income in a month or a season, in pounds.
+/// A club's spending and income in a month or a season, in pounds. Nothing books LEAGUE_FINES, so they are always 0.
 struct [[gnu::packed]] FINANCE_PERIOD {
     // clang-format off
     enum ITEM {

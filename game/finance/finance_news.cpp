@@ -134,7 +134,7 @@ struct STAND_CLOSED_NEWS : CLUB_NEWS<6010> {
             text.say("The Health and Safety Inspector has closed part of the west stand, reducing the seating capacity by "
                      "<%ld - Number of seats>.",
                      closed);
-        else
+        else // never so: if no seats would remain, terraces are closed instead
             text.say("The Health and Safety Inspector has closed the north stand. There are no longer any seats remaining in "
                      "the stadium.");
     }

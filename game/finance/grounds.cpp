@@ -231,7 +231,7 @@ bool board_agrees_to_works(CLUB_FINANCE &account, int64_t price)
 
 // ---- Decay
 
-void lose_a_step_of_poor_facilities(CLUB *club)
+void perhaps_lower_training_facilities(CLUB *club)
 {
     if (club->training_facilities > 1 && random(club->training_facilities) != 0) club->training_facilities--;
 }
@@ -264,7 +264,7 @@ void let_ground_decay(CLUB_FINANCE &account)
         ground.undersoil_heating = 0;
         post_stadium_news(club, HEATING_GIVEN_UP);
         if (club->training_facilities == BEST_FACILITIES) club->training_facilities -= uint8_t(1 + random(4));
-        else lose_a_step_of_poor_facilities(club);
+        else perhaps_lower_training_facilities(club);
         return;
     }
     // The smaller the ground is for the club's reputation, the more often it is spared.
@@ -278,7 +278,7 @@ void let_ground_decay(CLUB_FINANCE &account)
     account.stadium_neglect = 20;
     if (club->training_facilities > 15) club->training_facilities -= uint8_t(1 + random(5));
     else if (club->training_facilities >= 8) club->training_facilities--;
-    else lose_a_step_of_poor_facilities(club);
+    else perhaps_lower_training_facilities(club);
 }
 
 /// Every club gains a step. A well-known club gains more at once, and the greatest get the best facilities.

@@ -25,7 +25,7 @@ class SECTION;
 /// Each kind is one bit, and 4 is not used.
 enum RETIREMENT_KIND : uint8_t {
     RETIRE_TOO_OLD = 1,
-    RETIRE_LAST_SEASON = 2,
+    RETIRE_LAST_SEASON = 2, ///< like RETIRE_TOO_OLD, but announced in other words
     RETIRE_INJURY = 8,
     RETIRE_CANNOT_SUPPORT = 16, ///< he cannot make a living from football
     RETIRE_FROM_JOB = 32,       ///< a member of staff who does not play

@@ -268,7 +268,7 @@ bool INJURY::create_injury(int type, STAFF *person, const INJURY_CAUSE &cause)
     tell_the_market(*person, days);
     send_injury_news(*person, record, cause.trip);
     if (person->national_side) national_teams->withdraw_injured_player(person, days);
-    weigh_career_end(*person, record, cause.recurrence);
+    weigh_career_end(*person, record);
     if (type <= VIRUS && person->club) add_illness_outbreak(game_date, type, person->club, nullptr);
     return true;
 }
@@ -287,17 +287,16 @@ void INJURY::update_proneness(HEALTH &of_player, int type)
 }
 
 /// Draws whether the injury ends the career. If it is the player's recurring one, it depends on how often he has had it
-/// (`recurrence_count`). For any other, his age and the days that he is out decide. `recurrence` is 0 for every injury that
-/// begins during the game.
-void INJURY::weigh_career_end(STAFF &person, const INJURY_RECORD &record, int recurrence)
+/// (`recurrence_count`). For any other, his age and the days that he is out decide.
+void INJURY::weigh_career_end(STAFF &person, const INJURY_RECORD &record)
 {
     HEALTH &of_player = health[person.id];
     const int out = record.days_to_light;
     bool finished = false;
-    if (record.type != of_player.recurring_type || recurrence < 0) finished = ends_career(person, out);
+    if (record.type != of_player.recurring_type) finished = ends_career(person, out);
     else {
         of_player.recurrence_count = std::min(of_player.recurrence_count + 1, 100);
-        const int resilience = std::max(200 - get_injury_type(record.type).minimum_days, 5) / std::max(recurrence, 1);
+        const int resilience = std::max(200 - get_injury_type(record.type).minimum_days, 5);
         finished = of_player.recurrence_count > 1 && draws_higher(of_player.recurrence_count, resilience);
     }
     if (finished) player_regen->plan_injury_retirement(&person, out);

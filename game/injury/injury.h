@@ -148,7 +148,7 @@ private:
     int draw_body_part(const HEALTH &of_player) const;
     void spread_illnesses();
     void update_proneness(HEALTH &of_player, int type);
-    void weigh_career_end(STAFF &person, const INJURY_RECORD &record, int recurrence);
+    void weigh_career_end(STAFF &person, const INJURY_RECORD &record);
     void injure_from_knock(STAFF &person, const RESULT_RECORD &match);
 
     std::vector<HEALTH> health; ///< indexed by person, like the maps below

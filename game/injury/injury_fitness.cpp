@@ -69,7 +69,7 @@ int match_fitness_after(const DAYS &days, int before, int recovery, int training
 {
     constexpr int FADES_A_DAY = 66, LEFT_AFTER_LONG_REST = 4000, GAIN_OF_HARD_TRAINING = 1000, COST_OF_STRAIN = 12;
     // `recovery` is 1 to 20. With ordinary training alone, fitness rises to 84 % for the slowest player and to 100 % for the
-    // quickest.
+    // quickest, less the little that `slowed_near_the_top` takes off.
     const int most_by_training = (16 * recovery / 20 + 84) * 100;
     const auto rested = [&](int fitness, int rest) {
         return std::max(fitness - FADES_A_DAY * rest, std::min(fitness, LEFT_AFTER_LONG_REST));

@@ -6,8 +6,8 @@
 
 /// Saved games and PARTS name a type by its index, so a new one goes to the end. There it is in no range of PARTS, so
 /// `INJURY::choose_injury_type` must look at it separately.
-/// The game's rule: a serious viral infection has a long minimum, and few days are added to it. The great weights make a type very
-/// rare.
+/// The game's rule: a serious viral infection has a long minimum, and few days are added to it. The great weight of a broken
+/// pelvis makes it very rare.
 static constexpr INJURY_TYPE TYPES[INJURY_TYPE_COUNT] = {
     // name, in a sentence, part, weight, minimum days, base days, light percent, recurring, class, grammar codes
     {"cold", "cold", PART_INTERNAL, 6, 1, 3, 50, false, ANY_INJURY_CLASS, 2, 1, 1},
@@ -89,7 +89,8 @@ static constexpr INJURY_TYPE TYPES[INJURY_TYPE_COUNT] = {
     {"arthritis", "arthritis", PART_KNEE, 100, 14, 90, 60, true, SERIOUS_INJURY, 2, 2, 1},
 };
 
-/// The types of each body part. The more serious illnesses and arthritis are in no range, so they are never drawn by body part.
+/// The types of each body part. The more serious illnesses and arthritis are in no range, so they are never drawn by body part,
+/// and their weights have no effect.
 static constexpr BODY_PART_TYPES PARTS[BODY_PARTS] = {
     {"internal injury", 0, 1}, {"foot injury", 5, 15},      {"shin injury", 16, 21},       {"knee injury", 22, 27},
     {"thigh injury", 28, 34},  {"groin injury", 35, 38},    {"upper body injury", 39, 45}, {"hand injury", 46, 49},

@@ -128,7 +128,6 @@ static void set_skills(MATCH_PLAYER &p, double bad_day, double organisation)
     p.match_handling = skill(data.handling, 1);
     p.match_heading = skill(data.heading, 0.6);
     p.match_long_shots = skill(data.long_shots, 1);
-    p.match_calm_near_goal = skill(data.calm_near_goal, 1);
     p.match_penalties = skill(data.penalties, 0.5);
     p.match_tackling = skill(data.tackling, 0.67);
     p.match_throw_ins = skill(data.throw_ins, 0);

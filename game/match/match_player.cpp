@@ -141,9 +141,6 @@ void MATCH_PLAYER::setup(FBK_MATCH_ENGINE *match, STAFF *who, int his_side, int 
     club = match->club_of(side);
     generated = is_virtual_player(person);
     player = person->player ? person->player : &db_players[roll(db_player_count)]; // a coach who makes up the numbers
-    first_name_id = person->first_name.number();
-    second_name_id = person->second_name.number();
-    common_name_id = person->common_name.number();
     reputations[CURRENT_REPUTATION] = player->current_reputation;
     reputations[HOME_REPUTATION] = player->home_reputation;
     reputations[WORLD_REPUTATION] = player->world_reputation;

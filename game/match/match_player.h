@@ -74,11 +74,8 @@ struct MATCH_PLAYER {
     PLAYER *player = nullptr;
     CLUB *club = nullptr;
     int side = HOME_SIDE;
-    int squad_no = -1;      ///< 0 to 19 within the side; events refer to players by it
-    int selected_slot = -1; ///< the slot for which the player was picked
-    int32_t first_name_id = -1;
-    int32_t second_name_id = -1;
-    int32_t common_name_id = -1;
+    int squad_no = -1;           ///< 0 to 19 within the side; events refer to players by it
+    int selected_slot = -1;      ///< the slot for which the player was picked
     int16_t reputations[3] = {}; ///< indexed by REPUTATION; the match changes them
     int career_figures[CAREER_FIGURES] = {UNKNOWN_FIGURE, UNKNOWN_FIGURE, UNKNOWN_FIGURE, UNKNOWN_FIGURE, UNKNOWN_FIGURE};
     bool debut = false;
@@ -145,7 +142,7 @@ struct MATCH_PLAYER {
     float match_acceleration = 0, match_aggression = 0, match_agility = 0, match_anticipation = 0, match_balance = 0;
     float match_bravery = 0, match_corners = 0, match_crossing = 0, match_decisions = 0, match_dribbling = 0;
     float match_finishing = 0, match_flair = 0, match_set_pieces = 0, match_handling = 0, match_heading = 0;
-    float match_jumping = 0, match_long_shots = 0, match_marking = 0, match_off_the_ball = 0, match_calm_near_goal = 0;
+    float match_jumping = 0, match_long_shots = 0, match_marking = 0, match_off_the_ball = 0;
     float match_pace = 0, match_passing = 0, match_penalties = 0, match_positioning = 0, match_reflexes = 0;
     float match_stamina = 0, match_strength = 0, match_tackling = 0, match_teamwork = 0, match_technique = 0;
     float match_throw_ins = 0, match_versatility = 0, match_creativity = 0, match_work_rate = 0;

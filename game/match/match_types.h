@@ -37,8 +37,8 @@ struct GRID_CELL {
 };
 
 enum class RESTART : uint8_t {
-    NONE = 0, ///< the ball is in play
-    DROP_BALL = 1,
+    NONE = 0,      ///< the ball is in play
+    DROP_BALL = 1, ///< respected, but no rule gives one
     THROW_IN = 2,
     CORNER = 3,
     GOAL_KICK = 4,

@@ -41,7 +41,7 @@ using enum TEXT_ARGUMENT;
 #define ABROAD_ "[| in " HOST_ "| in " HOST_ " and " CO_HOST_ "|]"       // the same
 #define OUTLET_ "{an}<%s - media type eg newspaper>{}"
 
-// In some rows HAS_ROUND or IS_HOLDER chooses between two wordings with the same meaning, only for variety.
+// HAS_ROUND, IS_HOLDER and the number of hosts sometimes choose between two wordings with the same meaning, only for variety.
 // clang-format off
 constexpr STORY_TEXT TELLINGS[] = {
     // ---- Discontent, slumps and pressure

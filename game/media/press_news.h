@@ -136,7 +136,7 @@ struct STATEMENT_NEWS : STORY_OF<STATEMENT_TYPE> {
 };
 
 struct PRAISE_NEWS : STORY_OF<PRAISE_TYPE>, PLAYER_STORY {
-    bool manager_in_trouble = false; ///< the board has little confidence in the manager
+    bool manager_in_trouble = false; ///< saved but unused: no praise mentions the board's confidence in the manager
     ref<COMP_RECORD> comp;
     ref<CLUB> next_club; ///< the club that he has agreed to join, or his own
     bool has_agreed_move = false;

@@ -21,8 +21,8 @@ struct NATIONAL_SQUAD {
     /// tournament.
     enum SIZE : uint8_t { FINALS_SQUAD = 22, B_SIDE_SQUAD = 24, USUAL_SQUAD = 26 };
 
-    DATE picked;
-    DATE end; ///< the last match day for which the squad is called up
+    DATE picked; ///< saved, but nothing reads it
+    DATE end;    ///< the last match day for which the squad is called up
     uint8_t most_players = B_SIDE_SQUAD;
     uint8_t fewest_players = 0; ///< 0: a new squad is picked before the next match
     bool confirmed = false;     ///< by a human manager, who can then no longer change it freely

@@ -71,7 +71,7 @@ bool deserves_praise(const STAFF &player, const STAFF_CONTRACT &contract)
     constexpr double GOOD_ENOUGH = 0.85;
     // No coach is named to `rate_player`, so the ability is seen as a poor judge would see it, however good the assistant is.
     constexpr uint32_t AS_A_COACH_SEES_HIM =
-        RATE_CLUB_FORM | RATE_JUDGED_ABILITY | RATE_IGNORE_LANE | RATE_IGNORE_ROLE | RATE_IGNORE_FITNESS | RATE_MANAGER_OPINION;
+        RATE_CLUB_FORM | RATE_JUDGED_ABILITY | RATE_IGNORE_LANE | RATE_IGNORE_ROLE | RATE_IGNORE_FITNESS;
     return runtime_data(&player).unsettled < SETTLED && injury->get_injury_status(&player) != INJURY::INJURED &&
            !awol_manager->is_awol(&player) && contract.type == STAFF_CONTRACT::FULL &&
            (contract.playing_time_mood < 0 || contract.left_out_run > LONG_LEFT_OUT) &&
@@ -127,6 +127,7 @@ FEUD_NEWS::RIVAL kind_of_rival(const STAFF *rival, const CLUB &club)
 int draw_severity(const STAFF &player, const STAFF &rival, FEUD_NEWS::RIVAL kind)
 {
     const int attitude = player.professionalism;
+    // There is only one text about an assistant. The number is drawn only so that the same seed still gives the same game.
     if (kind == FEUD_NEWS::ASSISTANT) return random(3);
     if (kind == FEUD_NEWS::MANAGER) {
         if (attitude == 1 && !one_in(4)) return 0;

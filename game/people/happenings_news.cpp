@@ -17,7 +17,7 @@ void SCOUT_WATCHING_NEWS::slots(SLOTS &slot)
 
 void SCOUT_WATCHING_NEWS::headline(NEWS_TEXT &text) const
 {
-    text.person_link = LINK_PERSON_CONTRACT;
+    text.person_link = LINK_PERSON_CONTRACT; // the game's rule: a click in the body opens his profile instead
     text.say("<%s - Player Name> watched", player);
 }
 
@@ -55,7 +55,7 @@ HUMANS CLUB_STATEMENT_NEWS::readers() const
 
 void CLUB_STATEMENT_NEWS::headline(NEWS_TEXT &text) const
 {
-    text.person_link = LINK_PERSON_CONTRACT;
+    text.person_link = LINK_PERSON_CONTRACT; // the game's rule, as in SCOUT_WATCHING_NEWS
     text.say("{}<%s - Club Name (eg. Liverpool)>{} dismiss <%s - Player Name> transfer ", club, player);
 }
 

@@ -236,8 +236,7 @@ private:
 
     void set_background() const
     {
-        if (tab == SEARCH_NOTHING) set_random_background();
-        else if (tab == SEARCH_NATIONS) set_nation_background(nullptr);
+        if (tab == SEARCH_NATIONS) set_nation_background(nullptr);
         else if (tab == SEARCH_CLUBS) set_club_background(nullptr);
         else set_staff_background(nullptr);
     }
@@ -265,10 +264,6 @@ private:
         static const char *const TABS[] = {"Nation", "Club", "Non-Player", "Player"};
         set_background();
         add_frame(get_game_title(), TABS);
-        if (tab == SEARCH_NOTHING) {
-            add_area({110, top, 780, bottom}, {.box = BOX_SHADED});
-            return;
-        }
         NAME_SEARCH &search = searches[tab];
         if (!search.results)
             search.results = tab <= SEARCH_CLUBS ? search_clubs(search.sought, tab == SEARCH_NATIONS)

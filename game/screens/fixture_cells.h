@@ -23,7 +23,7 @@ HOT_SPOT progress_link(const LEAGUE &table, const CLUB *first, const CLUB *secon
 struct MATCH_ROW {
     enum COLUMN {
         LEFT_ORIGIN,
-        LEFT_STANDING, ///< goals in a shoot-out, or wins in a series
+        LEFT_STANDING, ///< goals in a shoot-out, or wins or points in a series
         LEFT_NAME,
         LEFT_MARK, ///< how the side won the tie
         SCORE,

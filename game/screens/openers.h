@@ -47,7 +47,7 @@ enum FIND_CATEGORY {
 void open_find_screen(FIND_CATEGORY category, const CONTINENT *continent, const NATION *nation);
 /// Lets the manager choose the opponent of a friendly. `category` decides whether clubs or national sides are listed.
 void open_opponent_chooser(FIND_CATEGORY category, const NATION *nation);
-enum NAME_SEARCH_KIND { SEARCH_NOTHING, SEARCH_NATIONS, SEARCH_CLUBS, SEARCH_NON_PLAYERS, SEARCH_PLAYERS };
+enum NAME_SEARCH_KIND { SEARCH_NATIONS = 1, SEARCH_CLUBS, SEARCH_NON_PLAYERS, SEARCH_PLAYERS };
 void open_name_search_screen(NAME_SEARCH_KIND kind);
 
 // Clubs, people and competitions

@@ -3,7 +3,8 @@
 
 #include "game/database/records.h"
 
-/// One player in one match. It is saved as raw bytes, so its layout must not change.
+/// One player in one match. It is saved as raw bytes, so its layout must not change, although the scout's report shows only
+/// some of the figures and nothing else reads them.
 struct [[gnu::packed]] SCOUTED_MATCH {
     int16_t day = 0, year = 0;
     int32_t opponent = -1; ///< the number of a club, negative for a match against its reserves, except those of club 0
@@ -12,7 +13,8 @@ struct [[gnu::packed]] SCOUTED_MATCH {
     uint8_t side = 0;         ///< a FIXTURE_SIDE
     uint8_t minutes = 0, goals = 0, assists = 0, goals_conceded = 0;
     uint8_t bookings = 0, sent_off = 0, rating = 0;
-    uint8_t passes_tried = 0, passes_completed = 0, chances_created = 0, tackles_tried = 0, tackles_won = 0, blocks_in_area = 0;
+    uint8_t passes_tried = 0, passes_completed = 0, chances_created = 0, tackles_tried = 0, tackles_won = 0;
+    uint8_t blocks_in_area = 0; ///< despite the name, key tackles
     uint8_t headers_tried = 0, headers_won = 0, key_headers = 0, blocks = 0;
     uint8_t dribbles = 0, shots = 0, shots_on_target = 0, fouls_committed = 0, fouls_suffered = 0, offsides = 0;
     uint8_t penalties_taken = 0, penalties_scored = 0;

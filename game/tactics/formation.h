@@ -193,7 +193,7 @@ struct [[gnu::packed]] FORMATION {
     /// stays as it is, because the human has changed nothing.
     void reset_marking_for_match();
 
-    /// Reads a formation file of any known version. A bad file changes nothing.
+    /// Reads a formation file of any version but the earliest ones, which are refused. A bad file changes nothing.
     bool load_from_disk(const std::string &path, FILE_FAULTS faults = REPORT_FAULTS, FORMATION_FILE kind = OWN_FORMATION);
     bool save_to_disk(const std::string &path, FILE_FAULTS faults = REPORT_FAULTS, FORMATION_FILE kind = OWN_FORMATION);
 

@@ -39,7 +39,7 @@ struct [[gnu::packed]] FILE_HEADER {
 
     int32_t magic = MAGIC;
     uint8_t version = 1;
-    char file_name[sizeof TRAINING_SCHEDULE::file_name] = "";
+    char file_name[sizeof TRAINING_SCHEDULE::file_name] = ""; ///< the name before this save; nothing reads it
 
     bool sound() const { return magic == MAGIC && version == 1; }
 };

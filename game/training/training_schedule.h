@@ -106,7 +106,7 @@ struct [[gnu::packed]] TRAINING_SCHEDULE {
     /// The name of its file or, without one, its own name.
     std::string title() const { return file_name[0] ? file_name : name; }
 
-    /// False for a file that is missing, cut or changed. The schedule then stays as it was.
+    /// False for a file that is missing or isn't a sound schedule. The schedule then stays as it was.
     [[nodiscard]] bool load_from_file(const std::string &path);
     /// False if writing fails. The old file is then still there.
     [[nodiscard]] bool save_to_file(const std::string &path);

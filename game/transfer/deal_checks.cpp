@@ -77,9 +77,8 @@ int32_t DEAL_CHECKS::compute_contract_payoff(const STAFF *person, const CLUB *cl
     }
     // Where players may leave for nothing when their contracts end, the club is still compensated for a player whose contract
     // ends before he is 24.
-    const bool compensated = person->age <= 24 && get_staff_age(person, get_contract_end(person)) < 24 && club->nation &&
-                             holder->nation && nation_in_european_rule_group(club->nation) &&
-                             nation_in_european_rule_group(holder->nation);
+    const bool compensated = get_staff_age(person, get_contract_end(person)) < 24 && club->nation && holder->nation &&
+                             nation_in_european_rule_group(club->nation) && nation_in_european_rule_group(holder->nation);
     return compensated ? value_at(person, holder) : 0;
 }
 
@@ -347,6 +346,8 @@ bool DEAL_CHECKS::check_loan_possible(const CLUB *borrower, const STAFF *player,
     if (rules_of(borrower).check_loan_allowed(borrower, player, message) != NO_OBJECTION) return false;
 
     const LOAN_PERIOD period = get_loan_period_limits(borrower, player);
+    // The period is empty if his contract ends too early. The game's rule: a human can still borrow him until the first month.
+    // His contract then lasts until he is back.
     for (int month = period.first; month <= std::max(period.first, period.last); month++)
         if (rules_of(lender).check_loan_recall_allowed(lender, player, nullptr, same_day_in(month), AS_AGREED)) return true;
     if (message) *message = format_message("This loan deal cannot go ahead at the current time.");

@@ -51,6 +51,7 @@ private:
                                      rating - current * (fewer() ? 0.00015 : 0.00025);
     }
 
+    /// With `fewer`, nobody does in a division of rank 12 or higher: a player that famous is known in the whole nation anyway.
     bool stands_out_in_division() const
     {
         const int rank = get_division_rank(club); // 1 to 20; the best divisions have the highest

@@ -36,8 +36,8 @@ bool demands_permit_of(const STAFF *person, const NATION *nation);
 class WORK_PERMITS
 {
 public:
-    /// True if the player needs a permit for the club and has none, or no full contract with it. One for another nation counts
-    /// too. `club` may be null.
+    /// True if the player needs a permit for the club and has none. One for another nation counts too. But a permit counts only
+    /// while he has a full contract, with any club. `club` may be null.
     bool work_permit_required(const STAFF *player, const CLUB *club) const;
     /// Despite the name: true if the person would get a permit, or keep the one that he has. `contract` is the one that he is to
     /// sign, or null. `by_chance` blurs the limits a little.

@@ -384,7 +384,7 @@ TEST(Market, APlayerInExchangeCountsForWhatHeIsWorth)
         start_small_game();
         DEAL deal;
         // Both can do the same job. In the unfair case the makeweight is worth little, because his contract is about to end.
-        cut_down_to(5000, deal.player);
+        set_standing(5000, deal.player);
         deal.makeweight.age = deal.player.age;
         const int32_t id = deal.makeweight.player->id;
         *deal.makeweight.player = *deal.player.player;

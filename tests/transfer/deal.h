@@ -44,7 +44,7 @@ inline STAFF &spare_player_of(CLUB &club)
 }
 
 /// Gives the player this reputation, and the ability, wage and value that suit it.
-inline void cut_down_to(int reputation, STAFF &player)
+inline void set_standing(int reputation, STAFF &player)
 {
     PLAYER &skills = *player.player;
     skills.home_reputation = skills.current_reputation = skills.world_reputation = int16_t(reputation);
@@ -149,7 +149,7 @@ struct DEAL {
     /// Opens a place in the seller's plan that the makeweight would fill, and makes him cheap enough for the club.
     SHORTLIST_ENTRY &open_place_for_makeweight()
     {
-        cut_down_to(5000, makeweight);
+        set_standing(5000, makeweight);
         SHORTLIST_ENTRY &place = shortlist_manager->get_club_shortlist(&seller).entries[1];
         shortlist_manager->set_target_and_holder(&seller, place, nullptr, nullptr);
         const uint16_t role = std::bit_floor(uint16_t(get_player_position_flags(makeweight.player) & ANY_ROLE));

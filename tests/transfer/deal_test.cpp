@@ -83,7 +83,7 @@ TEST_F(MarketDeals, APlayerEndsTheTalksWhenAnOfferIsOnlyRepeated)
 TEST_F(MarketDeals, AComputerBuyerGivesThePlayerWhomAHumanAsksFor)
 {
     CLUB *human_club = &deal.buyer, *computer_club = &deal.seller;
-    cut_down_to(3000, deal.player);
+    set_standing(3000, deal.player);
     shortlist_manager->set_target_and_holder(computer_club, deal.open_place_for_makeweight(), &deal.makeweight, nullptr);
     TRANSFER_OFFER terms;
     terms.init_bid(&deal.makeweight, computer_club, 300'000);
@@ -112,8 +112,8 @@ TEST_F(MarketDeals, ABoardStopsAPurchaseThatItThinksUnrealistic)
 
 TEST_F(MarketDeals, ABoardGivesAwayNoStarForAPlayerOfNoValue)
 {
-    cut_down_to(1000, deal.player);
-    cut_down_to(8000, deal.makeweight);
+    set_standing(1000, deal.player);
+    set_standing(8000, deal.makeweight);
     finance->get_club_finance(&deal.buyer).balance = 5'000'000; // a rich board would risk more
     TRANSFER_OFFER terms;
     terms.init_bid(&deal.player, &deal.buyer, 0);
@@ -141,7 +141,7 @@ TEST_F(MarketDeals, ABoardStopsASaleThatItThinksUnrealistic)
     deal.offer = &transfer_manager->add_transfer_offer(terms);
     transfer_manager->accept_bid(*deal.offer);
     deal.wait_for(OFFER_BUYER_CONFIRMED);
-    cut_down_to(8000, deal.makeweight); // he has become famous since the bid
+    set_standing(8000, deal.makeweight); // he has become famous since the bid
     transfer_manager->confirm_deal(*deal.offer, &deal.buyer);
     deal.wait_for_change();
     EXPECT_EQ(deal.offer->state, OFFER_CANCELLED);
@@ -358,7 +358,7 @@ TEST_F(MarketDeals, APlayerFromARicherNationLosesHisValueOnlySlowly)
         deal.player.club->nation = key::DENMARK;
     };
     deal.buyer.nation = find_club("Liverpool").nation = key::DENMARK;
-    cut_down_to(5000, deal.player); // the clubs are poorer there
+    set_standing(5000, deal.player); // the clubs are poorer there
     deal.asking = deal.player.value;
     deal.bid(1);
     deal.go_through();
@@ -384,7 +384,7 @@ TEST_F(MarketDeals, TheCompensationForAYoungPlayerIsHisValue)
 
 TEST_F(MarketDeals, ABoardPaysTheHighestFeeThatItHasNamed)
 {
-    cut_down_to(4500, deal.player);
+    set_standing(4500, deal.player);
     const int64_t highest = manager_manager->get_highest_fee(&deal.player, &deal.buyer);
     deal.bid(1, [highest](TRANSFER_OFFER &terms) { terms.fee = int32_t(highest); });
     contract_of(&deal.player)->expiry = game_date.add_days(200);
@@ -395,7 +395,7 @@ TEST_F(MarketDeals, ABoardPaysTheHighestFeeThatItHasNamed)
 
 TEST_F(MarketDeals, MoneyForAppearancesComesOnTopOfTheHighestFee)
 {
-    cut_down_to(5000, deal.player);
+    set_standing(5000, deal.player);
     finance->get_club_finance(&deal.buyer).balance = 4'000'000;
     deal.bid(1, [&](TRANSFER_OFFER &terms) {
         terms.fee = int32_t(finance->compute_transfer_budget(&deal.buyer, &deal.player));
@@ -472,7 +472,7 @@ TEST(Market, WhoeverLeavesMakesRoomForThoseWhoArriveOnTheSameMorning)
         fill_squad(deal.buyer);
         for (const STAFF *player : list_squad(&deal.buyer)) contract_of(player)->expiry = day(30, JUNE, 2004);
         transfer_manager->setup_future_transfer(&deal.player, &deal.buyer, last_day, 0, USUAL_WAGE, YEARS);
-        cut_down_to(3000, deal.makeweight); // any club can pay for him
+        set_standing(3000, deal.makeweight); // any club can pay for him
         if (departure == CONTRACT_ENDS) contract_of(&deal.makeweight)->expiry = last_day;
         if (departure == MOVES_TO_ANOTHER_CLUB)
             transfer_manager->setup_future_transfer(&deal.makeweight, &find_club("Everton"), last_day, deal.makeweight.value,

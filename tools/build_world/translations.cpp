@@ -1,6 +1,7 @@
 // "language.ldb" and the name files: the game's texts and names in other languages.
 //
-// world/languages/ has two tables for each language, one of texts and one of names. Whatever does not fit is refused with its line.
+// The game ships only in English. Whoever has a translation puts a table of texts, and perhaps one of names, into
+// world/languages/ (world/README.md). Whatever does not fit is refused with its line.
 #include "engine/files/bytes.h"
 #include "engine/files/file.h"
 #include "engine/language/characters.h"

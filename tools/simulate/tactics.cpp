@@ -52,7 +52,8 @@ const auto RUNS = PLAYER_FORWARD_RUNS;
 const auto DRIBBLES = PLAYER_RUN_WITH_BALL;
 
 // clang-format off
-/// Each tactic is compared with the first.
+/// Each tactic is compared with the first. In the rows with TEAM_ATTACKING, the ready formation attacks already. The order only
+/// makes sure of it.
 const TACTIC COMPARED[] = {
     {"ready 4-4-2"},
     {"the computer's own choice", nullptr},
@@ -101,7 +102,6 @@ const TACTIC COMPARED[] = {
     {"three: 3-5-2 Attacking, trap, attacking", "3-5-2 Attacking", {TRAP, TEAM_ATTACKING}},
     {"recipe: 3-4-3, trap, runs, dribbles", "3-4-3", {TRAP}, {RUNS, DRIBBLES}},
     {"recipe: 4-1-2-1-2, trap, runs, dribbles", "4-1-2-1-2", {TRAP}, {RUNS, DRIBBLES}},
-    {"recipe: 3-4-3, attacking, trap, runs, dribbles", "3-4-3", {TRAP, TEAM_ATTACKING}, {RUNS, DRIBBLES}},
     {"drawn: a forward in the middle column", "4-4-2", {}, {}, {{9, F_C}}},
     {"drawn: two defenders, three forwards", "4-4-2", {}, {}, {{2, M_C}, {3, F_C}, {4, D_CL}, {5, D_CR}}},
     {"drawn: the same with trap and runs", "4-4-2", {TRAP}, {RUNS}, {{2, M_C}, {3, F_C}, {4, D_CL}, {5, D_CR}}},
@@ -115,7 +115,7 @@ const TACTIC COMPARED[] = {
 };
 // clang-format on
 
-constexpr const char *THIRDS[] = {"top", "middle", "bottom"};
+constexpr size_t THIRDS = 3;
 constexpr int TIRED = 8000; // a player with a lower condition, of 10,000, is replaced
 constexpr int HOUR = 60;    // from this minute on
 
@@ -130,7 +130,7 @@ struct WATCHED_CLUB {
 std::vector<WATCHED_CLUB> choose_clubs()
 {
     const std::vector<const NATION *> nations = running_nations();
-    const int of_a_third = std::max(1, int(HUMAN_MANAGER_SLOTS / nations.size() / std::size(THIRDS)));
+    const int of_a_third = std::max(1, int(HUMAN_MANAGER_SLOTS / nations.size() / THIRDS));
     std::vector<WATCHED_CLUB> chosen;
     for (const NATION *nation : nations) {
         const COMP_RECORD *division = get_key_nation_comps(*find_key_nation(nation)).front()->comp_record;
@@ -138,7 +138,7 @@ std::vector<WATCHED_CLUB> choose_clubs()
         for (CLUB &club : ordinary_clubs())
             if (club.current_division == division) clubs.push_back(&club);
         std::ranges::stable_sort(clubs, std::greater(), [](const CLUB *club) { return int(club->reputation); });
-        const int wanted = of_a_third * int(std::size(THIRDS));
+        const int wanted = of_a_third * int(THIRDS);
         for (int number = 0; number < wanted && chosen.size() < HUMAN_MANAGER_SLOTS && !clubs.empty(); number++)
             chosen.push_back({clubs[clubs.size() * size_t(2 * number + 1) / size_t(2 * wanted)], number / of_a_third});
     }
@@ -300,7 +300,7 @@ struct FIGURES {
 
 /// The results of a row: in total, by third of the division, at home and away.
 struct ROW {
-    FIGURES all, by_third[std::size(THIRDS)], by_side[2];
+    FIGURES all, by_third[THIRDS], by_side[2];
 
     void count(const MATCH &match)
     {

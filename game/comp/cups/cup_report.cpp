@@ -165,7 +165,7 @@ private:
         case EXCELLENT_RESULT: return EXCELLENT;
         case FINE_RESULT: return FINE;
         case SHOCK_RESULT: return SHOCK;
-        default: return PLAIN;
+        default: return PLAIN; // the game's rule: also for a ROUT, although a smaller win can be EXCELLENT
         }
     }
     template <class... ARGS> using WON_TEXT = SOURCE_TEXT<WORD, GAIN, WORD, WORD, WORD, std::type_identity_t<ARGS>...>;

@@ -89,7 +89,7 @@ const PLAN NOR_CUP = {
 const PLAN FIN_CUP = {
     .comp = FINNISH_CUP, .ruling_body = BODY_FINNISH_CUP, .subs_named = 6, .prize_fund = 200000,
     .entrants = {{BEST, REST, {FINNISH_LOWER_DIVISION}}, {CLUBS, 20, {FINNISH_FIRST_DIVISION}},
-                 {.pick = PLACED, .places = 12, .from = {FINNISH_PREMIER_DIVISION}, .seed = 1}},
+                 {PLACED, 12, {FINNISH_PREMIER_DIVISION}}},
     .phases = {{.rounds = {
         {ROUND_4,       "Fri 12 May", "Sat 20 May", 28, 56, one_match()},
         {ROUND_5,       "Mon 22 May", "Wed 31 May", 14,  0, one_match()},

@@ -79,7 +79,7 @@ bool is_busy_in_summer(const CLUB *club) { return is_in_summer_cup(club) && game
 bool names_as_rival(const CLUB *club, const CLUB *other) { return std::ranges::count(club->rival_clubs, other); }
 bool names_as_rival(const NATION *nation, const NATION *other) { return std::ranges::count(nation->linked_nations, other); }
 
-/// True if the club would play a single friendly against clubs of `nation`. The greater the club, the further it looks.
+/// True if the club would play friendlies of any kind against clubs of `nation`. The greater the club, the further it looks.
 bool is_within_reach(const CLUB *club, const NATION *nation)
 {
     switch (FRIENDLY::reputation_band(club)) {
@@ -106,12 +106,10 @@ bool suits(const CLUB_PLAN &plan, const CLUB_PLAN &other)
 /// Returns a developed nation with enough clubs, a fair strength and an easy journey, or null.
 const NATION *choose_tour_nation(const CLUB *club)
 {
-    const int band = FRIENDLY::reputation_band(club);
     const NATION *chosen = nullptr;
     int best = -1;
     for (const NATION &nation : all_nations()) {
-        if (band < 2 || &nation == club->nation || !is_within_reach(club, &nation)) continue;
-        if (band == 2 && nation.continent != club->nation->continent) continue;
+        if (&nation == club->nation || !is_within_reach(club, &nation)) continue;
         if (nation.club_count < 20 || nation.development_grade != 1 || nation.travel_class >= 3 || nation.strength <= 4) continue;
         const int draw = random(100);
         if (draw <= best) continue;

@@ -76,7 +76,8 @@ void DIVISION::relegate_by_average()
         CLUB_LIST clubs = by_average(*group);
         std::erase_if(clubs, [group](const CLUB *club) { return group->find_table_row(club)->status == RELEGATED; });
         clubs.erase(clubs.begin(), clubs.end() - std::min<int>(rules().relegated_by_average, int(clubs.size())));
-        if (!is_in_halves()) std::ranges::reverse(clubs); // the worst club is announced first
+        // The game's rule: the worst club is announced first, but last if the season has two halves with a champion each.
+        if (!is_in_halves()) std::ranges::reverse(clubs);
         for (size_t i = 0; i < clubs.size(); i++) {
             group->give_status(*group->find_table_row(clubs[i]), RELEGATED);
             // For the statistics the club finishes last, whatever its place in the table. Several clubs share the last place, unless

@@ -109,7 +109,9 @@ struct STAGE_RULES {
     uint8_t team_count = 0;      ///< for GROUP
     std::vector<PLACES> clubs{}; ///< for TABLE and CUP; the stage begins when all the tables named here are over
     CHOICE choose = nullptr;
-    bool qualified = false; ///< `clubs` counts only clubs with a play-off place
+    /// `clubs` counts only clubs with a play-off place, in the order of the table. The places that are not taken by winners of
+    /// periods go to the best of the other clubs.
+    bool qualified = false;
 
     // How it is played. Only one of these is used.
 

@@ -17,7 +17,6 @@ public:
     }
 
     bool contains_team(const CLUB *) const override { return false; } // its clubs are members of other leagues
-    bool accept_fixture(const FIXTURE &) override { return false; }
     void new_season() override { start_first_season(season_year + 1); }
 
     void start_first_season(int year) override
@@ -26,8 +25,6 @@ public:
         const auto lender = std::ranges::find(pyramid.divisions, rules.calendar_of, &DIVISION_RULES::comp);
         const auto days = LEAGUE_CALENDAR(comp_record->nation, year, lender->calendar).read();
         CLUB_LIST clubs = has_reserve_clubs() ? choose_reserve_clubs() : choose_second_teams();
-        seed_list.clear();
-        for (const CLUB *club : clubs) seed_list.push_back({ref(club)});
         shuffle_array(clubs);
         for (size_t first = 0; first < clubs.size(); first += rules.team_count) {
             const size_t end = std::min(clubs.size(), first + rules.team_count);

@@ -203,7 +203,7 @@ std::string COMP_STATS::format_player_stat(const PLAYER_COMP_STATS *given, PLAYE
 std::vector<TEAM_STATS> COMP_STATS::rank_teams_by_stat(TEAM_STAT stat, int limit) const
 {
     std::vector<TEAM_STATS> ranked = rank(teams, stat == TEAM_STAT::CONCEDED, limit, [&](const TEAM_STATS &row) {
-        return row.played || stat >= TEAM_STAT::RANK ? std::optional(team_stat_value(row, stat)) : std::nullopt;
+        return row.played ? std::optional(team_stat_value(row, stat)) : std::nullopt;
     });
     while (!ranked.empty() && team_stat_value(ranked.back(), stat) == 0) ranked.pop_back();
     return ranked;

@@ -51,6 +51,7 @@ static EVENT_VARIANT read_variant(std::string_view line)
     return variant;
 }
 
+/// A token like "<P1>" is known by its first letter. `word_for` (commentary.cpp) explains the letters.
 static bool has_only_known_tokens(std::string_view text)
 {
     for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1))

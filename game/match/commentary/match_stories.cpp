@@ -61,7 +61,7 @@ bool MATCH_PLAYER::event_applies(int event_id) const
     case ev::FINE_DEBUT: return debut && !engine->event_marks[side][ev::FINE_DEBUT_AND_GOAL - ev::FIRST] && excels();
     case ev::FINE_DEBUT_AND_GOAL: return debut && done.goals == 1 && minutes > 65 && match_rating > 7250 + roll(2000);
     case ev::QUIET_DEBUT: return debut && quiet && minutes > 54;
-    case ev::ROUGH_MATCH:
+    case ev::ROUGH_MATCH: // nobody asks for this line yet
         return match_rating < 6000 && roll(3) < done.fouls_committed && (get_role_flags() & ROLE_DEFENDER) &&
                roll(4) + 15 < player->defender && done.goals == 0 && consistency < roll(6) && roll(50) + 30 < minutes;
     default: return true;

@@ -406,18 +406,13 @@ void MATCH_MANAGER::name_key_players(std::span<STAFF *const> candidates)
     }
 }
 
-/// Replaces players until the competition's quotas are met. A competition may have two, and the check reports one at a time.
+/// Replaces players until the competition's quota is met.
 void MATCH_MANAGER::meet_quotas(std::vector<STAFF *> &chosen, std::span<const TEAM_PLACE> places,
                                 std::span<STAFF *const> candidates, const RATING_VIEW &view) const
 {
-    std::vector<STAFF *> pool(candidates.begin(), candidates.end());
     PLAYER_QUOTA broken;
-    for (int round = 0;
-         round < 2 && comp_of(*fixture) && transfer_manager->check_foreign_player_limit(club, *fixture, chosen, &broken);
-         round++) {
-        enforce_player_quota(broken, chosen, places, PLAYERS_PER_TEAM, pool, view);
-        std::erase_if(pool, [&](const STAFF *person) { return broken.restricts(*person, *club); });
-    }
+    if (comp_of(*fixture) && transfer_manager->check_foreign_player_limit(club, *fixture, chosen, &broken))
+        enforce_player_quota(broken, chosen, places, PLAYERS_PER_TEAM, candidates, view);
 }
 
 /// Picks the side. With AROUND_NAMED_PLAYERS the players whom a human has named keep their slots.

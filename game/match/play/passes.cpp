@@ -83,7 +83,8 @@ static GRID_CELL let_stray(MATCH_PLAYER &p, const PASS &pass, int quality)
     return to;
 }
 
-/// The rating that a pass costs the player. He gets some of it back if it arrives (`worth_of_arrival`), and more if it goes forward.
+/// The rating that a pass costs the player. If it arrives, he gets `worth_of_arrival` for it. That is more than the cost, except
+/// for a pass within his own half and for most passes of a goalkeeper.
 static int rating_cost(const MATCH_PLAYER &p, const PASS &pass, bool into_space)
 {
     if (!pass.receiver) return 36;
@@ -155,9 +156,8 @@ static bool try_intercept(MATCH_PLAYER &p, int strength, int height_class, float
     static constexpr int OUT_OF_REACH[] = {500, 600, 700, 1000, 1800, 500'000};
     FBK_MATCH_ENGINE &match = *p.engine;
     if (&p == match.last_passer || (distance < 1.5f && height_class >= ball::HIGH)) return false;
-    // Outside his own third only a player who works hard gets in its way. The ball belongs to nobody here, so team-mates are no
-    // exception.
-    if (p.side != match.possession_side && !in_own_third(p) && 2 * p.work_rate_roll < roll(6)) return false;
+    // Outside his own third only a player who works hard gets in its way, even if he is a team-mate of the passer.
+    if (!in_own_third(p) && 2 * p.work_rate_roll < roll(6)) return false;
 
     int difficulty = may_use_hands(p) ? roll(2000 - 40 * p.match_handling) : roll(OUT_OF_REACH[height_class]);
     if (height_class == FAR_OVERHEAD && !may_use_hands(p)) difficulty += 200;

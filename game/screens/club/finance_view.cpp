@@ -93,6 +93,7 @@ struct ACCOUNTS {
         list.add_row();
         list.add_fact(format_message("Balance<%s - COMMENT - bank balance>"), amount_cell(books.balance, GAIN_COLOUR));
         list.add_fact(format_message("Transfer Funds"),
+                      // `compute_transfer_budget` never returns less than 0, so there is always a sum.
                       transfer_funds < 0 ? money_cell(format_message("None available"), LOSS_COLOUR)
                                          : money_cell(format_pounds(transfer_funds, CASH_COARSE | style), GAIN_COLOUR));
     }

@@ -30,7 +30,8 @@ static CELL entry_reason_cell(int mark)
 void draw_entry_list_view(const COMP_PAGE &page)
 {
     std::vector<SEED> entries = page.comp.seed_list;
-    std::erase_if(entries, [](const SEED &seed) { return seed.value == 0 || !seed.club; });
+    // The clubs that begin in the first qualifying round are not seeded.
+    std::erase_if(entries, [](const SEED &seed) { return seed.value == FIRST_QUALIFYING_ENTRANT || !seed.club; });
     LISTING list(page.frame.whole(), {3, 2, 3, 2}, 3, &page.choices.top_row());
     const int in_a_column = std::max(list.rows_in_sight, int(entries.size() + 1) / 2);
     for (int index = 0; const SEED &seed : entries) {

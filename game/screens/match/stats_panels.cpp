@@ -1,4 +1,4 @@
-// The figures of both sides: as bars, and as zones of the pitch.
+// The figures of both sides in a table, and the action zones: in which part of the pitch the match was played, and by whom.
 #include "game/screens/match/match_panels.h"
 #include "game/screens/tactics/pitch_view.h"
 

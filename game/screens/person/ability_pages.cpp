@@ -202,7 +202,7 @@ void add_achievements(const STAFF *person, const RECT &rect, int &top_row)
     LISTING list(rect, {2, 4, 11}, 2, &top_row);
     for (const CAREER_ENTRY &entry : entries | std::views::reverse) {
         list.put(0, index_cell(entry.date.format_short()));
-        // A cup that he won as one of the players has the club in `other_club`.
+        // For a cup in which he was a player or the assistant manager, the club is in `other_club`.
         list.put(1, club_cell(entry.kind <= CAREER_ENTRY::CUP_THIRD_PLACE && !entry.club ? entry.other_club : entry.club));
         list.add_text(2, STAFF_RECORDS::get_club_history_text(entry));
     }

@@ -122,10 +122,9 @@ static std::string describe_contract_type(const STAFF_CONTRACT &contract)
 
 static void add_loan_terms(LISTING &list, const STAFF_CONTRACT &loan)
 {
-    add_section(list, loan.is_trial() ? format_message("Trial") : format_message("Loan"));
+    add_section(list, format_message("Loan"));
     list.add_fact(format_message("Club"), club_fact(loan.club));
     list.add_fact(format_message("Ends"), loan.expiry.format_medium());
-    if (loan.is_trial()) return;
     list.add_fact(format_message("Wage Contribution"), loan.format_wage());
     list.add_fact(format_message("Cup Matches"), format_message("[May not play|May play]", loan.loan_cup_matches != 0));
 }

@@ -55,7 +55,7 @@ void SHORTLIST_MANAGER::carry_out(DECISIONS &decisions)
 
 // ---- Sharing out the money
 
-/// Returns the most pressing open places: at most eight, with at most four for players.
+/// Returns the most pressing open places: at most eight, with at most four for players. Clubs don't employ reserve-team managers.
 static std::vector<SHORTLIST_ENTRY *> list_pressing_slots(CLUB_SHORTLIST &plan)
 {
     std::vector<SHORTLIST_ENTRY *> slots;
