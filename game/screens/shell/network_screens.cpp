@@ -124,9 +124,9 @@ private:
     {
         if (screen_manager.is_guest()) return STAY; // a guest who closes his preferences goes back to his host's game, not here
         network->poll();
-        const uint32_t waited = network_clock() - asked_at;
-        if (waited > TIME_BETWEEN_QUESTIONS) look_for_games();
-        const bool answered = !network->games().empty() || waited > TIME_TO_ANSWER;
+        if (network_clock() - asked_at > TIME_BETWEEN_QUESTIONS) look_for_games();
+        // Each question empties the network's list. The list on the screen stays until the answers are in, unless it can grow.
+        const bool answered = network->games().size() > games.size() || network_clock() - asked_at > TIME_TO_ANSWER;
         const bool list_has_changed = answered && games != network->games();
         if (list_has_changed) games = network->games();
         const bool join_button_is_outdated = can_join == address.empty();
