@@ -318,7 +318,8 @@ static std::string explain_loan_refusal(TRANSFER_REASON reason, const CLUB *borr
     case REASON_BEING_RELEASED: return format_message("<%s - Player> is about to be released on a free transfer.", name);
     case REASON_IN_EXCHANGE_DEAL:
         return format_message("<%s - Player Name> is currently involved in a part-exchange transfer deal.", name);
-    case REASON_SET_TO_MOVE: return format_message("<%s - Player Name> is set to be transferred to another club.", name);
+    case REASON_SET_TO_MOVE:
+    case REASON_TRANSFER_AGREED: return format_message("<%s - Player Name> is set to be transferred to another club.", name);
     case REASON_NOT_BASQUE: return bars(true, named<NATION>(key::PAYS_BASQUE));
     case REASON_SPANISH_NOT_BASQUE: return bars(false, named<NATION>(key::SPAIN));
     case REASON_TURKISH_LOWER_DIVISION: return bars(true, borrower->nation);
