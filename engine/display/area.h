@@ -19,8 +19,8 @@ struct AREA_SHARES {
 constexpr int AREA_NO_MARGINS = 0x1;
 constexpr int AREA_GRID = 0x80000; ///< draws only lines, between equal rows and columns
 constexpr int LIST_BELOW = 0x100;  ///< a drop-down list opens below or above its owner, not beside it
-/// For a list beside its owner: the side on which it opens, and the edge at which both are level. Without these bits its place on
-/// the screen decides.
+/// Part of the interface; unused. For a list beside its owner: the side on which it opens, and the edge at which both are level.
+/// Without these bits its place on the screen decides.
 constexpr int LIST_TO_LEFT = 0x100000, LIST_TO_RIGHT = 0x200000, LIST_ALIGN_BOTTOM = 0x400000, LIST_ALIGN_TOP = 0x800000;
 
 struct AREA_FORM {

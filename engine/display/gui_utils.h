@@ -1,4 +1,4 @@
-// The functions with which a screen builds itself. Each adds to the screen that is being built and returns the index of the new
+// The functions with which a screen builds itself. Most add to the screen that is being built and return the index of the new
 // object or area, or -1 if the display is full. screen.h opens with an example.
 #pragma once
 

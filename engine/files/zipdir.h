@@ -8,7 +8,8 @@
 #include <string_view>
 #include <vector>
 
-/// An archive in memory. It is read and written as a whole. Reading checks each count, offset and name.
+/// An archive in memory, for the unused functions at the end. It is read and written as a whole, and reading checks each count,
+/// offset and name. Saved games don't need it: saved_game.cpp reads their sections one by one.
 class ZIPDIR
 {
 public:

@@ -11,7 +11,9 @@
 
 namespace {
 
-constexpr int LARGE_FONT = 1000; ///< in glyphs
+/// In glyphs. A font with so many is made for several scripts and has rules of its own. The game's own fonts are smaller, so only
+/// somebody who puts another font in their place needs these rules.
+constexpr int LARGE_FONT = 1000;
 
 /// The middle value, or 0 if there are no values.
 int median(std::vector<int> values)

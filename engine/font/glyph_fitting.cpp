@@ -213,9 +213,9 @@ private:
         merge_clusters();
     }
 
-    /// True for a glyph with many parts in a font of many scripts. Its ends should be on whole pixels. `value` is a polynomial of
-    /// the numbers of its contours (`a`), points (`b`) and extrema (`c`). Its factors are in 1024ths. They were fitted to such
-    /// glyphs and mean nothing by themselves: to change the result for some glyphs, change `is_simple` instead.
+    /// True for a glyph with many parts in a large font. Its ends should be on whole pixels. The game's rule: `value` is a
+    /// polynomial of the numbers of its contours (`a`), points (`b`) and extrema (`c`). Its factors, in 1024ths, mean nothing by
+    /// themselves: to change the result for some glyphs, change `is_simple` instead.
     bool is_intricate(int extrema) const
     {
         const int contours = std::min(int(glyph.contour_ends.size()), 16), last = std::min(int(glyph.count()) - 1, 303);

@@ -64,7 +64,7 @@ private:
 
     // ---- Checked access
 
-    /// An index out of bounds gives a cell that nobody reads.
+    /// An index out of bounds ends the program after this instruction. Until then it gives an empty cell, whose changes are lost.
     template <class T> T &cell(std::vector<T> &cells, int64_t index)
     {
         if (index >= 0 && size_t(index) < cells.size()) return cells[size_t(index)];

@@ -81,7 +81,8 @@ private:
 struct FONT_DESCRIPTION {
     const char *face;
     OUTLINE_FONT::STYLE style; ///< the size in points, `y_offset`, `line_height`, and true for a shadow
-    const char *bitmap_file;   ///< the same letters as a bitmap font; null for the font of symbols
+    /// The same letters as a bitmap font; null for the font of symbols. The number in its name is not always the size in points.
+    const char *bitmap_file;
 };
 inline constexpr FONT_DESCRIPTION FONT_TABLE[] = {
     {"symbol", {9, 3, 15, false, RENDER_BITMAP}, nullptr},

@@ -66,7 +66,7 @@ constexpr char conversion(std::string_view text, size_t at)
     return at < text.size() ? text[at] : 's';
 }
 
-/// The number of arguments that a text takes, or -1 if their types don't fit.
+/// The number of arguments that a text takes, or -1 if there are too few or their types don't fit.
 constexpr int taken(std::string_view text, const bool *is_number, size_t count)
 {
     size_t next = 0;

@@ -84,7 +84,8 @@ void AWARD_MANAGER::process_day(DATE today)
 void AWARD_MANAGER::add_match_ratings(const FIXTURE &fixture, const MATCH_STATS_RECORD &match)
 {
     const COMP_RECORD *comp = fixture.comp;
-    // The World Cup and its qualifying sections have a category of their own, so their matches count.
+    // The game's rule: matches of national sides count only in the World Cup and its qualifying sections, which have a category
+    // of their own.
     if (comp && get_fixture_category(comp, &fixture) == INTERNATIONAL_CATEGORY) return;
     const NATION *nation = comp ? comp->nation.get() : nullptr;
     if (is_club_league_comp(comp))

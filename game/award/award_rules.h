@@ -84,5 +84,6 @@ struct AWARD_SET {
     std::vector<AWARD_GROUP> groups;
 };
 
-/// News and saved games store the places in this list, so the order must not change.
+/// News and saved games store the place of a set in this list, and the place of an award in its set. So neither order may change:
+/// a new set goes to the end of the list, and a new award to the end of its set, perhaps in a second group for its competition.
 std::span<const AWARD_SET *const> all_award_sets();

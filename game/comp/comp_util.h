@@ -52,7 +52,7 @@ void sort_fixture_list(std::vector<FIXTURE> &fixtures);
 
 // Orders for std::stable_sort: true if `a` comes before `b`. Null comes last.
 
-bool compare_club_by_reputation(const CLUB *a, const CLUB *b);
+bool compare_club_by_reputation(const CLUB *a, const CLUB *b); ///< unlike orderings.h, leaves equal clubs as they are
 /// Orders by date, then the more important competition, then the title of stage and round.
 bool compare_match_dates(const MATCH_DATE &a, const MATCH_DATE &b);
 

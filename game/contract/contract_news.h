@@ -1,4 +1,4 @@
-// News about contracts for human managers. The types in this header are those that a screen reads or answers.
+// News about contracts for human managers. The types in this header are those that a screen or a test reads.
 #pragma once
 
 #include "game/contract/contract.h"

@@ -30,7 +30,6 @@ void draw_names(STAFF &person)
 
 void complete_dates(STAFF &person, DATE start)
 {
-    if (person.club && !person.club->nation) person.club = nullptr;
     const NATION *workplace = person.club ? person.club->nation.get() : nullptr;
     const DATE some_time_ago(1, 1996); // the date in data files if the real one is not known
 

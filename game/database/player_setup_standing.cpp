@@ -107,8 +107,7 @@ struct PLAYER_STANDING {
         return random(2000) == 0 ? random(20) + 1 : random(7) + 4;
     }
 
-    /// Draws the potential if no number is given. A few young players get a new one in any case,
-    /// most often the talents of the greatest clubs.
+    /// Draws the potential if no number is given. A few young players get a new one in any case.
     void complete_potential()
     {
         int drawn = 0;
@@ -124,7 +123,7 @@ struct PLAYER_STANDING {
     }
 
     /// The further he is from his best years, and the smaller his club, the more his ability falls short of his potential: by at
-    /// least 1 point at the greatest clubs, and by at least 60 at one with a reputation of 5,000.
+    /// least 7 points at a club with a reputation of 9,500, and by at least 60 at one with 5,000.
     int draw_ability() const
     {
         const int best_age = random(10) + 20;

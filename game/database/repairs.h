@@ -4,7 +4,7 @@
 /// Ends every text with a zero, and clears every link and date that is impossible, and the numbers that `mend_fields` checks.
 /// Prints how many links were cleared.
 void mend_records();
-/// Does the same for the fill-in players only.
+/// Mends the fill-in players in the same way, but prints nothing.
 void mend_virtual_players();
 /// Makes senior clubs and reserve sides point to each other, and sets `has_partner_club`.
 void link_reserve_pairs();

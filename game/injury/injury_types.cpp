@@ -90,7 +90,8 @@ static constexpr INJURY_TYPE TYPES[INJURY_TYPE_COUNT] = {
 };
 
 /// The types of each body part. The more serious illnesses and arthritis are in no range, so they are never drawn by body part,
-/// and their weights have no effect.
+/// and their weights have no effect. Teams catch food poisoning abroad (`add_illness_outbreak`). The others come only from a
+/// line of "player_setup.cfg".
 static constexpr BODY_PART_TYPES PARTS[BODY_PARTS] = {
     {"internal injury", 0, 1}, {"foot injury", 5, 15},      {"shin injury", 16, 21},       {"knee injury", 22, 27},
     {"thigh injury", 28, 34},  {"groin injury", 35, 38},    {"upper body injury", 39, 45}, {"hand injury", 46, 49},

@@ -325,7 +325,8 @@ private:
         job.supporter_confidence = std::max(job.supporter_confidence, int16_t(supporters));
     }
 
-    /// Raises the confidences in a manager who has got far in a cup, above all if the cup is above the club's level.
+    /// Raises the confidences in a manager who has got far in a cup or plays in a continental one, above all if the cup is above
+    /// the club's level.
     void reward_cup_run()
     {
         const bool continental = is_continental_match();

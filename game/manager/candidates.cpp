@@ -315,5 +315,5 @@ BEST_CANDIDATE find_best_candidate(const CLUB *club, const STAFF *excluded, CLAU
 int MANAGER_MANAGER::best_available_score(const CLUB *club, const STAFF *excluded) const
 {
     const BEST_CANDIDATE best = find_best_candidate(club, excluded, IGNORE_CLAUSES);
-    return best.person ? std::max(best.score, CAN_NOT_DO_IT) : CAN_NOT_DO_IT;
+    return best.person ? best.score : CAN_NOT_DO_IT;
 }

@@ -6,6 +6,7 @@
 /// The role that a person had in the job that he leaves.
 enum FORMER_ROLE { FORMER_PLAYER = 1, FORMER_STAFF = 2, FORMER_MANAGER = 3 };
 
+/// Here `role` is FORMER_STAFF for a player-manager, and FORMER_MANAGER for any other manager.
 void create_manager_departure_news(const STAFF *manager, DEPARTURE_KIND kind, DEPARTURE_REASON reason, const CLUB *club,
                                    FORMER_ROLE role);
 /// `left` is the club or national side of the job that he has given up for this one, or null. It may be `joined` itself.

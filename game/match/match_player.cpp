@@ -58,6 +58,7 @@ static void look_up_career(MATCH_PLAYER &p)
         p.career_figures[MATCH_PLAYER::CAREER_GOALS] = player_stats->get_career_goals(p.person);
     }
 
+    // Only the appearances decide: `club_is_in_key_nation` returns an index, which is above 0 for every club.
     if (club_is_in_key_nation(p.club) && player_stats->get_player_stat(p.player, SENIOR_CLUB_STATS, STAT_APPEARANCES) >= 3)
         p.career_figures[MATCH_PLAYER::SEASON_GOALS] =
             int(player_stats->get_player_stat(p.player, SENIOR_CLUB_STATS, STAT_GOALS));

@@ -321,6 +321,7 @@ STANDING standing_of(const STORY &story, int wording, bool to_manager)
 {
     constexpr int GROWN = 24, SETTLED = 27;
     switch (story.status) {
+    // The text of KEY_PLAYER says "his squad", which doesn't fit a sentence that begins with "You".
     case STATUS_KEY: return to_manager ? VALUABLE_MEMBER : KEY_PLAYER;
     case STATUS_FIRST_TEAM:
     case STATUS_ROTATION: return VALUABLE_MEMBER;

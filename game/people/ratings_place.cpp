@@ -45,7 +45,7 @@ static int get_role_score(const PLAYER &player, bool is_goalkeeper, uint16_t pos
 /// Returns 100 for a natural.
 static int get_lane_score(const PLAYER &player, uint16_t position)
 {
-    if (position & LANE_FREE_ROLE) return 10 * (player.free_role - 10);
+    if (position & LANE_FREE_ROLE) return 10 * (player.free_role - 10); // never so today: no valid position has this lane
     if (position & LANE_LEFT) return 10 * (player.left_side - 10);
     if (position & LANE_CENTRE_LEFT) return player.left_foot + 10 * std::max<int>(player.left_side / 2, player.centre) - 120;
     if (position & LANE_CENTRE) return 10 * (player.centre - 10);

@@ -3,8 +3,8 @@
 
 #include "game/database/records.h"
 
-/// One player in one match. It is saved as raw bytes, so its layout must not change, although the scout's report shows only
-/// some of the figures and nothing else reads them.
+/// One player in one match. It is saved as raw bytes, so its layout must not change, although nobody
+/// reads some of the figures.
 struct [[gnu::packed]] SCOUTED_MATCH {
     int16_t day = 0, year = 0;
     int32_t opponent = -1; ///< the number of a club, negative for a match against its reserves, except those of club 0

@@ -138,7 +138,7 @@ struct SEARCH_CRITERION {
     static constexpr int MOST_CHOICES = 11;
     struct CHOICE {
         SEARCH_FILTERS::CHOICE choice = SEARCH_FILTERS::ANY_NATIONALITY;
-        ROW_TEXT<> text = {}; ///< empty: the choice has no button of its own
+        ROW_TEXT<> text = {}; ///< empty: no button, unless `text_of` in filters_screen.cpp has a text for the choice
         uint8_t searches = EVERY_SEARCH;
     };
 

@@ -6,9 +6,9 @@
 
 #include <map>
 
-/// A base of `transfer_manager`. An offer keeps its address until it is deleted: some days after it has closed, in
-/// `process_time_of_day`, or when the player's record is used for somebody else. Code that needs an offer for longer keeps its
-/// index and transfer id. Lists have the oldest offer first, and only open offers unless the name says otherwise.
+/// A base of `transfer_manager`. An offer keeps its address until it is deleted: some time after it has closed (offer_life.cpp
+/// says when), or when the player's record is used for somebody else. Code that needs an offer for longer keeps its index and
+/// transfer id. Lists have the oldest offer first, and only open offers unless the name says otherwise.
 class OFFER_STORE
 {
 public:

@@ -72,6 +72,7 @@ struct TRANSFER_RULES {
     LOAN_LENGTH loan_length = FROM_NEXT_MONTH;
     int options = 0;
     /// The most players of the kind in a squad, or NO_QUOTA. A squad has 50 places, so a quota of 50 hardly limits anything.
+    /// `non_eu_quota` only keeps clubs in Europe from bidding.
     int foreign_quota = 50, non_eu_quota = 30;
 
     NATION *nation() const { return named<NATION>(nation_key); }

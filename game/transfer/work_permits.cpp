@@ -89,8 +89,9 @@ static bool has_earned_permit(const WORK_PERMIT &permit)
     return permit.games_missed < 4 || permit.games_missed * 3 < permit.games_played;
 }
 
-/// Returns whether the holder of `permit` keeps it, or nothing if he is judged like a newcomer. `contract` is the one that he is to
-/// sign, or null.
+/// Returns whether the holder of `permit` keeps it, or nothing if he is judged like a newcomer. `contract` is the one that he is
+/// to sign, or null. The game's rule: if his present contract is not a FULL one, only his matches decide when he moves, and they
+/// don't count when he stays.
 static std::optional<bool> may_keep_permit(const STAFF *person, const WORK_PERMIT &permit, const STAFF_CONTRACT *contract)
 {
     const bool earned = has_earned_permit(permit);

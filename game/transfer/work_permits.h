@@ -40,7 +40,7 @@ public:
     /// while he has a full contract, with any club. `club` may be null.
     bool work_permit_required(const STAFF *player, const CLUB *club) const;
     /// Despite the name: true if the person would get a permit, or keep the one that he has. `contract` is the one that he is to
-    /// sign, or null. `by_chance` blurs the limits a little.
+    /// sign, or null. `by_chance` blurs the limits a little; it is part of the interface, and no caller sets it.
     bool work_permit_chance(const STAFF *person, const STAFF_CONTRACT *contract = nullptr, bool by_chance = false) const;
     const WORK_PERMIT *find_work_permit(const STAFF *player) const;
     /// Keeps, grants or deletes the player's permit when he joins `club`; null if he has no club now.

@@ -53,7 +53,7 @@ TEST(PressAnswers, TheChairmansLikingDecidesWhatAnAnswerCosts)
     }
 }
 
-/// The average effect of an answer about a player who is out of form.
+/// The average effect of an answer about a player who is out of form, and how often he reacted in all.
 struct OUTCOME {
     double morale = 0, happiness = 0, board = 0, supporters = 0;
     int reactions = 0;

@@ -46,7 +46,7 @@ public:
     /// Called every evening, at the same time as the checks of the other surveys, so it must not even fill a cache that they use.
     /// Returns each fault in words.
     virtual std::vector<std::string> check() const { return {}; }
-    /// Adds the figures of completed seasons.
+    /// Adds the figures so far. Those of a nation's season are added only when it is over, those of a calendar year at any time.
     virtual void report(REPORT &) const {}
 };
 

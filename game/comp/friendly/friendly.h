@@ -84,7 +84,7 @@ struct FRIENDLY_TOURNAMENT {
     void fields(SECTION &section);
 };
 
-/// The state of a day on which a club has no fixture.
+/// What a club has planned for a day, or whether a friendly can begin on it.
 struct FRIENDLY_DAY {
     enum STATUS { AVAILABLE = 1, UNAVAILABLE, IN_TOURNAMENT, CHOSEN, REQUESTED, ON_TOUR } status = UNAVAILABLE;
     const FRIENDLY_TOURNAMENT *tournament = nullptr;

@@ -239,7 +239,7 @@ struct BRIEFING {
     }
 };
 
-/// How much the centre forwards need crosses: more if they are tall, and more if their technique is poor.
+/// How much the centre forwards need crosses: more if they jump well, and then also more if their technique is poor.
 int count_target_men(std::span<const MATCH_PLAYER> players)
 {
     int score = 0;
@@ -261,7 +261,7 @@ double worth_of_boldness(APPROACH approach)
     }
 }
 
-/// The index of the rating that counts: for catching up, for attacking, or for defending a lead.
+/// The index in `PRESET_STATS::ratings` of the rating that counts for this approach.
 int rating_for(APPROACH approach)
 {
     if (approach == APPROACH_ALL_OUT) return 0;

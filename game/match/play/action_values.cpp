@@ -45,7 +45,7 @@ static int position_penalty_of(const MATCH_PLAYER &p)
     const int extra = p.get_alternative_role_flags();
     int penalty = general & ROLE_GOALKEEPER ? 2 * data.goalkeeper - 40 : int(-1.5 * role_shortfall(p, general, extra));
     penalty += lane_rating(data, general) - 20;
-    if (general & LANE_FREE_ROLE) penalty += data.free_role - 20;
+    if (general & LANE_FREE_ROLE) penalty += data.free_role - 20; // never so today: no valid position has this lane
     if (extra != general) penalty += int(-0.75 * (20 - role_rating(data, extra)));
     penalty += lane_rating(data, extra) / 2 - 10;
     return int((1.079 - 0.0395 * p.match_versatility) * penalty);
@@ -115,8 +115,7 @@ static void set_passing_values(MATCH_PLAYER &p)
     const auto set = [&](act::CODE action, int skill) {
         p.action_values[action] = int(2.1 * skill + 2.5 * p.position_penalty + 75);
     };
-    set(act::LOW_CROSS, even(p.match_crossing));
-    set(act::HIGH_CROSS, even(p.match_crossing));
+    set(act::HIGH_CROSS, even(p.match_crossing)); // for every cross
     set(act::SHORT_PASS, (2 * even(p.match_passing) + 200) / 3);
     set(act::MEDIUM_PASS, (steep(p.match_technique) + even(p.match_passing)) / 2);
     set(act::DIRECT_PASS, steep(p.match_passing));
@@ -175,9 +174,8 @@ static void set_free_values(MATCH_PLAYER &p)
 {
     const auto set = [&](act::CODE action, int skill) { p.action_values[action] = int(1.8 * skill + 50); };
     set(act::PENALTY_KICK, (even(p.match_penalties) + 200) / 2);
-    set(act::CORNER_KICK, steep(p.match_corners));
+    set(act::CORNER_KICK, steep(p.match_corners)); // also for a free kick that is passed
     set(act::THROW_IN, even(p.match_throw_ins));
-    set(act::FREE_KICK_PASS, steep(p.match_set_pieces));
     p.action_values[act::JUMP] = int(3.5 * steep(p.match_jumping));
     p.action_values[act::DIVE_AT_BALL] = int(3.5 * ((steep(p.match_bravery) + steep(p.match_agility)) / 2));
 }

@@ -2,7 +2,8 @@
 //
 // Every opponent in the ball's cell decides whether he goes in (`options_of`) and how fairly (`choose_kind`), and then draws a
 // score up to `get_challenge_value`. `best_challenge` returns the one with the highest score. The caller compares that with the
-// attacker's own score, and calls `win_ball` if the challenger is at least as good. For a high ball the best of both sides meet.
+// attacker's own score, and calls `win_ball` if the challenger is at least as good. For a high ball that was played to nobody,
+// the best of both sides meet.
 #include "game/match/play/fouls.h"
 
 #include "engine/steps.h"
@@ -22,7 +23,7 @@ namespace {
 /// The situation in which the defenders decide.
 struct SITUATION {
     FBK_MATCH_ENGINE &match;
-    MATCH_PLAYER *attacker; ///< null for a high ball
+    MATCH_PLAYER *attacker; ///< null for a high ball that was played to nobody
     act::CODE attack;
     bool forced;      ///< the goalkeeper is out of position, so the defenders have to go in
     float remoteness; ///< grows quickly with the ball's distance from the goal that they defend

@@ -15,8 +15,8 @@ struct MATCH_INCIDENT {
     CLUB *club = nullptr;
     bool is_captain = false;
     int side = 0;
-    STAFF *assistant = nullptr; ///< the assistant manager, if he is the one who reports it
-    PRESS_CODE code = TOO_OLD;  ///< the story for the press
+    STAFF *assistant = nullptr;          ///< the assistant manager, if he is the one who reports it
+    PRESS_CODE code = PLAYER_CRITICISED; ///< the story for the press
 };
 
 /// Fills the engine's `incidents` with what may happen, before the kick-off. Quick results, friendlies and internationals are

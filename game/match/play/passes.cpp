@@ -59,6 +59,7 @@ static void be_robbed(MATCH_PLAYER &p, const CHALLENGE &challenge)
     count_challenge(challenge);
     // The last defender has made a key tackle if the passer had room.
     const bool had_room = p.holder_bonus > 0;
+    // The game's rule: the passer's control decides whether he is robbed, but not how clearly.
     if (win_ball(challenge, p, challenge.score - 200, verdict.appeal) && had_room && is_last_line(*challenge.by))
         challenge.by->done.blocks_in_area++;
 }

@@ -11,7 +11,7 @@
 #include <utility>
 
 namespace {
-/// A move or a run with more momentum than this is worth a special line of commentary.
+/// A move or a run with more momentum than this is worth a special line of commentary. A completed pass brings 240.
 constexpr int GREAT_MOMENTUM = 1680, FINE_MOMENTUM = 1080;
 /// A shot with a lower score misses the goal by a long way.
 constexpr int HOPELESS_SHOT = 10;

@@ -31,6 +31,7 @@ struct SQUAD_ROW {
 
 /// A list of players with the layouts, filters and sorting of the squad view.
 struct SQUAD_LISTING {
+    /// PLACES_ONLY: the menu has the filters for positions and sides, but not those for availability and squads.
     enum FILTERS { NO_FILTERS, PLACES_ONLY, ALL_FILTERS };
 
     SHOWN_TEAM team;

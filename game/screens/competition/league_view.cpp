@@ -17,8 +17,8 @@ std::string get_table_name(const LEAGUE &table)
     return table.stage_code ? get_round_name(table.stage_code) : format_message("League Table");
 }
 
-/// Some leagues decide level matches by penalties or a shoot-out. A win there counts as `drawn` and a defeat as `lost`, so the
-/// column of the draws has another heading.
+/// Some friendly leagues decide level matches by penalties. A win there counts as `drawn` and a defeat as `lost`, so the column
+/// of the draws has another heading. "SOW" is for a league with shoot-outs; there is none today.
 std::vector<std::string> list_table_headings(const LEAGUE &table)
 {
     const char *level = table.result_rules & PENALTIES ? "Pen" : "Drn";

@@ -68,6 +68,7 @@ static const COMP &add_average_points_menu(const COMP_PAGE &page)
 /// Some leagues relegate the clubs with the fewest points a match over two or three seasons.
 void draw_average_points_view(const COMP_PAGE &page)
 {
+    // This changes a saved list, but not the course of the game: the division does the same whenever matches have been played.
     page.comp.refresh_combined_table();
     const std::vector<TEAM_HISTORY_ENTRY> &entries = add_average_points_menu(page).average_points;
     const bool three_seasons =

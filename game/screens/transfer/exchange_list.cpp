@@ -36,7 +36,8 @@ VERDICT judge_exchange(STAFF *player, const TRANSFER_OFFER &terms)
     if (is_club_run_by_current_human(terms.buying_club) && !is_club_run_by_human(seller) &&
         !shortlist_manager->club_wants_player(player, seller, player->value, ONLY_ANSWERS))
         return CLUB_REFUSES;
-    // He would settle for less than he asks, but not for less than two thirds.
+    // He would settle for less than he asks, but not for less than two thirds. If he doesn't want to come, `demand` is 0, and he
+    // is listed all the same: a computer club only wants players who would come, and a human may still offer him a greater role.
     STAFF_CONTRACT wanted;
     const int32_t demand = wanted.set_to_desired_contract(player, seller);
     return demand > int64_t(1.5 * finance->compute_club_wage_offer(seller, player)) ? PLAYER_REFUSES : CAN_GO;
@@ -52,7 +53,7 @@ public:
         view.settings.sort = SORT_POSITION;
         view.settings.filter = WHOLE_PLAYING_SQUAD;
         // The players are judged once, so that they don't change their minds while the list is sorted. Looking at them must not
-        // change the course of the game. A reserve side can only offer players of its own.
+        // change the course of the game. A club can't offer the players of its reserve side.
         const RANDOM_STATE chance = random_state;
         for (STAFF *player : terms.buying_club->squad)
             if (player) verdicts[player->id] = judge_exchange(player, terms);

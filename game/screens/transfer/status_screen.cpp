@@ -160,7 +160,7 @@ void open_status_screen(STAFF *player, int32_t item)
 }
 
 /// Being taken off the list upsets an unhappy player who isn't very loyal, because he had hoped to leave. Loyalty is 1 to 20, and
-/// happiness -100 to 100.
+/// happiness -100 to 100. The game's rule: he minds only if it is done from the menu of his profile, not on the page above.
 void take_off_transfer_list(STAFF *player)
 {
     if (!SHORTLIST_MANAGER::remove_from_transfer_list(player)) return;

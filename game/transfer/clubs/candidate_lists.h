@@ -33,7 +33,9 @@ struct [[gnu::packed]] CANDIDATE {
     bool sound() const;
 };
 
-/// Returns the highest rating that a club could give to a player of this ability in a position that he knows this well.
+/// Returns the highest rating that a club usually gives to a player of this ability in a position that he knows this well. The
+/// benefit of the doubt is for a manager whose taste he suits. A player who favours the club or its manager can be rated even
+/// higher, so a search may miss him.
 inline int get_best_rating(int ability, int position_score)
 {
     constexpr int BENEFIT_OF_DOUBT = 15;

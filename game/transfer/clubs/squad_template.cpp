@@ -50,7 +50,8 @@ constexpr JOB BACKROOM[CLUB_SHORTLIST::SLOTS - CLUB_SHORTLIST::PLAYER_SLOTS] = {
                                                                                 JOB_SCOUT};
 
 /// Returns the row of SQUAD_TEMPLATES for the manager's favoured formation. It is the first row, for no particular formation, if
-/// the club has no manager, while a human picks the team, and if he has told his staff to keep his tactics.
+/// the club has no manager, while a human picks the team, and if he has told his staff to keep his tactics. A manager without a
+/// NON_PLAYER record counts as one for 4-4-2, but today every manager has such a record.
 size_t choose_formation(const ASSESSED_CLUB &assessed)
 {
     constexpr size_t FOUR_FOUR_TWO = 3;

@@ -216,7 +216,8 @@ private:
         return SHORTLIST_MANAGER::judge_bid(get_contract_club(player), player, highest_bid, club, tag.price) != BID_REFUSE;
     }
 
-    /// Returns by how much add-ons can raise a bid of `fee`, in pounds. Only a player who may still improve gets any.
+    /// Returns by how much add-ons can raise a bid of `fee`, in pounds. The search counts on them only for a player who may still
+    /// improve.
     double get_add_ons(const STAFF *player, int32_t fee) const
     {
         constexpr double MOST = 2.5e6;

@@ -1,4 +1,4 @@
-// The common parts of all news about deals. Other modules use transfer_news.h.
+// The common parts of all news about deals, and who reads it.
 #pragma once
 
 #include "game/contract/contract_manager.h"
