@@ -4,6 +4,7 @@
 #include "game/comp/fixtures/fix_man.h"
 #include "game/comp/leagues/league.h"
 #include "game/comp/seeding/uefa_seeding_news.h"
+#include "game/comp/statistics/comp_stats.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
@@ -78,6 +79,9 @@ TEST(LongBrowsing, EveryViewFitsItsBoxes)
     open_club_screen(get_nation_main_team(club.nation));
     visit(player, "nation", {{}, {"Fixtures"}, {"Next Match"}, {"General Info"}});
 
+    // The list of the best players also has those who are without a club by now.
+    const COMP_STATS &stats = *get_comp(club.current_division)->stats;
+    contract_manager->release_staff(stats.rank_players_by_stat(PLAYER_STAT::AVERAGE_RATING, 1)[0].person.find());
     open_competition_screen(club.current_division);
     visit(player, "league",
           {{},

@@ -58,8 +58,8 @@ static std::string add_position_menu(const COMP_PAGE &page)
     return heading;
 }
 
-/// Returns the player's present club, even if he has played here for another. Among national sides, returns the first side of his
-/// nation.
+/// Returns the player's present club, even if he has played here for another, or null if he has none. Among national sides,
+/// returns the first side of his nation.
 static const CLUB *find_present_side(const COMP &comp, const PLAYER_COMP_STATS &row)
 {
     const STAFF *player = row.person.find();
@@ -78,8 +78,8 @@ void draw_player_stats_view(const COMP_PAGE &page)
     LISTING list(page.frame.content(), {2, 12, 10, 3}, 3, &page.choices.top_row());
     for (const PLAYER_COMP_STATS &row : players) {
         const CLUB *side = find_present_side(page.comp, row);
-        const PIXEL colour = is_club_run_by_human(side) ? colour_yellow : colour_light_grey;
-        CELL team = is_national_team(side) ? nation_cell(side->nation) : club_cell(side);
+        const PIXEL colour = is_run_by_present_human(side) ? colour_yellow : colour_light_grey;
+        CELL team = side && is_national_team(side) ? nation_cell(side->nation) : club_cell(side);
         team.look.colour = colour_light_cyan;
         list.add_row({rank_cell(list), text_cell(full(row.person).text, colour, link_to(row.person.find())), team,
                       result_cell(page.comp.stats->format_player_stat(&row, stat))});
