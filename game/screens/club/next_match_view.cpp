@@ -70,7 +70,8 @@ WORD describe_quota(const FIXTURE &match)
 std::vector<WORD> describe_rules(const FIXTURE &match)
 {
     const int rules = match.tie_rules;
-    const bool second_leg = round_code_leg(match.round_code) == SECOND_LEG;
+    // True once the first leg has been played: the second one gets its own rules only then. Away goals never count in a series.
+    const bool second_leg = match.home_first_leg >= 0;
     std::vector<WORD> lines{describe_quota(match)};
     if (second_leg && !(rules & (NO_AWAY_GOALS | LATE_AWAY_GOALS)))
         lines.push_back(phrase("Away goals used if scores are level after ninety minutes"));
