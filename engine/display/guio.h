@@ -14,8 +14,8 @@ struct PICTURE;
 constexpr int NO_OBJECT = -1, NO_AREA = -1;
 constexpr RECT WHOLE_SCREEN{0, 0, SCREEN_WIDTH - 1, SCREEN_HEIGHT - 1};
 
-/// The meaning of a click. `command` is a command of the screen or a link code. `data` goes with it: a record's number, or an index
-/// into a list that the screen keeps. With command 0 a click does nothing, and the cursor does not turn into a hand.
+/// The meaning of a click. `command` is a command of the screen or a link code. `data` goes with it: a record's number, or an
+/// index into a list that the screen keeps. With command 0 a click can only open a drop-down list or begin to edit a field.
 struct HOT_SPOT {
     int command = 0;
     std::intptr_t data = 0;

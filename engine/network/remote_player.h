@@ -63,6 +63,7 @@ private:
     const int connection;
     SENT_SCREEN sent;
     std::deque<EARLIER_SCREEN> earlier;
+    /// Empty pictures that only tell the screens apart. All are kept, so that no later one gets the same address.
     std::vector<std::shared_ptr<const PICTURE>> screens_below;
     std::optional<SCREEN_EVENT> event;
     bool answer_due = false, is_greeted = false;

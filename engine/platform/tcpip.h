@@ -31,7 +31,7 @@ public:
         NETWORK_ADDRESS sender;
     };
 
-    /// `count` is the largest number of streams. With `local`, there are only connections within this machine.
+    /// `count` is the largest number of streams. With `local`, only programs on this machine can connect or send datagrams to it.
     explicit TCPIP(int count, bool local = false) : streams(count, CLOSED), only_local(local) {}
     ~TCPIP() { shutdown(); }
     TCPIP(const TCPIP &) = delete;

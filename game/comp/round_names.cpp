@@ -8,8 +8,9 @@
 namespace {
 
 /// The names with codes from `first` to `last` have this grammar code, which says their gender and number. The translations
-/// of a language use the same codes, whose meaning grammar_tables.cpp shows. Of ranges that overlap, the first one counts. Plain
-/// numbers are round codes with their match number (fixture.h), so 3 is "First Leg".
+/// of a language use the same codes, whose meaning grammar_tables.cpp shows. Of ranges that overlap, the first one counts. A name
+/// in no range, such as the final, has code 0, which stands for a name without an article. Plain numbers are round codes with
+/// their match number (fixture.h), so 3 is "First Leg".
 struct GRAMMAR_RANGE {
     int first, last, grammar_class;
 };

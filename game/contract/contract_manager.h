@@ -7,7 +7,8 @@
 // - In the evening, one person in seven has his week's upkeep: his value, his moods, and the renewal of a contract that runs out.
 //   Offers that nobody has improved for two weeks are closed.
 //
-// Functions accept a null person or club and then return a neutral value. Fill-in players have neither contracts nor offers.
+// Functions accept a null person or club and then return a neutral value, but `sign_contract` and `get_away_loan_kind` also
+// report an error. Fill-in players have neither contracts nor offers.
 #pragma once
 
 #include "game/contract/contract.h"

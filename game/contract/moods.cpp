@@ -46,12 +46,12 @@ int STAFF_CONTRACT::get_unhappiness_level() const
 void STAFF_CONTRACT::add_unhappiness_reason(uint32_t reasons)
 {
     constexpr int DAYS_BEFORE_HE_ASKS = 121; // at the club
-    // A player doesn't leave a club because of what a team-mate has told the papers, or because he learns a position that is
-    // close to his own: he would take that back the next day. A bad match or criticism in the papers makes him ask only if he was
-    // unhappy before.
-    constexpr uint32_t QUARRELS_OF_A_DAY = UNHAPPY_AT_PUBLIC_QUARREL | UNHAPPY_WITH_TEAM_MATE;
+    // A player doesn't leave a club because of a quarrel with a team-mate. Nor does he because he learns a position that is close
+    // to his own: that trouble ends the next day, and he would take his request back. A bad match or criticism in the papers
+    // makes him ask only if he was unhappy before.
+    constexpr uint32_t QUARRELS = UNHAPPY_AT_PUBLIC_QUARREL | UNHAPPY_WITH_TEAM_MATE;
     const bool was_content = !unhappiness_reasons && happiness >= 0;
-    uint32_t too_little = QUARRELS_OF_A_DAY;
+    uint32_t too_little = QUARRELS;
     if (was_content) too_little |= UNHAPPY_AFTER_INCIDENT;
     if (reasons == UNHAPPY_WITH_RETRAINING && !training_manager->has_strong_retraining(staff)) too_little |= reasons;
     const bool is_new = reasons & ~(unhappiness_reasons | too_little);

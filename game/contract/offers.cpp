@@ -106,8 +106,8 @@ struct JUDGEMENT {
     double appeal = 0;
 };
 
-/// Returns the squad status that the person expects. Offers of a loan do not name one, and a human's club has no plan that would
-/// say it. But a human borrows a player in order to use him, so at least STATUS_ROTATION counts.
+/// Returns the squad status that the person expects. Offers of a loan do not name one, so the club's intentions count. Those of a
+/// human are only estimated. But he borrows a player in order to use him, so at least STATUS_ROTATION counts.
 int get_expected_status(const STAFF_CONTRACT &terms)
 {
     if (terms.squad_status != STATUS_UNDEFINED) return terms.squad_status;
@@ -247,7 +247,7 @@ bool repeats_refused_terms(const CONTRACT_OFFER &offer, const CONTRACT_OFFER *ea
            rate_generosity(offer.terms, earlier->terms) < SLIGHTLY_MORE;
 }
 
-/// True if a human has repeated refused terms so often that the person ends the talks.
+/// True if the person ends the talks, because a human has too often had a contract refused or repeated the refused terms.
 bool has_lost_patience(const CONTRACT_OFFER &offer)
 {
     const TRANSFER_OFFER *deal = find_deal(offer);

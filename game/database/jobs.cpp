@@ -195,6 +195,7 @@ bool add_staff_to_club_job(CLUB *club, STAFF *person, JOB job, std::optional<DAT
     if (!are_given(club, person)) return false;
     if (person->player && job == JOB_ASSISTANT_MANAGER) job = JOB_PLAYER_ASSISTANT_MANAGER;
     if (person->player && job == JOB_COACH) job = JOB_PLAYER_COACH;
+    // JOB_UNEMPLOYED needs no place: the person then belongs to the club without a job there.
     if (job != JOB_UNEMPLOYED && !has_places(job)) return false;
 
     // If the squad is full, an assistant or a coach takes the job without playing.

@@ -153,7 +153,7 @@ int draw_like_model(STAFF &person, STAFF &model, int entry)
     return put_on_attribute_scale(value + random(6) - 3);
 }
 
-/// Young players have yet to develop some attributes, and no professional is completely lazy.
+/// Young players have yet to develop some attributes. Few professionals are lazy or regain their condition slowly.
 int make_plausible(const STAFF &person, RATING field, int value)
 {
     const bool comes_with_age = field == &PLAYER::strength || field == &PLAYER::stamina || field == &PLAYER::influence;
@@ -172,7 +172,7 @@ void complete_attributes(STAFF &person)
     STAFF *model = draw_model([&](STAFF &other) { return unlikeness(person, other); });
     for (int entry = FIRST_FOOT_ENTRY; entry < PLAYER_ENTRIES; entry++) {
         int8_t &value = player_entry(person, entry);
-        // An attribute that his kind of player does not need is low. Even a given one is lowered.
+        // An attribute that his kind of player does not need is low. If there is a model, even a given one is lowered.
         const bool other_trade = is_of_other_trade(*person.player, entry);
         if (is_valid_attribute(value)) {
             if (model && other_trade) value = int8_t(std::max(value - 10, 1));

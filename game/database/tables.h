@@ -1,5 +1,5 @@
-// The memory behind the tables, and the list of all links between records. Only the database itself needs this; everybody else
-// includes database.h.
+// The memory behind the tables, and the list of all links between records. Only the database itself and the check of its records
+// (shell/check_world.cpp) need this; everybody else includes database.h.
 #pragma once
 
 #include "game/database/database.h"

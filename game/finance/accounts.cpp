@@ -55,7 +55,8 @@ static int64_t with_spread(int64_t amount, int64_t spread)
 /// Returns what a club of this reputation usually has in the bank in its nation, in pounds.
 static double usual_balance(const CLUB &club)
 {
-    // In steps of 500 points of reputation. The first amount is for less than 1,000 points.
+    // In steps of 500 points of reputation. The first amount is for less than 1,000 points. The last is never used, because no
+    // reputation is above 10,000.
     static constexpr int32_t BY_REPUTATION[] = {
         -450'000,  -375'000,   -125'000,   0,          150'000,    350'000,    750'000,
         1'000'000, 1'500'000,  3'000'000,  5'000'000,  6'000'000,  7'000'000,  8'000'000,
@@ -122,7 +123,8 @@ static CLUB_FINANCE initialise_club_finance(CLUB &club)
     if (is_amateur(&club) && (get_comp(club.current_division) || get_comp(club.regional_division)))
         club.professional_status = CLUB::SEMI_PROFESSIONAL;
     account.balance = draw_starting_balance(club);
-    // If season tickets are on sale when the game begins, its first week counts as the fourth of the sale.
+    // Until the first sale, season tickets count as sold for a tenth of the seats. If they are on sale when the game begins, its
+    // first week counts as the fourth of the sale.
     account.season_ticket_share = 0.1f;
     account.season_ticket_week = 3;
     const FINANCIAL_STATE state = financial_state(account.balance, club.reputation);

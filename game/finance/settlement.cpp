@@ -34,7 +34,7 @@ double draw_factor(double least, int hundredths) { return least + 0.01 * (1 + ra
 
 /// True in the two months before the month of the season's first match, and in that month until the match. The sale never begins
 /// before the season's roll-over, because `season_start` is still that of last season. A nation whose leagues aren't run has no
-/// roll-over, and so no sale.
+/// roll-over, and so no sale after the spring of 2000.
 bool season_tickets_are_on_sale(const KEY_NATION *calendar, DATE today)
 {
     return calendar && today < calendar->season_start && (calendar->season_month + 12 - today.get_month()) % 12 <= 2;

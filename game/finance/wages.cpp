@@ -1,7 +1,7 @@
 // The wages that a club pays, and those that it offers. All amounts are in pounds a week.
 //
-// - The wage bill: `compute_squad_wage_bill` adds up the contracts (PAYROLL) and sets the `wage_level`, which is what the club
-//   offers a new player of its own standing.
+// - The wage bill: `compute_squad_wage_bill` adds up the contracts (PAYROLL) and sets the `wage_level`, the most that the club
+//   offers a newcomer.
 // - Offers: `compute_club_wage_offer` compares what the club would like to pay with what it can pay (WAGE_OFFER).
 //   `standard_offer` gives these amounts for the wage level. `personal_offer` gives them for one person, from his present wage
 //   and his importance to the club.

@@ -89,7 +89,7 @@ void raise_reputation(PLAYER &player, double factor, int below)
     player.current_reputation = raised(player.current_reputation);
 }
 
-/// Returns a reputation, below 4,500. It grows with his ability, and is two to three times as high after his eighteenth year.
+/// Returns a reputation, below 4,500. It grows with his ability, and is about two to three times as high from the age of 19 on.
 int draw_world_reputation(const PLAYER &player, int age)
 {
     const int ability = player.current_ability, chance = random(200);

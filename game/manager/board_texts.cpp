@@ -50,9 +50,9 @@ bool is_under_contract(const STAFF *player, const CLUB *club)
 
 bool is_unwanted(const STAFF *player, const CLUB *club)
 {
-    const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club);
-    return is_under_contract(player, club) && player->player->current_reputation < club->reputation &&
-           !transfer_manager->is_transfer_agreed(player) && !is_staff_listed(player, club) && contract && !contract->leaving;
+    return is_under_contract(player, club) && !contract_manager->get_staff_contract(player)->leaving &&
+           player->player->current_reputation < club->reputation && !transfer_manager->is_transfer_agreed(player) &&
+           !is_staff_listed(player, club);
 }
 
 OPINIONS form_opinions(const CLUB *club)

@@ -43,7 +43,9 @@ void CLUB_JOB_RECORD::clear_tallies() { finance_tally = results_tally = dealings
 
 namespace {
 
-constexpr int UNKNOWN_HUMAN = 4500; ///< reputation that is assumed for a human who has none
+/// The reputation of a human without non-playing data when a new game begins. Nobody meets this rule today: humans take their
+/// clubs later, and all of them have such data.
+constexpr int UNKNOWN_HUMAN = 4500;
 
 /// How a first confidence is drawn at random. It is the middle value plus up to `luck`, less up to BAD_LUCK. If that is below
 /// `least`, it is `least` plus up to `spread`.

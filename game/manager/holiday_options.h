@@ -1,6 +1,8 @@
 // Instructions that a human manager leaves behind when he goes on holiday.
 #pragma once
 
+/// Saved games have a byte for each option, in this order. So a new one goes to the end, and needs a new version of the saved
+/// games (`HUMAN_MANAGER_RECORD::fields`).
 enum HOLIDAY_OPTION {
     HOLIDAY_OFFERS, ///< an OFFERS_POLICY
     HOLIDAY_APPLY_FOR_JOBS,

@@ -60,6 +60,8 @@ constexpr CHANGE CHANGE_BY_PRICE[] = {{-125, -500}, {-25, -250}, {}, {25, 25}, {
 
 void judge_purchase(const STAFF *player, const CLUB *buyer, int64_t fee)
 {
+    // However little he has played for his old club, he is worth no less. Without a club he has no contract, so that his playing
+    // time doesn't count anyway.
     const CLUB *valued_at = player->club ? player->club : ref<CLUB>(buyer);
     const int value = std::max(contract_manager->calculate_player_value(
                                    player, valued_at, {.ignores_playing_time = has_human_manager(buyer) || player->club}),

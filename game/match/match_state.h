@@ -1,7 +1,7 @@
 // The state of a match. FBK_MATCH_ENGINE inherits all these structures: `match.ball_holder`, `match.clock`.
 //
-// The match managers pick the teams. Everything that happens on the grid is written by the files in play/, and each structure
-// names the files that write it. match_engine.h has the functions.
+// match_engine.cpp prepares the match, and the match managers pick the teams. What happens on the grid is written by the files in
+// play/. Most structures name the files with which to begin. match_engine.h has the functions.
 #pragma once
 
 #include "game/match/commentary/match_event_ids.h"

@@ -3,7 +3,8 @@
 
 #include "game/media/media.h"
 
-/// How the squad understands an answer, as bits. Only the first six exclude each other.
+/// How the squad understands an answer, as bits. The first six and BLAMES_HIS_TEAM_MATES exclude each other, and so do
+/// CRITICISM_OF_PLAYER and DEFENCE_OF_PLAYER.
 enum HEARD : uint32_t {
     PLEASES_SQUAD = 0x1,
     LETS_SQUAD_DOWN = 0x2,

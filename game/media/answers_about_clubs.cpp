@@ -105,6 +105,7 @@ EFFECT CLUB_ANSWER::on_struggle(PRESS_ANSWER answer)
     if (answer == CRITICISES_HIM) return confess(merit, burden, weight, 0.5);
     // The game's rule: here silence counts as an admission more often if the form is good.
     if (answer == NO_COMMENT) return is_bold() ? confess(merit, burden, weight, 1) : EFFECT{.heard = LEAVES_SQUAD_DIVIDED};
+    // The game's rule: the players take the answer as defiance even if the press has said that the club will stay up.
     const double defiance = std::min(-merit / burden, MOST);
     const double change = code == TIPPED_TO_ESCAPE ? std::min(merit / burden, MOST) : defiance;
     EFFECT effect = on_both(change, defiance, SPEAKS_UP_FOR_SQUAD | UNSETTLES_SQUAD);

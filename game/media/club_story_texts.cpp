@@ -118,6 +118,7 @@ void tell_answer(const STORY &story, NEWS_TEXT &text)
 void CLUB_STORY_NEWS::headline(NEWS_TEXT &text) const
 {
     int choice = variant;
+    // The game's rule: the side decides this headline, so "Pundit tips" may stand above a text in which only the press speaks.
     if (code == NATION_TIPPED) choice = club.number() % 2;
     if (code == CONTINENT_WITHIN_REACH) choice = turn_of(*this);
     tell(club_story_headlines(), *this, choice, text);

@@ -333,6 +333,7 @@ public:
     }
 
     /// Variants 5 to 7 praise a forward for his best qualities, if there is a text for them. All others have a general wording.
+    /// The general wording in the rows with ANY is only for a player whom other clubs want.
     void tell_top_form() const
     {
         constexpr int GENERAL_WORDINGS = 4;

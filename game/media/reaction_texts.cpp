@@ -269,7 +269,6 @@ constexpr REACTION_TEXT BOARD_HEADLINES[] = {
     {PRAISE, ANY, DISAPPROVAL, {{PLAYER_NAME}, "Board worried by your handling of <%s - Staff Name eg Tornelli>"}},
     {QUARREL, ANY, DISAPPROVAL, {{PLAYER_NAME}, "Board slam <%s - Staff Name eg Tornelli>"}},
     {QUARREL, ANY, APPROVAL, {{PLAYER_NAME}, "Board calm about <%s - Staff Name eg Tornelli> outburst"}},
-    {SURVIVAL, SAYS_YES, APPROVAL, {{}, "Manager optimism delights board"}},
     {RESULTS, SAYS_YES, APPROVAL, {{}, "Manager optimism delights board"}},
     {RESULTS, SAYS_YES, DISAPPROVAL, {{}, "Board warn of false hopes"}},
     {RESULTS, SAYS_NO, APPROVAL, {{}, "Manager honesty pleases board"}, nullptr, SUPPORTERS_COMPLAIN},
@@ -311,7 +310,7 @@ constexpr REACTION_TEXT FANS_HEADLINES[] = {
 };
 // clang-format on
 
-/// The speaker for the supporters: 0 to 3 take turns, and for every seventh club it is a woman.
+/// The speaker for the supporters: for every seventh club a woman, else one of the other four, who was drawn by lot.
 int spokesman_of(const REACTION &news)
 {
     constexpr int SPOKESWOMAN = 4, EVERY = 7;

@@ -103,7 +103,8 @@ bool is_needed_by_club(const STAFF *player, DATE date)
     return std::ranges::any_of(fixtures, [](const FIXTURE &fixture) { return !friendly->is_friendly_comp(fixture.comp); });
 }
 
-/// Clubs refuse journeys to another continent for small matches, and keep their regular players from friendlies.
+/// Clubs refuse journeys to another continent for small matches. From a friendly they also keep the regular players whom they
+/// need for a match of their own.
 bool is_released_by_club(const STAFF *player, const NATION *nation, const FIXTURE &fixture)
 {
     constexpr double WORTH_A_JOURNEY = 0.7, WORTHY_OPPONENT = 0.8; // share of the reputation of his league, and of his club

@@ -84,6 +84,7 @@ static std::string approximate_duration(int days)
     if (days <= 449) return format_message("about a year");
     if (days <= 629) return format_message("about 18 months");
     if (days <= 909) return format_message("about 2 years");
+    // The game's rule: from here on only whole years count, so it is still 2 years until the third is complete.
     return format_message("about <%d - number> years", days / 365);
 }
 

@@ -29,7 +29,8 @@ double season_factor(const CLUB &club, const COMP &division)
     const double now = row ? place_factor(row->standing.position, teams) : 0;
     if (played == FACTOR_PLACES) return now;
 
-    // With 20 teams, a club without a place last season gets the usual factor. In a division of another size it counts as the first.
+    // The game's rule: a club without a place last season gets the usual factor only if the division has 20 teams. In a division
+    // of another size it counts as the first.
     const bool of_twenty = teams == 0 || teams == FACTOR_PLACES;
     const bool no_place = of_twenty && (club.league_position < 1 || club.league_position > FACTOR_PLACES);
     const double before =

@@ -445,6 +445,7 @@ int PLAYER_STATS::get_nation_years(const STAFF *person, const CLUB *club, int la
     if (by_contract && club && person->club && club->nation == person->club->nation)
         if (const STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(person, club))
             return contract->nation_years;
+    // Callers that name a club pass the language of its nation, so the second half of this condition adds nothing today.
     if (speaks(language) || (club && club->nation && speaks(club->nation->language))) return MOST_NATION_YEARS;
     const std::map<uint8_t, uint8_t> &lived = nation_years[person->id];
     const auto found = lived.find(uint8_t(language));

@@ -90,8 +90,9 @@ int judge_player_ability(const STAFF *judge, const STAFF *person, const CLUB *cl
 
 /// Fills each place with a candidate, so that the ratings are high as a whole. The last `substitutes` places get the best of the
 /// rest, whatever their side of the pitch. The result has an entry for each place, which is null if nobody is left. If there are
-/// fewer players than places (only then), no goalkeeper plays in the field, and nobody else in goal. With `bench_misfits`,
-/// players who are left over for that reason follow after the last place.
+/// too few players for the team (only then), no goalkeeper plays in the field, and nobody else in goal. The same holds for the
+/// bench and those who are left for it. With `bench_misfits`, players whom the team leaves out for that reason follow after the
+/// last place.
 std::vector<STAFF *> select_players_for_positions(std::span<STAFF *const> candidates, std::span<const TEAM_PLACE> places,
                                                   int substitutes, const RATING_VIEW &view, bool bench_misfits = false);
 

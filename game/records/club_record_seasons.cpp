@@ -92,6 +92,8 @@ RECORD_ENTRY CLUB_RECORDS::find_best_average_rating(const CLUB *club) const
     const CLUB *senior = get_senior_club(club);
     for (const STAFF *person : club->squad) {
         if (matches == 0 || !is_real_person(person) || !person->player) continue;
+        // Somebody on loan elsewhere keeps his place in the squad, but doesn't count. `senior` makes no difference at present: a
+        // reserve side's squad never has a player of the senior club.
         if (person->club != club && person->club != senior) continue;
         const CLASS_STATS stats = player_stats->get_season_at_club(person->player, SENIOR_CLUB_STATS);
         if (stats.rated == 0 || stats.appearances < matches / 2) continue;

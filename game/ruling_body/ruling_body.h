@@ -13,7 +13,8 @@
 struct FIXTURE;
 struct MATCH_PLAYER_STATS;
 
-/// The values of `COMP::ruling_body`.
+/// The values of `COMP::ruling_body`, in the order of the table in ruling_body.cpp. Saved games have these numbers, and a date
+/// for each body. So a new one goes to the end, and needs a new version of the saved games (`DISCIPLINE::fields`).
 // clang-format off
 enum RULING_BODY_INDEX : int8_t {
     NO_BODY = -1,

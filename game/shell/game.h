@@ -12,7 +12,7 @@ void receive_players();
 /// Opens the first screen of each manager when the game stops. The game doesn't wait for a manager at a machine of his own who has
 /// nothing to do, unless he uses his screens.
 void open_screens_of_the_stop();
-/// Ends the game and closes what `create_game_globals` has opened. It can be called at any time.
+/// Called before the program ends, at any moment. Closes the network game and what `create_game_globals` has opened.
 void quit_game();
 
 /// Named after the game's first season.

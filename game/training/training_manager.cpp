@@ -30,7 +30,8 @@ const TRAINING_SCHEDULE &get_ready_schedule(int type)
     return schedules[type];
 }
 
-/// Returns the number of the schedule of this type. If a human has renamed it, it is still in its usual place.
+/// Returns the number of the schedule of this type. If a human has loaded another one of the same type from a file, the last one
+/// counts. If he has renamed it, it is still in its usual place.
 int find_schedule(const std::array<TRAINING_SCHEDULE, TRAINING_MANAGER::SCHEDULES> &schedules, TRAINING_SCHEDULE::TYPE type)
 {
     for (int number = TRAINING_MANAGER::SCHEDULES - 1; number >= 0; number--)

@@ -25,7 +25,8 @@ constexpr POSITION_BIT TRAINED_ROLES[] = {
     ROLE_ATTACKING_MIDFIELDER, ROLE_FORWARD};
 constexpr POSITION_BIT TRAINED_SIDES[] = {LANE_LEFT, LANE_CENTRE, LANE_RIGHT};
 
-/// How the training screen shows the players of a schedule. Schedules are saved with it, so the flags keep their numbers.
+/// How the training screen shows the players of a schedule. Schedules are saved with it, so the flags keep their numbers. The
+/// masks (ANY_...) also cover bits that no flag uses. A new order or group of attributes takes one of those in its mask.
 struct [[gnu::packed]] TRAINING_LIST_VIEW {
     enum FLAG : int32_t {
         GENERAL_COLUMNS = 0x1,

@@ -46,8 +46,8 @@ constexpr bool WITH_SUMMER_CUP = true;
 /// Returns the reputation of a club's manager as players and staff see it who compare clubs. `standing` is the confidence in him,
 /// 1 to 10,000: above 5,000 his reputation counts for more, below for less.
 double weigh_manager_by_standing(double reputation, double standing);
-/// Returns a factor for how much at home a person feels at a club of this appeal after `years_there` years in the country: about
-/// 1.2 for a native.
+/// Returns a factor for how much at home a person feels at a club of this appeal after `years_there` years in the country (10 for
+/// a native). It is 1.2 for a native, but about 1.7 at the greatest clubs, where even a newcomer has more than 1.4.
 double get_nation_factor(int years_there, double appeal);
 /// Returns a factor below 1 if the person would have to cross a closed border for the move, else 1.
 double get_border_factor(const STAFF *person, const CLUB *from, const CLUB *to);

@@ -239,7 +239,8 @@ void join_new_club(const MOVE &move)
     finance->add_signing_on_fee(club, move.contract.terms.signing_on_fee);
     scout_manager->remove_scouting_entry(person, club);
     shortlist_manager->drop_player(person, club, DROP_SIGNED, slots_for(job));
-    if (move.from) shortlist_manager->drop_player(person, nullptr, DROP_GONE); // other clubs end their pursuit
+    // The other clubs that were after him drop him: at once or, if he had no club, at their next assessment.
+    if (move.from) shortlist_manager->drop_player(person, nullptr, DROP_GONE);
     else shortlist_manager->suspend_interest_in_player(person);
     if (person->player) person->value = value_at(person, club);
     person->european_registration = UNREGISTERED;

@@ -117,6 +117,7 @@ TEST(LongWorld, AllNationsTogetherAreSound)
     EXPECT_EQ(first_faults(true), "");
     for (const CLUB &club : ordinary_clubs()) {
         if (club.reserve_side) {
+            // `limit_joint_squad` in new_game.cpp leaves at most this many players to both clubs together.
             EXPECT_LE(count_club_squad_players(&club), 48) << club.name;
         }
         if (club.senior) {

@@ -252,7 +252,8 @@ TEST(Boards, StandByWhoIsOnePlaceBehindUntilItIsFinal)
     }
 }
 
-/// A manager who is new or plays in a continental cup keeps his board's trust for months, whatever the table says.
+/// The board's trust is high in all cases: a manager who is new or plays in a continental cup keeps it for months, whatever the
+/// table says. The board's words must follow the table all the same.
 TEST(Boards, SpeakOfTheTable)
 {
     start_small_game();

@@ -16,7 +16,8 @@ FIXTURE league_fixture(CLUB *home, CLUB *away);
 
 /// Adds a friendly on this evening to the fixture list.
 FIXTURE arrange_friendly(CLUB &home, CLUB &away, int tie_rules = 0);
-/// Picks the best players who may play, for the club's formation. The substitutes are the best midfielders who are left.
+/// Picks those who may play and know the positions of the club's formation best. Their ability doesn't count. The substitutes are
+/// chosen as midfielders.
 void pick_team(const CLUB *club, const FIXTURE &fixture);
 
 /// Creates the engine before the first step of the match. `fixture` must outlive it.

@@ -1,9 +1,9 @@
 // A player at the headless machine. Open screens, then make a driver: it runs the interface loop a few passes at a time.
 //
-//     screen_manager.open<SQUAD_SCREEN>(club);
+//     open_club_screen(&club); // see game/screens/openers.h
 //     SCREEN_DRIVER player;
-//     player.click("Sort");
-//     EXPECT_TRUE(player.sees("Goalkeeper"));
+//     player.click("View");
+//     EXPECT_TRUE(player.sees("Contract"));
 //     save_screenshot("squad");
 //
 // Texts are UTF-8 here, as in the source, and without blanks at their ends. What cannot be done fails the test.

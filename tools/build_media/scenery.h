@@ -15,6 +15,7 @@ constexpr float HALF_LENGTH = 52.5f, HALF_WIDTH = 34; ///< of the pitch, in metr
 // On the pitch.
 STAGE::FLOOR pitch_floor(const LIGHT &light);
 void add_goals_and_flags(STAGE &stage);
+/// Each `number` gives another pose and colour of skin. Shirts have no numbers.
 void add_player(STAGE &stage, VEC foot, const KIT &kit, int number);
 /// Two teams around a ball.
 void add_match(STAGE &stage, VEC ball, const KIT &home);

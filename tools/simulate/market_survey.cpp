@@ -183,13 +183,13 @@ class MARKET_SURVEY : public SURVEY
             if (is_league_club(&club, &nation)) dealings.most_borrowed = std::max(dealings.most_borrowed, count_borrowed(club));
     }
 
-    /// Returns the figures of the current season. When a new season has begun, reports the last one. The weeks before the game's
-    /// first roll-over belong to its first season.
+    /// Returns the figures of the current season. When a new season has begun, reports the last one. Most nations begin the game
+    /// in their season of 1999, whose last months are counted with the season of 2000.
     DEALINGS &dealings_of_season(const NATION &nation)
     {
-        const SEASON now = SEASON::of(&nation), last{&nation, now.year - 1}, one_before{&nation, now.year - 2};
+        const SEASON now = SEASON::of(&nation), last{&nation, now.year - 1};
         if (!seasons.contains(now) && seasons.contains(last)) {
-            if (seasons.contains(one_before)) report_dealings(figures, last, seasons[last]);
+            if (last.year >= get_initial_game_date().year) report_dealings(figures, last, seasons[last]);
             else seasons[now] = seasons[last];
         }
         return seasons[now];

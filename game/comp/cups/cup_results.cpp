@@ -141,7 +141,7 @@ bool CUP::process_fixture(FIXTURE &fixture, const MATCH_STATS_RECORD *match)
     return true;
 }
 
-/// A series that is level after its last match goes to the club with the lower seed.
+/// A series that is level after its last match goes to the better seed, which has the lower number.
 int CUP::judge_level_series(const FIXTURE &fixture) const
 {
     return teams[find_team(fixture.home)].seed < teams[find_team(fixture.away)].seed ? HOME : AWAY;
@@ -197,6 +197,7 @@ void CUP::play_again(CUP_TIE &tie, const FIXTURE &level_match)
     tie.replays = std::min(2, tie.replays + 1);
     const bool last = decider || tie.replays == 2;
     int match_number = MATCH_NUMBER(tie.replays);
+    // After two legs `max_replays` only says what the third match is called. It is the last one in any case.
     if (decider) match_number = rules.max_replays > 0 ? REPLAY : DECIDER;
 
     FIXTURE again = make_fixture(level_match.round_index, level_match.away, level_match.home, match_number);
@@ -222,7 +223,7 @@ void CUP::play_again(CUP_TIE &tie, const FIXTURE &level_match)
 }
 
 /// A cup that is a single match has two winners if it ends level and its rules have no way to decide it, as in the Charity Shield
-/// of Northern Ireland.
+/// of Northern Ireland. The competition's history names only the one that comes first in `teams`.
 void CUP::share_trophy(CUP_TIE &tie)
 {
     tie.winner = std::min(tie.sides[0].team, tie.sides[1].team);

@@ -155,13 +155,13 @@ const PLAN GRE_CUP = {
 /// The quarter-finals are drawn before the fourth round is played.
 const PLAN TUR_CUP = {
     .comp = TURKISH_FA_CUP, .ruling_body = BODY_TURKISH_CUP, .subs_named = 7, .prize_fund = 600000,
-    .entrants = {{.pick = BEST, .places = REST, .from = {TURKISH_LOWER_DIVISION, NO_DIVISION}, .seed = 2, .last_season = true},
+    .entrants = {{.pick = BEST, .places = REST, .from = {TURKISH_LOWER_DIVISION, NO_DIVISION}, .last_season = true},
                  {.pick = PLACED, .places = 27,
                   .from = {TURKISH_SECOND_DIVISION, TURKISH_SECOND_DIVISION_GROUP_1, TURKISH_SECOND_DIVISION_GROUP_2,
                            TURKISH_SECOND_DIVISION_GROUP_3, TURKISH_SECOND_DIVISION_GROUP_4, TURKISH_SECOND_DIVISION_GROUP_5},
-                           .seed = 1, .last_season = true},
-                 {.pick = CLUBS, .places = 3, .from = {TURKISH_FIRST_DIVISION}, .seed = 1},
-                 {.pick = CLUBS, .places = 18, .from = {TURKISH_FIRST_DIVISION}, .seed = 1, .last_season = true}},
+                  .last_season = true},
+                 {.pick = CLUBS, .places = 3, .from = {TURKISH_FIRST_DIVISION}},
+                 {.pick = CLUBS, .places = 18, .from = {TURKISH_FIRST_DIVISION}, .last_season = true}},
     .phases = {{.rounds = {
         {ROUND_1,       "Tue 17 Oct",    "Wed 25 Oct",    18, 36, one_match()},
         {ROUND_2,       "Tue 31 Oct",    "Wed 8 Nov",     14, 10, one_match()},

@@ -49,7 +49,7 @@ const PLAN EURO_CHAMP = {
 /// four play-offs.
 static void two_hosts(const TOURNAMENT &comp, std::vector<PHASE> &phases)
 {
-    if (comp.finalists_from(EUROPE) < 2) return;
+    if (comp.finalists_from(EUROPE) < 2) return; // these are the hosts: the holders have to qualify
     phases[0].tables.best_next = 1;
     phases[1].rounds[0].ties = 4;
     phases[1].rounds[0].join = 8;

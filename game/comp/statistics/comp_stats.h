@@ -130,8 +130,9 @@ public:
     /// behind the goals from them, a player's penalties stand before these goals.
     static std::string format_team_stat(const TEAM_STATS *row, TEAM_STAT stat);
     std::string format_player_stat(const PLAYER_COMP_STATS *row, PLAYER_STAT stat) const;
-    /// Return the best rows first. Players whose value is 0 are left out, clubs with 0 only at the end of the list. A negative
-    /// `limit` means no limit.
+    /// Return the rows with the highest value first. Only clubs by CONCEDED and players by CONCEDED_PER_GAME begin with the
+    /// lowest. Players whose value is 0 are left out, clubs with 0 only at the end of the list. A negative `limit` means no
+    /// limit.
     std::vector<TEAM_STATS> rank_teams_by_stat(TEAM_STAT stat, int limit = -1) const;
     std::vector<PLAYER_COMP_STATS> rank_players_by_stat(PLAYER_STAT stat, int limit = -1, int positions = ALL_POSITIONS) const;
 

@@ -51,7 +51,8 @@ bool qualifies(const PLAYER_COMP_STATS &row, PLAYER_STAT stat, int team_games)
     }
 }
 
-/// Returns the rows that have a value, the best first. Equal ones keep the order of their numbers.
+/// Returns the rows that have a value, the highest first or, with `fewest_first`, the lowest. Equal ones keep the order of their
+/// numbers.
 template <class ROW, class VALUE>
 std::vector<ROW> rank(const std::vector<ROW> &rows, bool fewest_first, int limit, VALUE value_of)
 {

@@ -64,7 +64,8 @@ public:
     int count_entrants(int group) const;
     /// The number of clubs that entered by this line of the plan.
     int line_count(int line) const;
-    /// The number of hosts and holders of the finals that come from `continent`.
+    /// The number of sides from `continent` that are in the finals without qualifying: hosts, and the holders if the plan of the
+    /// finals has a line for them.
     int finalists_from(NAME continent) const;
     CLUB_LIST host_sides() const;
     /// The number of groups in the phase whose field is being arranged.
@@ -161,7 +162,7 @@ private:
     bool entered = false;             ///< the entrants of this edition have been chosen
     std::vector<ENTRANT> entrants;    ///< in the order in which they join
     std::vector<ref<CLUB>> arrivals;  ///< sent by other competitions before the entrants are chosen
-    std::vector<ref<CLUB>> finalists; ///< in a qualifying competition: hosts and holders, who are in the finals already
+    std::vector<ref<CLUB>> finalists; ///< in a qualifying competition: the sides that are in the finals without qualifying
     int8_t phases_over = 0, phases_begun = 0;
 
     // Not saved, but worked out from the members above

@@ -1,5 +1,5 @@
 // The events of a match that the code refers to. Their texts are in the events file of each language (such as events_eng.cfg),
-// under the id minus FIRST.
+// under the id minus FIRST. The code reaches some of them only by adding to an earlier one: OVER_BAR is PAST_POST + 1.
 #pragma once
 
 namespace ev {

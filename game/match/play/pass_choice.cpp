@@ -38,7 +38,7 @@ struct OPTION {
     MATCH_PLAYER &mate;
     GRID_CELL to;
     float space = 0;  ///< cells to the nearest opponent; `weigh_room` then makes it a measure of how good the room is
-    int offside = -1; ///< 0 or more if he looks offside
+    int offside = -1; ///< 1 or more if he looks offside: the further he is ahead, the higher
     bool runs = false;
     bool cross = false;
     int score = 0;

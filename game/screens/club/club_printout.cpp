@@ -7,6 +7,7 @@
 #include "game/screens/printout.h"
 #include "game/transfer/transfer_manager.h"
 
+/// Lists the players of both teams, whichever of them the manager looks at: the reserves too, and a nation's "B" side.
 static void print_players(PRINTOUT &printout, const CLUB *club, const std::string &heading,
                           const std::vector<SQUAD_COLUMN> &columns)
 {

@@ -52,7 +52,7 @@ struct OVERVIEW {
     std::string heading;
     bool with_commentary = false;
 };
-/// Returns the room that is left for the commentary. Unset if `overview` has none.
+/// Returns the room that is left for the commentary. Unset if `overview` has none or the match was abandoned.
 std::optional<RECT> draw_match_overview_panel(const MATCH_PICTURE &match, RECT band, const OVERVIEW &overview, int *top_row);
 void draw_match_stats_panel(const MATCH_PICTURE &match, const RECT &band);
 /// The panel's menu changes `period`.

@@ -96,8 +96,9 @@ public:
     explicit MANAGER_STATUS_SCREEN(bool for_released_control) : ends_the_wait(for_released_control) {}
 
 private:
-    /// The others wait for managers who are "Playing" or "Choosing a Club". A manager who opens this list during his match stops
-    /// the match with it. He still counts as waiting if another machine has stopped the match as well.
+    /// The others wait for managers who are "Playing" or "Choosing a Club", and for those who have released control. A manager
+    /// who opens this list during his match stops the match with it. He still counts as waiting if another machine has stopped
+    /// the match as well.
     static std::string status_of(const STAFF &human)
     {
         if (human_manager->is_control_released(&human)) return format_message("Control Released");

@@ -105,17 +105,17 @@ int32_t get_expected_price(const STAFF &player, const STAFF_CONTRACT &contract)
     const bool on_humans_list = contract.is_listed() && is_run_by_present_human(contract.club);
     const int32_t price = on_humans_list ? get_price_when_listed(player.value) : player.value;
     if (contract.get_time_left_band() == 0) return price;
-    // Clubs bid less for a player whose contract ends soon. The lowest bid that a seller considers is 0.8 / 1.4 of the value. The
-    // search demands 1.3 times the price that is returned here, so it is divided by 1.3.
+    // If the contract ends soon, clubs with less money look at the player too. A human seller considers bids from 0.8 / 1.4 of
+    // the value on (`judge_bid`). The search demands 1.3 times the price that is returned here, so that share is divided by 1.3.
     constexpr double LEAST_SHARE = 0.44;
     return may_talk_to_others(&player) ? 0 : int32_t(LEAST_SHARE * price);
 }
 
 bool is_spare_for_loan(const STAFF_CONTRACT &contract)
 {
-    const bool wanted =
+    const bool can_be_spared =
         contract.status_flags & STAFF_CONTRACT::LOAN_LISTED || (!contract.is_listed() && contract.playing_time_mood <= 0);
-    return wanted && (contract.club->reputation >= 6000 || plays_in_running_division(contract.club));
+    return can_be_spared && (contract.club->reputation >= 6000 || plays_in_running_division(contract.club));
 }
 
 /// Returns what a player's matches and his team's results add to his rating, -50 to 50. Bad results of the team subtract nothing,

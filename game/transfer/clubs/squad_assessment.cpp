@@ -231,7 +231,7 @@ private:
         if (third_goalkeeper && (has_reserve_side || human_run)) contract_manager->send_to_reserve_side(player, club);
         else if (entry.importance == STATUS_PROSPECT) send_down(player);
         else contract_manager->promote_from_reserve_side(player, club);
-        // A new plan forgets how much he has played.
+        // A new plan forgets how much he has played (`gather_players`). His place in the first team counts instead.
         if (reset && is_first_team_place(entry.importance)) contract(player).change_playing_time_mood(50);
         if (on_holiday) return;
         if (is_first_team_place(entry.importance)) return set_status_of_regular(entry);

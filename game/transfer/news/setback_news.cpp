@@ -102,6 +102,7 @@ struct DEAL_CANCELLED_NEWS : DEAL_NEWS<4016> {
         const WORD ending =
             make_phrase(row->ending.english, {brief(culprit), adjective(buyer ? buyer->nation : ref<NATION>(), BEFORE_CLUBS)});
         enum MOVE { TRANSFER, LOAN, SIGNING } move = loan ? LOAN : TRANSFER;
+        // The game's rule: a signing on a free transfer is told without the player's old club.
         enum WAY { TO, FOR, FROM_CLUB_TO } way = club && reason != REASON_FREE_SIGNING_USED ? FROM_CLUB_TO : TO;
         if (!club && row->signing_if_free) {
             move = SIGNING;

@@ -15,7 +15,8 @@ struct WINDOW_TEXT {
     int form = BEFORE_CLUBS;   ///< the form of the nation's adjective, which depends on the noun that follows
 };
 
-// The first row that fits counts. The last four fit every nation and window, one for each event.
+// The first row that fits counts. The last four fit every nation and window, one for each event. Some rows before them say the
+// same with another note to translators. They stay, because a translation is found by the whole English text.
 const WINDOW_TEXT TEXTS[] = {
     {key::ARGENTINA, 1, WINDOW_OPENS_TODAY,
      "{}<%s - Nationality(e.g.Argentine)>{} clubs are now allowed to buy players again. A maximum of two players can be signed between "

@@ -75,8 +75,7 @@ static void set_cup_entrants()
     TOURNAMENT *cup = get_tournament(named<COMP_RECORD>(BRAZILIAN_CUP));
     for (const auto &[region, place] : ENTRANTS) {
         const auto *league = dynamic_cast<const LEAGUE *>(get_comp(named<COMP_RECORD>(region)));
-        if (cup && league && place <= league->rows.size())
-            cup->add_entrant(league->rows[place - 1].club, named<COMP_RECORD>(BRAZILIAN_NATIONAL_CHAMPIONSHIP));
+        if (cup && league && place <= league->rows.size()) cup->add_entrant(league->rows[place - 1].club, league->comp_record);
     }
 }
 
