@@ -35,7 +35,7 @@ public:
 
 private:
     struct MIXER;
-    std::unique_ptr<MIXER> mixer; ///< null without a sound device
+    std::unique_ptr<MIXER> mixer; ///< null if the sound device can't be opened
 };
 
 /// The program's player. Null while sound is switched off.

@@ -162,7 +162,8 @@ bool wants_a_change(const CLUB &club, const CLUB_JOB_RECORD &job, int days)
     return days > 5 * YEAR && job.board_confidence < 3000 && random(20) > patience;
 }
 
-/// If the board's confidence is low, moves it and the three others half of the way back to normal. Those above normal fall.
+/// If the manager isn't SECURE, moves the board's confidence and the three others half of the way back to normal. Those above
+/// normal fall.
 void let_trust_recover(CLUB_JOB_RECORD &job)
 {
     if (job.board_confidence >= SECURE) return;

@@ -98,9 +98,9 @@ public:
     // Changes of players, by a match manager or from the tactics screen.
     /// Puts a substitute on the grid. The caller then sets the substitute's `position` and `entry_minute`.
     void place_on_touchline(MATCH_PLAYER &player);
-    /// Takes a player off the grid. The caller then sets the player's `position`. If a defender or a midfielder is sent off
-    /// (`mode` SENT_OFF), or a goalkeeper leaves with any `mode` but ON_BENCH, a computer side fills the slot with a more
-    /// advanced player.
+    /// Takes a player off the grid. The caller then sets the player's `position`. If a defender or a midfielder who is no
+    /// attacking one is sent off (`mode` SENT_OFF), or a goalkeeper leaves with any `mode` but ON_BENCH, a computer side fills
+    /// the slot with a more advanced player.
     void remove_from_grid(MATCH_PLAYER &player, int mode = MATCH_PLAYER::ON_BENCH);
     void send_off(MATCH_PLAYER &player);
     void clear_goalkeeper(int side) { goalkeeper[side] = nullptr; }

@@ -55,7 +55,7 @@ constexpr double QUICK_HOME_ADVANTAGE = 1.08;
 /// goalless, and only 20 % are draws.
 constexpr double QUICK_EFFORT_WHILE_GOALLESS[] = {0.95, 0.9};
 /// The strength of both attacks as a share of the strength of both defences. Finishing is measured by the usual goalkeepers of a
-/// top division, except between small clubs (quick_result.cpp). With the players' own figures there are 1.9 goals a match in the
+/// top division, except at small clubs (quick_result.cpp). With the players' own figures there are 1.9 goals a match in the
 /// lower divisions, and in the top ones 2.7 in the first season and 3.3 in the tenth.
 constexpr double QUICK_CREATING_PER_DEFENDING = 0.86;
 constexpr double QUICK_FINISHING_PER_GOALKEEPING = 2.25;

@@ -228,7 +228,7 @@ void SQUAD_REACTION::player_hears_criticism()
 /// support.
 bool SQUAD_REACTION::speaks_out() const { return !contract->unhappiness_reasons && !is_silence; }
 
-/// If the critics are right, he apologises or answers back. Otherwise he is hurt, and may blame the manager.
+/// If the critics are right, he may apologise or answer back. Otherwise he is hurt, and may also blame the manager.
 void SQUAD_REACTION::answer_criticism(BAND band)
 {
     const int temper = player->temperament, manners = player->professionalism, loyalty = player->loyalty;

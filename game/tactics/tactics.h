@@ -38,7 +38,7 @@ static_assert(sizeof(PRESET_STATS) == 40);
 
 /// With `second_team` the functions use the selection of the club's second team. Only a human manager has a separate one; a
 /// computer club has a single selection. A slot is -1 if there is none. A null club or a number out of range is reported and
-/// changes nothing.
+/// changes nothing, except in `get_preset_stats`, which needs a sound one.
 class TACTICS
 {
 public:
@@ -54,7 +54,8 @@ public:
     const PRESET_STATS &get_preset_stats(int index) const { return preset_stats[index]; }
     /// The shape bits of the formation that a manager favours (1 to 9); 0 for any other number.
     static uint32_t get_favoured_shape(int type);
-    /// The human manager's formation for this team (`slot` 1 is the second team), else the club's preset. Despite the name, also
+    /// The human manager's formation for this team (`slot` 1 is the second team), as long as his tactics hold, else the club's
+    /// preset. Despite the name, also
     /// makes the human's formation his current one.
     const FORMATION *get_club_formation(const CLUB *club, int slot = 0) const;
     bool set_club_preset(const CLUB *club, int index, bool second_team = false);

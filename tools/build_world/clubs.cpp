@@ -83,7 +83,8 @@ void add_national_side(WORLD &world, const ROW &row, bool first)
     if (first && row.number("own_ground")) side.stadium = nation.national_stadium;
     if (!is_set(nation.national_stadium)) return;
 
-    // The greatest sides fill three quarters of their stadium, the smallest a twentieth of it. A second side has a quarter of that.
+    // The greatest sides fill three quarters of their stadium, the smallest a twentieth of it. A second side, which has half the
+    // reputation, gets a quarter of what that gives.
     const double capacity = world.stadiums[nation.national_stadium].capacity;
     side.average_attendance = int(capacity * (0.05 + side.reputation * 0.00007) / (first ? 1 : 4));
     side.minimum_attendance = side.average_attendance / 2;

@@ -15,7 +15,7 @@
 // The match for third place stands after the final, although it is played earlier, because a knock-out finds it as its last round.
 //
 // The only round of a cup or stage may be written with 0 in place of a name. A `replay(0)` is played on a free day in the two
-// weeks after the level match, a `replay(10)` ten days later than that.
+// weeks after the level match, a `replay(10)` ten days later than that; a second replay always as with 0.
 //
 // tournament_plan.h and rounds.h explain all other members, such as `slots` and `ties`.
 #pragma once

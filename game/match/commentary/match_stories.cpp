@@ -161,6 +161,7 @@ bool FBK_MATCH_ENGINE::context_event_fits(int side, int event_id, int &value)
 
 void tell_club_story(FBK_MATCH_ENGINE &match, int scoring_side)
 {
+    // The numbers of these events have no gaps (match_event_ids.h). The first three are good news for the side.
     for (int line = ev::LOOK_LIKE_CHAMPIONS; line <= ev::UNBEATEN_RUN_ENDING; line++) {
         const bool good_news = line <= ev::LOOK_LIKE_GOING_UP || line == ev::FIGHT_TO_STAY_UP ||
                                line == ev::UNBEATEN_RUN_GOES_ON || line == ev::WINLESS_RUN_ENDING;

@@ -79,6 +79,13 @@ static void set_rolled_abilities(MATCH_PLAYER &p)
     };
 }
 
+// ---- The values
+//
+// Mostly the play draws a number up to a value and compares it with what an opponent draws: a dribble or a shielded ball with a
+// tackle, a pass with an interception, a shot with a save. So whoever raises one group weakens another. The comments below give
+// the values of an ordinary player, who has 12 of 20 everywhere. tests/match/balance_test.cpp has the figures of whole matches
+// that must stay.
+
 // Two ways to put an attribute of up to 20 on a scale up to 200: `even` is linear, `steep` favours the very good.
 static int even(float attribute) { return int(10 * attribute + 0.5f); }
 static int steep(float attribute) { return int((attribute * attribute + 1) / 2); }
@@ -110,6 +117,7 @@ static void set_shooting_values(MATCH_PLAYER &p)
     set(act::FREE_KICK_SHOT, steep(p.match_set_pieces), WORTH_OF_RARE_SKILL);
 }
 
+/// Ordinary values are 380 for a short pass, 280 for a medium one, 230 for a long one and 330 for a cross.
 static void set_passing_values(MATCH_PLAYER &p)
 {
     const auto set = [&](act::CODE action, int skill) {
@@ -123,6 +131,7 @@ static void set_passing_values(MATCH_PLAYER &p)
     set(act::HEADED_PASS, even(p.match_heading));
 }
 
+/// Ordinary values are 300 for a dribble or a run, and 345 for a turn or to shield the ball.
 static void set_carrying_values(MATCH_PLAYER &p)
 {
     const auto set = [&](act::CODE action, int skill) {
@@ -137,7 +146,8 @@ static void set_carrying_values(MATCH_PLAYER &p)
     set(act::RUN_ON, (2 * even(p.match_pace) + 2 * even(p.match_dribbling) + steep(p.match_dribbling) + technique) * 2 / 13);
 }
 
-/// First touch, tackling and other things that every player can do fairly well.
+/// First touch, tackling and other things that every player can do fairly well. Ordinary values are 260 to 305, for fouls 325 to
+/// 425.
 static void set_plain_values(MATCH_PLAYER &p)
 {
     const auto set = [&](act::CODE action, int skill) {
@@ -158,6 +168,7 @@ static void set_plain_values(MATCH_PLAYER &p)
     for (act::CODE action : {act::LUNGE, act::LATE_TACKLE}) set(action, 400);
 }
 
+/// With 15 everywhere, a goalkeeper has 600 to catch or smother the ball, and 315 for a save.
 static void set_goalkeeping_values(MATCH_PLAYER &p)
 {
     const int hands = steep(p.player->goalkeeper) + even(p.match_handling);

@@ -10,8 +10,9 @@ struct MATCH_SLOT;
 /// Fills in `match_day_screens`, through which the match day shows its matches to the humans.
 void connect_match_day_screens();
 
-/// True from the moment when the current human has said that he is ready for his match, until the end of the match day. Before
-/// "Continue Game", Continue only leads back to the match, or to the popup that he has opened over it.
+/// True from the moment when the current human has said that he is ready for his match, until the end of the match day. Until he
+/// has clicked "Continue Game", the button Continue on other pages only leads him back to the match, or to the popup that he has
+/// opened over it.
 bool is_in_match();
 /// True if his match has begun while he reads another page.
 bool has_missed_kick_off();

@@ -159,7 +159,7 @@ static WORD describe_dislike_of_team_mates(const STAFF *person)
     return phrase("Does not get on with <%s - person>", list(disliked));
 }
 
-/// Lists all that troubles him. The news of a transfer request names the worst of it in a sentence (`explain_request` in
+/// Lists all that troubles him. The news of a transfer request names one of his troubles in a sentence (`explain_request` in
 /// contract_news.cpp): a new trouble belongs in both.
 static std::vector<WORD> list_grievances(const STAFF *person, const STAFF_CONTRACT &contract)
 {
