@@ -145,6 +145,21 @@ TEST(Finances, AGroundGetsOnlyWhatADivisionDemands)
     EXPECT_EQ(+club.stadium->capacity, 21000);
 }
 
+TEST(Finances, AClubBuildsTheSeatsThatItsBoardHasPromised)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    club.owns_stadium = 1;
+    STADIUM &ground = *club.stadium;
+    ground.capacity = ground.seated_capacity = 20000;
+    ground.expansion_limit = 23000;
+    finance->get_club_finance(&club).balance = 15'000'000;
+    manager_manager->get_job_record(&club).stadium_expansion = true;
+    finance->start_nation_season(*find_key_nation(club.nation));
+    EXPECT_EQ(std::pair(+ground.capacity, +ground.seated_capacity), std::pair(23000, 23000));
+    EXPECT_LT(finance->get_balance(&club), 12'000'000);
+}
+
 TEST(Finances, ReceiversComeOnceCutAHumansPricesAndGo)
 {
     start_small_game();

@@ -254,9 +254,11 @@ TEST_F(ManagerNews, TheBoardSaysWhetherAReleaseGoesAhead)
         STAFF *player =
             *std::ranges::max_element(club->squad, {}, [](const STAFF *person) { return person ? +person->value : 0; });
         contract_manager->get_staff_contract(player)->playing_time_mood = int8_t(row.mood);
+        const int64_t balance = finance->get_balance(club);
         transfer_manager->queue_free_transfer(player, CONTRACT_TORN_UP);
         transfer_manager->process_time_of_day(game_date, game_time_of_day);
         EXPECT_EQ(player->club == club, row.stays);
+        EXPECT_EQ(finance->get_balance(club) == balance, row.stays) << "he is paid to the end of his contract";
         const std::vector<NEWS_ITEM> items = news->get_human_items(*human);
         EXPECT_TRUE(std::ranges::any_of(items, [&](NEWS_ITEM item) {
             return build_news_text(item, *human, true).text.find(row.news) != std::string::npos;

@@ -309,10 +309,13 @@ TEST(Balance, EveryDivisionOfANationHasTheGoalsOfLeagueFootball)
         MEANS means;
         for (int season = 0; season < 6; season++)
             play_season(clubs_of_division(division), QUICK_RESULT, [&](const FBK_MATCH_ENGINE &match) {
-                means.add("goals", match.side_stats[HOME_SIDE].goals + match.side_stats[AWAY_SIDE].goals);
+                const int home = match.side_stats[HOME_SIDE].goals, away = match.side_stats[AWAY_SIDE].goals;
+                means.add("goals", home + away);
+                means.add("lead at home", home - away);
             });
         SCOPED_TRACE(clubs_of_division(division).front()->current_division->name);
         means.expect("goals", 2.2, 2.9);
+        means.expect("lead at home", 0.1, 0.8);
     }
 }
 

@@ -79,6 +79,9 @@ TEST_F(Play, TheCommentaryTellsAMatchThatCouldHaveHappened)
         EXPECT_EQ(listener.goals[HOME_SIDE], match.fixture.home_goals);
         EXPECT_EQ(listener.goals[AWAY_SIDE], match.fixture.away_goals);
         EXPECT_EQ(nets_shown - disallowed, match.fixture.home_goals + match.fixture.away_goals);
+        for (const int side : {HOME_SIDE, AWAY_SIDE})
+            EXPECT_LE(std::ranges::count_if(match->side_players(side), [](const MATCH_PLAYER &p) { return p.entry_minute >= 0; }),
+                      match.fixture.subs_used());
     }
 }
 

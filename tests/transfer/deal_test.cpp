@@ -299,7 +299,8 @@ TEST_F(MarketDeals, AnUncappedForeignerGetsNoPermit)
     deal.make_him_a_foreigner(0);
     deal.bid(2);
     deal.offer_contract();
-    deal.wait_for(OFFER_CANCELLED);
+    deal.wait_for_change(); // not `wait_for`: a deal with a permit is cancelled too if nobody confirms it for weeks
+    ASSERT_EQ(deal.offer->state, OFFER_CANCELLED);
     EXPECT_TRUE(deal.player.club == &deal.seller && deal.has_news(news_type::DEAL_CANCELLED));
     EXPECT_EQ(deal.received(), 0);
 }
