@@ -113,7 +113,7 @@ NATION *league_nation_of(const CLUB *club)
 bool has_human_in_its_leagues(const NATION *nation)
 {
     for (const STAFF &human : human_staff())
-        if (human.club && league_nation_of(human.club) == nation) return true;
+        if (human.club && human.club->current_division && human.club->current_division->nation == nation) return true;
     return false;
 }
 
