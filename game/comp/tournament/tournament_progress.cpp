@@ -292,7 +292,7 @@ void TOURNAMENT::pass_on(const CLUB *club, NAME to)
 void TOURNAMENT::send_away(const CLUB *club, NAME to)
 {
     ENTRANT &entrant = *find_entrant(club);
-    staff_records->record_qualified_for_round(club, ref<COMP_RECORD>(to), PLAY_OFF, 0,
+    staff_records->record_qualified_for_round(club, ref<COMP_RECORD>(to), 0, PLAY_OFF,
                                               phases[entrant.phase].weight.second_chance);
     pass_on(club, to);
     entrant.prospect = OUT;

@@ -87,12 +87,13 @@ private:
     static constexpr int REASONS[] = {
         0, PRICE_INDISPENSABLE, PRICE_VALUABLE, PRICE_FOR_THE_FUTURE, PRICE_SAME_DIVISION, REASON_UNACCEPTABLE, PRICE_RIVAL};
 
-    /// Lists the new bids and loan offers, without the bids that the board doesn't let the manager reject.
-    std::vector<TRANSFER_OFFER *> list_new_bids() const
+    /// Lists what "Reject All Bids" rejects: the bid of this page, and the new bids and loan offers, without those that the board
+    /// doesn't let the manager reject.
+    std::vector<TRANSFER_OFFER *> list_bids_to_reject() const
     {
         std::vector<TRANSFER_OFFER *> bids = transfer_manager->get_bids_for_player(person);
-        std::erase_if(bids, [](const TRANSFER_OFFER *bid) {
-            return bid->state != OFFER_NEW || (!bid->loan && TRANSFER_MANAGER::board_blocks_refusal(*bid));
+        std::erase_if(bids, [present = key.find()](const TRANSFER_OFFER *bid) {
+            return bid != present && (bid->state != OFFER_NEW || (!bid->loan && TRANSFER_MANAGER::board_blocks_refusal(*bid)));
         });
         return bids;
     }
@@ -110,11 +111,10 @@ private:
         else transfer_manager->player_reacts_to_decision(person, club, person->value, role, 0, TRANSFER_MANAGER::KEEP_PRICE_RULE);
     }
 
-    CODE reject_all(TRANSFER_OFFER &present) const
+    CODE reject_all(const TRANSFER_OFFER &) const
     {
         tell_the_player();
-        for (TRANSFER_OFFER *bid : list_new_bids()) transfer_manager->reject_bid(*bid, reason);
-        transfer_manager->reject_bid(present, reason); // still open if the manager had demanded other terms for it
+        for (TRANSFER_OFFER *bid : list_bids_to_reject()) transfer_manager->reject_bid(*bid, reason);
         return CLOSE_ALL_POPUPS;
     }
 
@@ -135,7 +135,7 @@ private:
         }
 
         std::vector<ANSWER> answers{closing_answer(format_message("No"))};
-        if (const std::vector<TRANSFER_OFFER *> bids = list_new_bids(); bids.size() > 1) {
+        if (const std::vector<TRANSFER_OFFER *> bids = list_bids_to_reject(); bids.size() > 1) {
             answers.push_back({format_message("Reject All Bids"), {}});
             const auto applies = [this](auto *bid) { return TRANSFER_MANAGER::reject_reason_applies(reason, *bid); };
             if (std::ranges::all_of(bids, applies))
