@@ -60,6 +60,17 @@ TEST(Europe, TheBestNationsHaveMostPlaces)
     EXPECT_GE(places(SCOTLAND), places(WALES));
 }
 
+TEST(Europe, TheHoldersDefendTheChampionsCup)
+{
+    start_small_game();
+    CLUB &holders = find_club("Barnet");
+    for (COMP_HISTORY &entry : all<COMP_HISTORY>())
+        if (entry.comp == EUROPEAN_CHAMPIONS_CUP) entry.winner = ref(&holders);
+    game_date = day(1, JUNE, 2001);
+    uefa_seeding->give_out_places();
+    EXPECT_EQ(holders.continental_comp, named<COMP_RECORD>(EUROPEAN_CHAMPIONS_CUP)->id);
+}
+
 TEST(LongEurope, ChampionsAndCupWinnersTakeThePlaces)
 {
     load_whole_world();

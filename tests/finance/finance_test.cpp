@@ -106,6 +106,7 @@ TEST(Finances, TheLeagueGateIsTheHomeClubsAndACupGateIsShared)
     fixture.broadcaster = 0;
     finance->process_match_money(fixture, match);
     EXPECT_GT(hosts.this_year.items[GATE_RECEIPTS], 0);
+    EXPECT_LT(hosts.this_year.items[GATE_RECEIPTS], match.gate_receipts) << "police and stewards cost more than catering brings";
     EXPECT_EQ(guests.this_year.items[GATE_RECEIPTS], 0);
     EXPECT_GT(guests.this_year.items[TV_REVENUE], 0);
     EXPECT_EQ(+hosts.this_year.items[TV_REVENUE], 3 * guests.this_year.items[TV_REVENUE]) << "a quarter is the guests'";

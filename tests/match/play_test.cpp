@@ -110,6 +110,42 @@ TEST_F(Play, ASpanishRefereeIsCalledByHisSurnameUnlessAPlayerHasItToo)
     EXPECT_EQ(begins_with_surname(), 0);
 }
 
+TEST_F(Play, TheCommentaryNamesTheRightClubAndTellsNamesakesApart)
+{
+    const STARTED_MATCH match(0, SHOWN);
+    MATCH_STATS_RECORD record;
+    MATCH_STATS::fill_match_record(*match, record, MATCH_STATS::DURING_MATCH);
+    const auto text_of = [&](const EVENT_RECORD &event) { return match->events->display_event(event, record, -1, FONT).text; };
+    const std::string lucky = text_of({.id = ev::LUCKY_NO_PENALTY, .side = HOME_SIDE});
+    EXPECT_NE(lucky.find(match.fixture.away->short_name), std::string::npos) << lucky;
+
+    const STAFF *player = match->player_at(HOME_SIDE, 5).person;
+    STAFF *opponent = match->player_at(AWAY_SIDE, 5).person;
+    const auto count_full_names = [&] {
+        int count = 0;
+        for (uint8_t minute = 0; minute < 10; minute++)
+            count += text_of({.id = ev::PLAYS_ON, .minute = minute, .player = 5}).find(format_staff_name(player, FULL_NAME)) !=
+                     std::string::npos;
+        return count;
+    };
+    EXPECT_LT(count_full_names(), 5);
+    opponent->second_name = player->second_name;
+    opponent->common_name = player->common_name;
+    EXPECT_EQ(count_full_names(), 10);
+}
+
+TEST_F(Play, TheVisitorsChangeTheirShirtsIfTheyLookLikeTheHosts)
+{
+    CLUB &hosts = *clubs_of_division()[0], &guests = *clubs_of_division()[1];
+    const auto colour = [](NAME name) { return ref<COLOUR>(name); };
+    hosts.kit_colours[0] = colour(key::COLOUR_RED_1);
+    guests.kit_colours[2] = colour(key::COLOUR_WHITE);
+    for (const auto &[shirt, kit] : {std::pair(key::COLOUR_BLUE_1, 1), {key::COLOUR_RED_2, 2}}) {
+        guests.kit_colours[0] = colour(shirt);
+        EXPECT_EQ(STARTED_MATCH(&hosts, &guests)->kit[AWAY_SIDE], kit);
+    }
+}
+
 TEST_F(Play, RareEventsAreRareInTheCommentary)
 {
     constexpr int MATCHES = 60;

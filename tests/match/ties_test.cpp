@@ -45,13 +45,15 @@ TEST(Tie, ACupMatchIsPlayedUntilSomebodyHasWon)
             for (int number = 0; number < 300 && !(won_in_extra_time && shootouts); number++) {
                 FIXTURE fixture = league_fixture(clubs[2], clubs[3]);
                 fixture.tie_rules = uint16_t(rules);
-                play_match(fixture, mode);
+                const auto match = play_match(fixture, mode);
                 const bool extra_time = fixture.home_goals == fixture.away_goals;
                 const bool shootout = extra_time && fixture.home_extra == fixture.away_extra;
                 ASSERT_EQ(fixture.home_extra >= 0, extra_time);
                 ASSERT_EQ(fixture.home_shoot_out != fixture.away_shoot_out, shootout);
                 ASSERT_FALSE(extra_time && (rules & GOLDEN_GOAL) &&
                              fixture.home_extra + fixture.away_extra > fixture.home_goals + fixture.away_goals + 1);
+                const int kicks = match->kicks_taken[HOME_SIDE] + match->kicks_taken[AWAY_SIDE];
+                ASSERT_TRUE(!shootout || mode == QUICK_RESULT || kicks >= 6) << "nobody can be beaten after " << kicks;
                 won_in_extra_time += extra_time && !shootout;
                 shootouts += shootout;
             }

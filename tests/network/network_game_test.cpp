@@ -715,6 +715,30 @@ TEST_F(NetworkGame, NothingThatAHostSendsHarmsAClient)
     EXPECT_FALSE(display.texts_in_sight().empty()) << "a sound screen is shown again";
 }
 
+TEST(NetworkLines, AGameIsListedUntilItsHostCloses)
+{
+    OWN_CLOCK clock;
+    NETWORK_HOST port;
+    screen_manager.close_network();
+    NETWORK guest;
+    const auto names = [&](NETWORK *host) {
+        for (int polls = 0; polls < 100; polls++) {
+            if (host) host->poll();
+            guest.poll();
+        }
+        std::vector<std::string> all;
+        for (const NETWORK::GAME &game : guest.games()) all.push_back(game.name);
+        return all;
+    };
+    {
+        NETWORK host;
+        ASSERT_TRUE(host.start(NETWORK::HOST, "Friends"));
+        guest.look_for_games();
+        EXPECT_EQ(names(&host), std::vector<std::string>{"Friends"});
+    }
+    EXPECT_TRUE(names(nullptr).empty());
+}
+
 TEST(NetworkLines, AGuestWhoJoinsWhileTheHostWorksIsLetIn)
 {
     OWN_CLOCK clock;

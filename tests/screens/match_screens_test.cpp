@@ -10,6 +10,7 @@
 #include "game/manager/current_human.h"
 #include "game/manager/human_manager.h"
 #include "game/manager/manager_manager.h"
+#include "game/match/manager/match_manager.h"
 #include "game/match/match_engine.h"
 #include "game/match_day/match_day.h"
 #include "game/match_day/match_stats.h"
@@ -268,6 +269,8 @@ TEST_F(MatchScreens, TheTeamCheckNamesWhatIsWrong)
                          "squad of up to sixteen.");
     pick_team(&club, fixture);
     tactics->set_captain_from_slot(&club, 11);
+    const auto value = [&](int slot) { return get_player_selection_value(tactics->get_squad_player(&club, slot), &club); };
+    for (int slot = 0; slot < PLAYERS_PER_TEAM; slot++) EXPECT_GE(value(choose_default_captain(&club, false)), value(slot));
     tactics->set_set_piece_taker(&club, CORNERS_LEFT, 0, tactics->get_squad_player(&club, 12));
     tactics->swap_squad_slots(&club, 15, 16);
     EXPECT_EQ(verdict(), "yes: You have not selected a captain. " + name(choose_default_captain(&club, false)) +
