@@ -229,10 +229,15 @@ TEST(Awards, TheYoungHaveTheirPrizeHoweverLittleTheyPlay)
         }
         division->stats->add_fixture(fixture, &match);
     }
-    const auto &award = dynamic_cast<YEAR_AWARD &>(find_award(key::ENGLISH_PLAYERS_YOUNG_PLAYER_OF_THE_YEAR));
+    auto &award = dynamic_cast<YEAR_AWARD &>(find_award(key::ENGLISH_PLAYERS_YOUNG_PLAYER_OF_THE_YEAR));
     const std::vector<AWARD_PLACE> places = find_award_places(award, award_manager->set_of(award));
     ASSERT_EQ(places.size(), BOYS);
-    for (const AWARD_PLACE &place : places) EXPECT_EQ(place.person.staff->age, 19);
+    award.process_day(award.award_day().date(2001), *award_manager->all_sets()[size_t(award.set)]);
+    for (const AWARD_PLACE &place : places) {
+        EXPECT_EQ(place.person.staff->age, 19);
+        const std::vector<CAREER_ENTRY> career = staff_records->get_staff_history(place.person.staff);
+        EXPECT_EQ(std::ranges::count(career, award.record, &CAREER_ENTRY::award), 1) << "his history tells of it";
+    }
 }
 
 TEST(Awards, ThePlayerOfTheMonthIsWorthMoreWhereHePlays)

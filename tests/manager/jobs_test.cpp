@@ -422,6 +422,16 @@ TEST(ManagerJobs, ANewManagerIsNotDismissedForTheResultsOfTheOldOne)
     EXPECT_TRUE(career.first->manager == &human);
 }
 
+TEST(ManagerJobs, PlayersHoldNothingAgainstANewManager)
+{
+    CAREER career;
+    STAFF_CONTRACT *contract = contract_manager->get_staff_contract(career.first->squad[0]);
+    contract->add_unhappiness_reason(UNHAPPY_WITH_MANAGER);
+    contract->add_unhappiness_reason(WANTS_BIGGER_CLUB);
+    career.become_human(true);
+    EXPECT_EQ(contract->unhappiness_reasons & (UNHAPPY_WITH_MANAGER | WANTS_BIGGER_CLUB), WANTS_BIGGER_CLUB);
+}
+
 /// The club's name must not help him. Otherwise he could lose every match and be in demand afterwards.
 TEST(ManagerJobs, AHumanBecomesKnownAtAGreatClubOnlyIfHeSucceeds)
 {

@@ -95,6 +95,16 @@ TEST(News, AQuestionThatIsPutOffStopsTheGameOnceADay)
     EXPECT_TRUE(humans_are_needed());
 }
 
+TEST(News, ANationalCupIsNewsInItsOwnCountryOnly)
+{
+    start_small_game();
+    const auto danish = std::ranges::find_if(
+        all_clubs(), [](const CLUB &club) { return club.nation == key::DENMARK && club.current_division && club.manager; });
+    const HUMANS at_home = only(&add_human_at(find_club("Arsenal"))), abroad = only(&add_human_at(*danish, "Dane"));
+    EXPECT_EQ(audience_of(named<COMP_RECORD>(key::ENGLISH_FA_CUP)), at_home);
+    EXPECT_EQ(audience_of(named<COMP_RECORD>(key::UEFA_CUP)), at_home | abroad);
+}
+
 TEST(News, AnswersToOneNumberOnly)
 {
     const NEWS_TYPES<QUESTION_NEWS> taken_again;
