@@ -129,7 +129,7 @@ private:
     bool is_same_popup(const SCREEN &other) const override
     {
         const auto *dialog = dynamic_cast<const QUESTION_DIALOG *>(&other);
-        return dialog && dialog->question.text.text == question.text.text;
+        return dialog && dialog->question.subject == question.subject && dialog->question.text.text == question.text.text;
     }
 
     QUESTION question;

@@ -38,6 +38,7 @@ struct QUESTION {
     std::optional<TITLE_COLOURS> colours = {}; ///< instead of the club's
     std::function<void()> set_picture = {};    ///< unset: the picture of the screen below
     bool can_be_left = false;                  ///< true if the game may go on without an answer
+    const void *subject = nullptr;             ///< tells questions apart that have the same words
 };
 /// For `set_picture`: the picture of the club or, without one, any picture.
 std::function<void()> picture_of(const CLUB *club);

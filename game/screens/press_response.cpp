@@ -148,6 +148,12 @@ public:
     RESPONSE_DIALOG(STAFF &manager, int32_t news_item) : POPUP_SCREEN(&manager), human(manager), item(news_item) {}
 
 private:
+    /// Each story has a dialog of its own.
+    bool is_same_popup(const SCREEN &other) const override
+    {
+        return POPUP_SCREEN::is_same_popup(other) && static_cast<const RESPONSE_DIALOG &>(other).item == item;
+    }
+
     /// Returns the story, or null if the news item is gone.
     static ANSWERABLE_NEWS *as_story(const std::unique_ptr<ANY_NEWS> &piece)
     {

@@ -19,6 +19,12 @@ public:
     }
 
 private:
+    bool is_same_popup(const SCREEN &other) const override
+    {
+        return POPUP_SCREEN::is_same_popup(other) &&
+               static_cast<const HISTORY_TEXT_SCREEN &>(other).history.title == history.title;
+    }
+
     static constexpr RECT PANEL{145, 75, 745, 527};
     static constexpr int PICTURE_WIDTH = 257, PICTURE_HEIGHT = 335, TEXT_LEFT_EDGE = PANEL.x1 + 277, FONT = 2;
     static constexpr PIXEL PANEL_COLOUR = make_colour(0, 48, 112), LIST_COLOUR = make_colour(0, 128, 255);

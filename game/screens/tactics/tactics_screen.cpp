@@ -20,7 +20,8 @@ void tell_about_tactics(const TACTICS_SCREEN_STATE &state, const std::string &ti
          .text = text,
          .answers = on_yes ? no_or_yes_then(on_yes) : std::vector{closing_answer(format_message("Ok"))},
          .title = title,
-         .colours = get_shirt_colours(state)});
+         .colours = get_shirt_colours(state),
+         .subject = &state});
 }
 
 namespace {

@@ -84,6 +84,12 @@ public:
     }
 
 private:
+    /// Several clubs may bid for the same player.
+    bool is_same_popup(const SCREEN &other) const override
+    {
+        return POPUP_SCREEN::is_same_popup(other) && static_cast<const REJECTION_DIALOG &>(other).key.index == key.index;
+    }
+
     static constexpr int REASONS[] = {
         0, PRICE_INDISPENSABLE, PRICE_VALUABLE, PRICE_FOR_THE_FUTURE, PRICE_SAME_DIVISION, REASON_UNACCEPTABLE, PRICE_RIVAL};
 
@@ -236,9 +242,12 @@ void ask_to_decide(BID_DECISION decision, const TRANSFER_OFFER &bid, const TRANS
         screen_manager.open<REJECTION_DIALOG>(bid, terms);
         return;
     }
-    ask({get_own_club(), get_heading(bid), put_decision(decision, bid),
-         no_or_yes(bid, decision == DECIDE_CANCEL ? BID_KEY::STILL_STANDING : BID_KEY::AWAITING_ANSWER,
-                   [decision, terms](TRANSFER_OFFER &found) { carry_out(decision, found, terms); })});
+    ask({.club = get_own_club(),
+         .heading = get_heading(bid),
+         .text = put_decision(decision, bid),
+         .answers = no_or_yes(bid, decision == DECIDE_CANCEL ? BID_KEY::STILL_STANDING : BID_KEY::AWAITING_ANSWER,
+                              [decision, terms](TRANSFER_OFFER &found) { carry_out(decision, found, terms); }),
+         .subject = &bid});
 }
 
 void open_withdraw_bid_screen(TRANSFER_OFFER &bid)

@@ -80,6 +80,12 @@ public:
     }
 
 private:
+    /// Several clubs may want to borrow the same player.
+    bool is_same_popup(const SCREEN &other) const override
+    {
+        return POPUP_SCREEN::is_same_popup(other) && static_cast<const LOAN_SCREEN &>(other).key.index == key.index;
+    }
+
     bool borrows() const { return borrower == club; }
     int32_t get_contribution() const { return int32_t(int64_t(wage) * terms.percent / 100); }
     /// In some currencies the whole amount is too long.

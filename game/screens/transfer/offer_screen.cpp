@@ -53,6 +53,12 @@ public:
     }
 
 private:
+    /// Several clubs may bid for the same player.
+    bool is_same_popup(const SCREEN &other) const override
+    {
+        return POPUP_SCREEN::is_same_popup(other) && static_cast<const OFFER_SCREEN &>(other).key.index == key.index;
+    }
+
     void show_bid(const TRANSFER_OFFER &bid)
     {
         key = BID_KEY(&bid);
