@@ -191,6 +191,8 @@ void HUMAN_MANAGER::set_on_holiday(bool on_holiday, const STAFF *given)
     STAFF *human = given_or_current(given);
     if (!human) return;
     const bool leaves = on_holiday && !record(human).on_holiday;
+    // Stores the team as it is now, if it shall be kept. This comes first, because on holiday he may have another formation.
+    if (leaves) set_holiday_option(HOLIDAY_KEEP_SELECTION, get_holiday_option(HOLIDAY_KEEP_SELECTION, human), human);
     record(human).on_holiday = on_holiday;
     if (!on_holiday) record(human).sent_away = false;
     if (on_holiday) news->auto_respond_all(*human, human->club);

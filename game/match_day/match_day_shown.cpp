@@ -115,6 +115,10 @@ void MATCH_DAY::show_matches()
         virtual_staff->select_teams_for_fixture(slot.fixture);
         slot.view = std::make_unique<MATCH_VIEW_STATE>();
         seat_humans(slot);
+        if (slot.view->watching.none()) { // he who wanted to follow it has left the network game
+            slot.view.reset();
+            continue;
+        }
         busy |= slot.view->watching;
         if (!leading_slot) leading_slot = &slot;
     }
@@ -159,14 +163,15 @@ bool MATCH_DAY::start_shown_match(MATCH_SLOT &slot, int station)
     return true;
 }
 
-/// A side is left to the computer while its manager is on holiday or has left the match. Otherwise nobody would replace an injured
-/// player.
+/// A side is left to the computer while its manager is on holiday or has left the match or the club. Otherwise nobody would
+/// replace an injured player.
 void MATCH_DAY::update_who_decides(MATCH_SLOT &slot) const
 {
     for (const int side : {HOME_SIDE, AWAY_SIDE}) {
         const auto decides = [&](const STAFF &human) {
             const SEAT &seat = seats[get_human_slot(&human)];
-            return seat.slot == &slot && seat.club == slot.engine->club_of(side) && !human_manager->is_on_holiday(&human);
+            return seat.slot == &slot && seat.club == slot.engine->club_of(side) &&
+                   find_own_side(slot.fixture, human) == seat.club;
         };
         slot.engine->set_run_by_human(side, std::ranges::any_of(human_staff(), decides));
     }

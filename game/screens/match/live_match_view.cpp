@@ -274,6 +274,8 @@ private:
         }
         // The manager has come back from another page, and the match goes on by itself.
         if (std::exchange(away_by_link, false)) set_paused(false);
+        // Another manager at this machine may have watched the match to its end. It is then not announced here again.
+        if (view.changes & MATCH_VIEW_STATE::MATCH_OVER && view.acknowledged[screen_manager.current_station()]) end_match();
         held_elsewhere = is_held_elsewhere();
         const MATCH_PICTURE match = picture();
         const LEAGUE *league = find_live_league(slot.fixture);
@@ -390,11 +392,14 @@ private:
         }
         if (view.changes & MATCH_VIEW_STATE::AFTER_KEY_EVENT) overview_top = LATEST_ROWS;
         if (view.changes & MATCH_VIEW_STATE::PERIOD_OVER) end_period();
-        if (view.changes & MATCH_VIEW_STATE::MATCH_OVER) {
-            state = OVER;
-            tactics_wanted[HOME_SIDE] = tactics_wanted[AWAY_SIDE] = false;
-        }
+        if (view.changes & MATCH_VIEW_STATE::MATCH_OVER) end_match();
         return true;
+    }
+
+    void end_match()
+    {
+        state = OVER;
+        tactics_wanted[HOME_SIDE] = tactics_wanted[AWAY_SIDE] = false;
     }
 
     void end_period()

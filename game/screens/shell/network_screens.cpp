@@ -64,7 +64,8 @@ class HOST_NETWORK_SCREEN : public GAME_SCREEN
 
     CODE own_action(const SCREEN_EVENT &) override { return screen_manager.count_players() == shown_players ? STAY : REBUILD; }
 
-    std::string name = get_game_title();
+    /// Shared by all visits to this page, because the open game keeps its name.
+    static inline std::string name = get_game_title();
     int shown_players = 0;
 };
 
