@@ -126,7 +126,8 @@ struct ACTION_MENU {
             if (!is_held || contract->is_expired() || may_talk_to_others(person))
                 add_approach(format_message("Approach To Sign"), APPROACH_TO_SIGN);
             if (is_held && !loan) add_approach(format_message("Approach To Loan"), APPROACH_TO_LOAN);
-            if (person->player && !is_guest) add_approach(format_message("Offer Trial"), APPROACH_FOR_TRIAL);
+            // A trial would end the contract that he has.
+            if (person->player && !is_held && !is_guest) add_approach(format_message("Offer Trial"), APPROACH_FOR_TRIAL);
         }
         if (is_guest && loan && !loan->is_trial()) add(format_message("Terminate Loan"), open_end_loan_screen);
         if (is_guest && person->player) add_squad_move();
