@@ -211,6 +211,7 @@ bool CONTRACT_MANAGER::sign_contract(CONTRACT_OFFER offer, JOB job)
     if (is_coaching_job(job) && is_club_run_by_human(club, {.even_if_away = true}))
         training_manager->update_schedule_coaches(club, get_club_manager(club));
     transfer_manager->clear_loan_flag(person);
+    transfer_manager->cancel_free_transfer(person); // his old contract may have run out this morning
     withdraw_offer(person, club);
     return true;
 }

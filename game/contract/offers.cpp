@@ -461,23 +461,35 @@ std::vector<CONTRACT_OFFER> CONTRACT_MANAGER::take_set_aside_offers(const STAFF 
     return taken;
 }
 
+/// True if the bid can be opened again after the player had chosen another club. A loan to which his club hasn't agreed yet can't,
+/// nor can a bid whose exchange players have left the buyer.
+static bool can_be_reopened(const TRANSFER_OFFER &deal, const CONTRACT_OFFER &offer)
+{
+    return deal.player == offer.terms.staff && deal.state == OFFER_PLAYER_REFUSED && offer.state != INACTIVE &&
+           std::ranges::all_of(deal.exchange, [&](const EXCHANGE_ITEM &item) {
+               return get_contract_club(item.staff) == deal.buying_club && !transfer_manager->is_transfer_agreed(item.staff);
+           });
+}
+
 int CONTRACT_MANAGER::restore_set_aside_offers(STAFF *person)
 {
     int restored = 0;
     for (CONTRACT_OFFER offer : take_set_aside_offers(person)) {
         TRANSFER_OFFER *deal = find_deal(offer);
-        const bool passed_over = deal && deal->player == person && deal->state == OFFER_PLAYER_REFUSED;
+        const bool passed_over = deal && can_be_reopened(*deal, offer);
         if (find_offer(person, offer.terms.club) || (offer.is_linked() && !passed_over && !has_open_deal(offer))) {
             give_back_pending_record(offer);
             continue;
         }
         if (passed_over) {
-            deal->state = OFFER_ALL_OFFERED;
+            // The exchange players' offers were withdrawn, so the seller has to make them again.
+            deal->state = deal->exchange.empty() ? OFFER_ALL_OFFERED : OFFER_PLAYER_OFFERED;
             deal->player_response = CONTRACT_OFFERED;
             deal->setbacks = 0;
             deal->talks_began = game_date;
+            if (!deal->exchange.empty()) TRANSFER_MANAGER::schedule_offer(*deal, 0, 1);
         }
-        if (offer.state != INACTIVE || passed_over) start_waiting(offer);
+        if (offer.state != INACTIVE) start_waiting(offer);
         delete_offer(key_of(offer));
         offers[key_of(offer)] = offer;
         restored++;

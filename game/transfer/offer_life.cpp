@@ -519,9 +519,8 @@ static void raise_reputation_for_refusal(PLAYER *player, const CLUB *buyer, cons
 /// Lets a computer buyer withdraw its bid if it now has to pay cash for an exchange player.
 static void let_buyer_reconsider(TRANSFER_OFFER &offer)
 {
-    TRANSFER_OFFER terms = offer;
-    if (offer.is_open() && !is_run_by_present_human(offer.buying_club) && buyer_agrees_to_terms(offer, terms))
-        offer.fee = std::max(offer.fee, terms.fee);
+    TRANSFER_OFFER terms = offer; // what the buyer would change doesn't count: it has agreed to give the other players
+    if (offer.is_open() && !is_run_by_present_human(offer.buying_club)) buyer_agrees_to_terms(offer, terms);
 }
 
 void TRANSFER_MANAGER::player_rejects_contract(STAFF *person, int offer_index, REFUSAL refusal, const STAFF_CONTRACT *terms)

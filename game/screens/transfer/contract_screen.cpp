@@ -410,6 +410,7 @@ private:
             open_bid_update_screen(*bid, key.transfer_id);
             return REBUILD;
         }
+        if (bid && bid->player != person && !bid->offers_in_exchange(person)) return CLOSE_ALL_POPUPS; // he has left the deal
         // While he was asked to confirm, a friend's deal may have changed what the club can spend. The page then shows it.
         assess_terms(get_deal());
         if (!board_allows_terms()) return REBUILD;
