@@ -148,9 +148,16 @@ void JOB_OFFER_NEWS::body(NEWS_TEXT &text) const
                  full(club), goals);
 }
 
+/// True if the club has found a manager since that day, even if he has gone again.
+static bool has_hired_since(const CLUB *club, DATE day)
+{
+    return std::ranges::any_of(staff_records->get_club_history(club, CAREER_ENTRY::MANAGER_CHANGED),
+                               [day](const CAREER_ENTRY &change) { return change.place == CHANGE_HIRED && change.date > day; });
+}
+
 ACTION JOB_OFFER_NEWS::action(const STAFF &) const
 {
-    if (answer != OPEN || club->manager) return {};
+    if (answer != OPEN || club->manager || has_hired_since(club, sent)) return {};
     return {ACTION::MUST, "Respond", show_accept_job_confirmation};
 }
 

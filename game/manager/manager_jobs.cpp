@@ -12,6 +12,7 @@
 #include "game/manager/job_rules.h"
 #include "game/manager/manager_news.h"
 #include "game/news/news.h"
+#include "game/people/awol_manager.h"
 #include "game/people/fine.h"
 #include "game/people/player_stats.h"
 #include "game/people/staff_records.h"
@@ -219,6 +220,10 @@ void MANAGER_MANAGER::appoint_manager(CLUB *club, STAFF *person)
     const bool was_manager = is_manager_job(old_job);
     close_vacancy(club);
     transfer_manager->cancel_free_transfer(person); // he may have been about to leave his old club as a player
+    if (!is_national_team(club) || person->club == old_post) {
+        contract_manager->withdraw_all_offers(person); // or else he could sign for his old club again, and leave this one
+        awol_manager->end_awol(person);
+    }
 
     if (is_national_team(club) && person->national_side && person->national_job == JOB_PLAYER)
         stop_playing_for_club(person, person->national_side);
@@ -278,6 +283,7 @@ void MANAGER_MANAGER::settle_new_manager(CLUB *club)
     job.new_manager = true; // for the review, which clears it; `start_job_record_with_manager` sets it again
     std::erase_if(departures, [club](const DEPARTURE &departure) { return departure.club == club; }); // meant for his predecessor
     review_manager_job(club);
+    fine->reset_club_count(club); // his predecessor may have gone to another club without being dismissed
     if (in_the_market) shortlist_manager->get_club_shortlist(club).state = CLUB_SHORTLIST::TO_BE_REBUILT;
     gain_renown_by_appointment(*club, *manager); // first, because the trust in him depends on his reputation
     start_job_record_with_manager(*club, job);
@@ -290,4 +296,6 @@ void MANAGER_MANAGER::settle_new_manager(CLUB *club)
     }
     for (const STAFF *player : club->squad)
         if (player) tactics->remove_player_from_selection(club, player);
+    // The selection of a human's second team belongs to him, and still has the players of his last job.
+    if (!is_nation_second_team(club)) tactics->set_team_selection(club, {}, TACTICS::SECOND_TEAM);
 }

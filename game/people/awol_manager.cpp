@@ -180,6 +180,7 @@ void AWOL_MANAGER::check_missed_training(STAFF *person)
 {
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
     if (!is_real_person(person) || !person->player || !contract || has_missed_training(person)) return;
+    if (get_club_manager(contract->club) == person) return; // a player-manager would have to fine himself
     if (contract->happiness <= -100)
         for (const UNHAPPINESS reason : {UNHAPPY_WITH_MANAGER, UNHAPPY_WITH_TEAM_MATE})
             if (contract->unhappiness_reasons & reason && one_in(person->professionalism + 10) && one_in(person->loyalty + 10))

@@ -81,11 +81,12 @@ void MISSED_TRAINING_NEWS::headline(NEWS_TEXT &text) const
 void MISSED_TRAINING_NEWS::body(NEWS_TEXT &text) const
 {
     const bool reported = reporter.staff != nullptr;
-    if (manages(text.reader, club) && reported)
+    const bool own = human_present || manages(text.reader, club); // he may have left the club since
+    if (own && reported)
         text.say("<%s - Staff Name> has reported that <%s - Staff Name> [didn't turn up for|was absent from|failed to report "
                  "for] training today.",
                  reporter, player, wording);
-    else if (manages(text.reader, club))
+    else if (own)
         text.say("Your chief coach has reported that <%s - Staff Name> [failed to turn up for|was absent from|failed to report "
                  "for] training today.",
                  player, wording);

@@ -281,9 +281,11 @@ void create_feud_news(STAFF *player)
 
 void process_club_dressing_room(CLUB *club)
 {
-    for (const STAFF *player : club->squad)
+    for (const STAFF *player : club->squad) {
+        if (!player || player->club != club) continue; // somebody on loan elsewhere keeps his place in the squad
         if (STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(player, club); contract && player->player)
             quarrel(*player, *contract);
+    }
 }
 
 void create_feud_settled_news(STAFF *player, STAFF *team_mate)

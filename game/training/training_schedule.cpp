@@ -136,7 +136,7 @@ bool TRAINING_SCHEDULE::sound() const
     const auto is_intensity = [](int value) { return std::ranges::count(TRAINING_INTENSITIES, value) == 1; };
     const uint16_t role = new_position(), side = new_side();
     return std::ranges::all_of(intensity, is_intensity) && (type <= NAMED_BY_USER || type == OVERVIEW) &&
-           is_printable(name, sizeof name) && is_printable(file_name, sizeof file_name) && retraining == (role | side) &&
+           is_printable(name, sizeof name) && std::ranges::count(file_name, '\0') > 0 && retraining == (role | side) &&
            (!role || std::ranges::count(TRAINED_ROLES, role)) && (!side || std::ranges::count(TRAINED_SIDES, side)) &&
            view.sound();
 }

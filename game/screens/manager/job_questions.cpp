@@ -1,5 +1,6 @@
 // A manager applies for a job, accepts one, or gives one up.
 #include "game/database/clubs.h"
+#include "game/database/database.h"
 #include "game/database/person_names.h"
 #include "game/manager/application_news.h"
 #include "game/manager/current_human.h"
@@ -42,8 +43,10 @@ static void answer_job_offer(STAFF &human, int32_t item, JOB_OFFER_NEWS::ANSWER 
     // The answer is stored first. Otherwise `appoint_manager` would decline this offer together with his other open ones.
     offer->answer = answer;
     store_answer(*offer, human, item);
-    if (answer == JOB_OFFER_NEWS::ACCEPTED) manager_manager->appoint_manager(offer->club, &human);
-    else manager_manager->add_job_vacancy(offer->club, &human); // the club's search begins again, without him
+    if (answer == JOB_OFFER_NEWS::ACCEPTED) return manager_manager->appoint_manager(offer->club, &human);
+    const JOB_VACANCY *search = manager_manager->find_vacancy(offer->club);
+    if (search && is_human_staff(search->candidate) && search->candidate != &human) return; // another human has applied
+    manager_manager->add_job_vacancy(offer->club, &human); // the club's search begins again, without him
 }
 
 void show_accept_job_confirmation(STAFF &human, int32_t item)
