@@ -290,6 +290,7 @@ TEST(Profile, AManagerRenamesAPlayerAndMovesHimToTheReserves)
     EXPECT_FALSE(player.sees("Squad Status")) << "only his own club knows it";
     player.click("Action");
     EXPECT_TRUE(player.sees("Approach To Buy"));
+    EXPECT_FALSE(player.sees("Offer Trial")) << "it would end the contract that he has";
     EXPECT_FALSE(player.sees("Set Transfer Status"));
 }
 

@@ -383,6 +383,7 @@ TEST_F(TransferScreens, BidsAreRejectedUnlessAClauseForbidsItOrTheyHaveGone)
     contract.minimum_fee = 5'000'000;
     contract.clause_state = STAFF_CONTRACT::CLAUSE_UNCONDITIONAL;
 
+    act_on(player, "View Bid From Chelsea"); // stays open behind the next one, which must not be taken for it
     act_on(player, "View Bid From Everton");
     manager->click("Accept");
     transfer_manager->withdraw_bid(gone, NO_REASON_GIVEN);
