@@ -462,13 +462,11 @@ std::vector<CONTRACT_OFFER> CONTRACT_MANAGER::take_set_aside_offers(const STAFF 
 }
 
 /// True if the bid can be opened again after the player had chosen another club. A loan to which his club hasn't agreed yet can't,
-/// nor can a bid whose exchange players have left the buyer.
+/// nor can a bid whose exchange players the buyer can no longer offer.
 static bool can_be_reopened(const TRANSFER_OFFER &deal, const CONTRACT_OFFER &offer)
 {
     return deal.player == offer.terms.staff && deal.state == OFFER_PLAYER_REFUSED && offer.state != INACTIVE &&
-           std::ranges::all_of(deal.exchange, [&](const EXCHANGE_ITEM &item) {
-               return get_contract_club(item.staff) == deal.buying_club && !transfer_manager->is_transfer_agreed(item.staff);
-           });
+           std::ranges::all_of(deal.exchange, [&](const EXCHANGE_ITEM &item) { return can_stay_in_exchange(item.staff, deal); });
 }
 
 int CONTRACT_MANAGER::restore_set_aside_offers(STAFF *person)

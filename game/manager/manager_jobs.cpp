@@ -220,7 +220,7 @@ void MANAGER_MANAGER::appoint_manager(CLUB *club, STAFF *person)
     const bool was_manager = is_manager_job(old_job);
     close_vacancy(club);
     transfer_manager->cancel_free_transfer(person); // he may have been about to leave his old club as a player
-    if (!is_national_team(club) || person->club == old_post) {
+    if (!is_national_team(club) || (old_post && person->club == old_post)) {
         contract_manager->withdraw_all_offers(person); // or else he could sign for his old club again, and leave this one
         awol_manager->end_awol(person);
     }

@@ -54,7 +54,7 @@ void make_enemies(const STAFF &person, const CLUB &club)
 void punish(STAFF &person, const CLUB *club, bool strict)
 {
     const STAFF *manager = get_club_manager(club);
-    if (!strict || !manager || !manager->non_player) return;
+    if (!strict || !manager || manager == &person || !manager->non_player) return;
     const int tact = ability_to_rating(manager->non_player, manager->non_player->man_management), harshness = random(5);
     fine->apply_fine(&person, harshness < random(tact) ? FINE::OFFICIAL_WARNING : FINE::ONE_WEEK, FINE::UNPROFESSIONAL);
 }

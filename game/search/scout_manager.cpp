@@ -120,8 +120,7 @@ const SCOUTED_PLAYER *SCOUT_MANAGER::get_scout_report(const STAFF *person) const
 {
     const STAFF *human = current_human();
     if (!is_human_staff(human)) return nullptr;
-    const SEARCH_EDIT_SESSION *session = get_open_session(*human);
-    for (const PLAYER_SEARCH &search : session ? session->searches : get_searches(*human))
+    for (const PLAYER_SEARCH &search : get_searches(*human))
         if (const SCOUTED_PLAYER *report = search.find_report(person)) return report;
     return nullptr;
 }

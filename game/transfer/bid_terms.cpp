@@ -33,13 +33,6 @@ TRANSFER_OFFER::PUBLICITY draw_publicity(const TRANSFER_OFFER &offer, const SHOR
     return leaks ? TRANSFER_OFFER::PUBLIC : TRANSFER_OFFER::PRIVATE;
 }
 
-bool can_stay_in_exchange(const STAFF *person, const TRANSFER_OFFER &earlier)
-{
-    if (get_contract_club(person) != earlier.buying_club || is_on_loan(person) || !is_playing_job(person->club_job)) return false;
-    return transfer_manager->get_bids_for_player(person).empty() &&
-           std::ranges::all_of(transfer_manager->get_bids_offering_player(person), [&](auto *bid) { return bid == &earlier; });
-}
-
 /// Fills in the terms with which a human starts: those of his last bid, or else the player's value, as far as his budget allows.
 void fill_human_terms(TRANSFER_OFFER &offer, const SHORTLIST_ENTRY *entry)
 {

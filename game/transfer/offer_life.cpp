@@ -519,7 +519,8 @@ static void raise_reputation_for_refusal(PLAYER *player, const CLUB *buyer, cons
 /// Lets a computer buyer withdraw its bid if it now has to pay cash for an exchange player.
 static void let_buyer_reconsider(TRANSFER_OFFER &offer)
 {
-    TRANSFER_OFFER terms = offer; // what the buyer would change doesn't count: it has agreed to give the other players
+    TRANSFER_OFFER terms = offer;
+    terms.exchange.clear(); // it has agreed to give the other players, so only the money is weighed
     if (offer.is_open() && !is_run_by_present_human(offer.buying_club)) buyer_agrees_to_terms(offer, terms);
 }
 

@@ -41,3 +41,10 @@ bool is_on_human_shortlist(const STAFF *player, const CLUB *club)
     const STAFF *manager = get_club_manager(club);
     return is_human_staff(manager) && scout_manager->is_on_shortlist(player, manager);
 }
+
+bool can_stay_in_exchange(const STAFF *person, const TRANSFER_OFFER &earlier)
+{
+    if (get_contract_club(person) != earlier.buying_club || is_on_loan(person) || !is_playing_job(person->club_job)) return false;
+    return transfer_manager->get_bids_for_player(person).empty() &&
+           std::ranges::all_of(transfer_manager->get_bids_offering_player(person), [&](auto *bid) { return bid == &earlier; });
+}

@@ -69,18 +69,12 @@ static FIXTURE make_friendly(const FRIENDLY_REQUEST &request)
     return fixture;
 }
 
-/// False if no match may be played on that day. The calendar would move it to another one.
-static bool enter_on_its_day(const FIXTURE &fixture)
-{
-    return fixture_manager->find_clashes(fixture).level != FIX_MAN::CLASHES::BARRED_DATE && fixture_manager->add_fixture(fixture);
-}
-
 INVITATION_STATE FRIENDLY::answer_friendly_request(FRIENDLY_REQUEST request, bool accept)
 {
     close_request(request);
     const bool played = accept && request.date > game_date && is_club_available(request.date, request.home, SINGLE_FRIENDLY) &&
                         is_club_available(request.date, request.away, SINGLE_FRIENDLY) &&
-                        is_ground_free(request.home, request.date) && enter_on_its_day(make_friendly(request));
+                        is_ground_free(request.home, request.date) && fixture_manager->add_fixture(make_friendly(request));
     if (!played) free_tour_match(request.date, request.away, request.home);
     request.state = played ? INVITATION_ACCEPTED : INVITATION_DECLINED;
     send_friendly_answer(request);

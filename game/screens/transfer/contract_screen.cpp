@@ -406,11 +406,12 @@ private:
     {
         terms.length = uint8_t((terms.get_days_to_expiry() + HALF_A_YEAR) / 365);
         TRANSFER_OFFER approach;
-        if (bid && !bid->is_in_talks()) {
+        // A player who was offered in exchange may have left the deal meanwhile.
+        const bool has_left = bid && bid->player != person && !bid->offers_in_exchange(person);
+        if (bid && (!bid->is_in_talks() || has_left)) {
             open_bid_update_screen(*bid, key.transfer_id);
             return REBUILD;
         }
-        if (bid && bid->player != person && !bid->offers_in_exchange(person)) return CLOSE_ALL_POPUPS; // he has left the deal
         // While he was asked to confirm, a friend's deal may have changed what the club can spend. The page then shows it.
         assess_terms(get_deal());
         if (!board_allows_terms()) return REBUILD;
