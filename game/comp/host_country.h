@@ -40,8 +40,8 @@ public:
 
     /// Returns the hosts of the edition in `year`. Until they are chosen, those of the first bid.
     HOST_NATIONS find_host(const COMP_RECORD *comp, int year) const;
-    /// Returns the hosts of this year's edition, even if it is over. If there is none, returns those of the next edition for
-    /// which they are known.
+    /// Returns the hosts of this year's edition, even if it is over. In a year without an edition, returns the hosts of the next
+    /// one for which they are known.
     HOST_NATIONS get_host(const COMP_RECORD *comp) const;
     void update_day(DATE today);
     /// Chooses the hosts of the next world club championship and confederations cup. The Oceanian qualifying section of the world

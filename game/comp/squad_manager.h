@@ -35,8 +35,8 @@ public:
     // Squad numbers. A club and its reserve side in the leagues share one set.
 
     bool uses_squad_numbers(const CLUB *club) const;
-    /// Returns the number, 0 for none. It is positive while it is provisional, and negative when it is registered. Only the
-    /// clubs of humans have provisional numbers. That of a fill-in player is always positive.
+    /// Returns the player's number, or 0 if he has no number. A registered number is negative. A positive one is provisional, which
+    /// only the clubs of humans have, or belongs to a fill-in player.
     int get_squad_number(const STAFF *player, const CLUB *club) const;
     void set_squad_number(const STAFF *player, const CLUB *club, int number);
     /// Returns all players who share the club's set of numbers, without fill-in players.

@@ -21,7 +21,8 @@ int8_t region_adjective_form(int region); ///< grammar code of the region's adje
 std::vector<int> regions_by_name(int form = NOUN_FORM);
 std::string format_nationality_adjective(const NATION *nation, int form = PLAIN_ADJECTIVE);
 std::string format_continent_adjective(const CONTINENT *continent, int form = PLAIN_ADJECTIVE);
-/// Returns the class of a noun in a language, 0 to 4, from its grammar code. Returns -1 if the code or the language has none.
+/// Returns the class of a noun in a language, 0 to 4, from its grammar code. Returns -1 if there is no class
+/// for this code or language.
 int get_grammar_class(int noun_code, int language);
 
 /// Despite the name: returns the language of the names in the tables, or 0 if they are English.

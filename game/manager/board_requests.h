@@ -12,6 +12,6 @@ void process_board_request(CLUB *club, BOARD_REQUEST request);
 
 enum FA_REQUEST { COMPLAIN_ABOUT_REFEREE = 1, POSTPONE_MATCH };
 std::string get_fa_request_name(FA_REQUEST request);
-/// Only a manager who has asked too often always gets an answer. Otherwise there is none to a complaint if the first team has not
-/// played for eight weeks, and none to a request to postpone a match if no match is due within eight weeks.
+/// Sends the association's answer as news. If the first team has had no match for eight weeks, a complaint gets no answer. Nor does
+/// a request to postpone a match if no match is due within eight weeks.
 void process_fa_request(CLUB *club, FA_REQUEST request);

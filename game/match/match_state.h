@@ -50,7 +50,7 @@ struct MATCH_SIDES {
     float side_threat[2] = {-1000, -1000}; ///< how urgently the side's manager wants a goal; -1000 until he has decided
     /// The clock at the last change of tactics that was announced. No match reaches the first value, which counts as long ago.
     int last_instruction_change[2] = {10000, 10000};
-    int last_change_clock[2] = {}; ///< the clock when the manager last considered substitutions, even if he made none
+    int last_change_clock[2] = {}; ///< the clock when the manager last thought about substitutions, made or not
     bool under_siege[2] = {};      ///< many opponents are in the side's own half; only noted for a side that plays on the counter
 };
 

@@ -30,7 +30,7 @@ public:
 
     /// Chooses an outlet of this kind that could print a story about the club. Returns -1 if there is none.
     int pick_outlet(const CLUB *club, int kind) const;
-    /// Who speaks for the outlet, such as "Daily Turnstile reporter". Without an outlet (-1), a text like "local newspaper".
+    /// The outlet's speaker, such as "Daily Turnstile reporter". For -1 (no outlet) a text like "local newspaper".
     std::string get_outlet_name(int kind, int outlet) const;
 
 private:

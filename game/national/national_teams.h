@@ -97,7 +97,7 @@ public:
     /// True if the player may be picked for this national side.
     bool is_eligible(const STAFF *player, const CLUB *side) const;
     static bool is_retired_from_international(const STAFF *player);
-    /// True if he plays for a club, or has none and comes from a nation without clubs in the game.
+    /// True if he plays for a club. Also true for a player without a club from a nation that has no clubs in the game.
     static bool is_active_player(const STAFF *player);
     /// `player` must have a national side.
     static SQUAD_INDEX player_squad_index(const STAFF *player);

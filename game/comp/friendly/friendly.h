@@ -84,7 +84,7 @@ struct FRIENDLY_TOURNAMENT {
     void fields(SECTION &section);
 };
 
-/// What a club has planned for a day, or whether a friendly can begin on it.
+/// The state of a club's day: its plan for it, or whether a friendly can begin then.
 struct FRIENDLY_DAY {
     enum STATUS { AVAILABLE = 1, UNAVAILABLE, IN_TOURNAMENT, CHOSEN, REQUESTED, ON_TOUR } status = UNAVAILABLE;
     const FRIENDLY_TOURNAMENT *tournament = nullptr;

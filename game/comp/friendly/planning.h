@@ -11,5 +11,6 @@ std::vector<FRIENDLY_REQUEST> plan_pre_season();
 /// neighbour with many supporters.
 bool is_worth_playing(const FRIENDLY_REQUEST &request);
 bool is_worth_entering(const FRIENDLY_TOURNAMENT &tournament, const CLUB *club);
-/// Returns a club of the host's nation for an empty place, if possible one that is not much weaker. Null if there is none.
+/// Returns a club of the host's nation for an empty place, if possible one that is not much weaker. Returns null if
+/// there is no such club.
 const CLUB *find_replacement(const FRIENDLY_TOURNAMENT &tournament);

@@ -120,7 +120,7 @@ public:
 
     // Fixtures
 
-    /// Fills the table and makes the fixtures. If `days` is empty, the table has none yet: the owner makes them, or only enters
+    /// Fills the table and makes the fixtures. If `days` is empty, it makes no fixtures: the owner adds them later, or only enters
     /// results of another table here, as for a part of the season.
     void start(const CLUB_LIST &clubs, std::vector<LEAGUE_ROUND> days);
     /// Empties the table and fills it with these clubs. Amateurs among them become semi-professional.
