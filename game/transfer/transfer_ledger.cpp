@@ -199,7 +199,6 @@ void TRANSFER_LEDGER::settle_clauses_on_sale(const TRANSFER_OFFER &offer, const 
     if (const TRANSFER_CLAUSE *clause = find_clause(person, TRANSFER_CLAUSE::LEAGUE_APPEARANCES); clause && price > 0) {
         const int32_t due = std::min(clause->amount, price);
         left -= due;
-        post_early_clause_payment_news(*clause, due);
         pay_clause(*clause, club, due);
     }
     if (const TRANSFER_CLAUSE *clause = find_clause(person, TRANSFER_CLAUSE::NEXT_SALE)) {
