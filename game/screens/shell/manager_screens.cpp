@@ -95,6 +95,7 @@ private:
 
 std::string retirement_question(const STAFF &human)
 {
+    if (&human != current_human()) return format_message("Retire <%s - manager> from football ?", format_staff_name(&human));
     if (human.club && human.national_side)
         return format_message("Resign as manager of {}<%s - club>{} and {}<%s - nation>{} and retire from football ?",
                               brief(human.club), brief(human.national_side));
