@@ -228,11 +228,17 @@ TEST_F(FriendlyScreens, AEuropeanSquadNeedsTwentyAndTakesTwentyFive)
     request.comp = ref<COMP_RECORD>(key::UEFA_CUP);
     request.limit = 25;
     news->send(request);
+    squad_manager->request_registration(FOR_QUALIFYING);
+    FIXTURE match{.comp = request.comp, .home = ref(club), .away = ref(&find_club("Leeds")), .priority = FIXTURE::CONTINENTAL};
+    match.set_date(game_date.add_days(1));
+    fixture_manager->store_fixture(match);
+    EXPECT_EQ(get_player_status_code(club->squad[0], club, &match), MARK_INELIGIBLE);
     read_news();
     click({"Respond", "Submit"});
     EXPECT_TRUE(player->sees("Incomplete"));
     click({"Ok", "Auto"}, "european_squad");
     EXPECT_TRUE(player->sees("25 Players Selected"));
+    EXPECT_FALSE(player->sees("Ine")) << "they are being registered";
     click({"Back"});
     EXPECT_EQ(SQUAD_MANAGER::count_registrations(club, PROPOSED), 0);
     click({"Respond", "Auto", "In", "Submit", "Yes"}); // a click on "In" takes the first of the 25 out again

@@ -87,7 +87,8 @@ class SQUAD_PAGE
 public:
     SQUAD_PAGE(SQUAD_VIEW &shown_view, const VIEW_FRAME &its_frame, const SQUAD_LISTING &its_listing)
         : view(shown_view), settings(view.settings), frame(its_frame), listing(its_listing), team(listing.team),
-          next_match(team.find_next_match()), key_players(find_key_players(team.club))
+          next_match(listing.sort_key == SORT_REGISTRATION ? std::nullopt : team.find_next_match()),
+          key_players(find_key_players(team.club))
     {
     }
 
@@ -319,6 +320,7 @@ private:
     const VIEW_FRAME &frame;
     const SQUAD_LISTING &listing;
     const SHOWN_TEAM &team;
+    /// Empty on the form of a European squad: all players who are not registered yet would be marked as ineligible there.
     std::optional<FIXTURE> next_match;
     std::vector<STAFF *> key_players;
     std::string title;
