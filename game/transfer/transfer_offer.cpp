@@ -131,7 +131,7 @@ double expected_add_ons(const TRANSFER_OFFER &offer, bool with_sell_on)
     // A share of the next sale is worth something only if the player can still become much better: with
     // 33 points to go, what it would bring today.
     if (with_sell_on && ability < 0.8 * potential)
-        sum += player->value * 0.01 * offer.sell_on_percentage * (potential - ability) / 33;
+        sum += get_shown_value(player) * 0.01 * offer.sell_on_percentage * (potential - ability) / 33;
     return sum;
 }
 
