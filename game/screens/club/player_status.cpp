@@ -49,7 +49,7 @@ constexpr MARK MARKS[] = {
     market_mark("Wnt", "Wanted by another club"),
     market_mark("Req", "Transfer listed at his own request"),
     market_mark("Lst<%s - COMMENT - transfer listed by club>", "Transfer listed by his club"),
-    market_mark("Loa", "Available for loan"),
+    market_mark("Loa", "Listed for loan by his club"),
     market_mark("Ctr", "On a rolling contract", LINK_PERSON_CONTRACT),
     market_mark("Ret ", "Plans to retire from playing"),
     market_mark("Bos ", "Will leave when his contract runs out"),
