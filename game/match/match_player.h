@@ -86,6 +86,7 @@ struct MATCH_PLAYER {
     // Changes, cards and injuries. Minutes are -1 until it happens.
     int8_t position = NOT_SET_UP; ///< the formation slot, or an OFF_PITCH value
     int8_t slot_before_leaving = -1;
+    int role_before_goal = 0; ///< the general position word of the slot that the player left to go in goal, or 0
     int8_t entry_minute = -1;
     int8_t minute_subbed_off = -1;
     int8_t minute_off = -1; ///< when the player was sent off
