@@ -236,6 +236,22 @@ static int draw_appeal(const FIXTURE &fixture, const MATCHDAY_ENTRY &entry, DATE
     return appeal;
 }
 
+/// Reports that television shows the match, which has been moved. `unmoved` still has its old date. The news names the date on which
+/// the match is stored, because after a clash that is not the one that television wanted.
+static void tell_of_television(const FIXTURE &unmoved)
+{
+    const FIXTURE_FILTER same{.club = unmoved.home,
+                              .opponent = unmoved.away,
+                              .comp = unmoved.comp,
+                              .first_round = unmoved.round_index,
+                              .stage_index = unmoved.stage_index,
+                              .played = FIXTURE_FILTER::UNPLAYED};
+    for (const FIXTURE &match : fixture_manager->find_next_fixtures(game_date, MORNING, FIX_MAN::FORWARD, 1, same)) {
+        post_television_news(unmoved, match.date(), match.time_of_day, match.broadcaster);
+        fixture_manager->forget_moves(match);
+    }
+}
+
 void LEAGUE::reschedule_matchday(DATE date)
 {
     const auto day = std::ranges::find_if(matchdays, [&](const LEAGUE_ROUND &round) {
@@ -264,13 +280,12 @@ void LEAGUE::reschedule_matchday(DATE date)
         std::vector<int> appeal;
         for (const FIXTURE &fixture : candidates) appeal.push_back(draw_appeal(fixture, entry, new_date));
         const FIXTURE &picked = candidates[size_t(std::ranges::max_element(appeal) - appeal.begin())];
-        if (entry.kind != MATCHDAY_ENTRY::AT_ONCE) post_television_news(picked, new_date, entry.time_of_day, entry.kind);
-
         FIXTURE moved = picked;
         fixture_manager->remove_fixture(picked);
         moved.set_date(new_date);
         moved.time_of_day = uint8_t(entry.time_of_day);
         moved.broadcaster = entry.kind;
         enter_fixture(moved, entry.venue_rule);
+        if (entry.kind != MATCHDAY_ENTRY::AT_ONCE) tell_of_television(picked);
     }
 }
