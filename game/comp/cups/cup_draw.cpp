@@ -261,6 +261,7 @@ void CUP::start_tie(int round, int tie, ARRANGED_WHEN when)
     // A clash may have moved the match to another date.
     if (const std::vector<FIXTURE> stored = matches_between(round, home, away); !stored.empty()) fixture = stored.front();
     send_tie_arranged_news(fixture);
+    fixture_manager->forget_moves(fixture);
     if (rules.legs == 2) fixture_manager->add_fixture(make_second_leg(round, fixture));
 }
 
