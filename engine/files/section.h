@@ -29,7 +29,9 @@ public:
     /// Refused bids, the costs that boards have allowed, the coaches' opinions, points for managers' awards, the money that a
     /// manager found at his club, and how well each club pays its players.
     static constexpr int WITH_MARKET_MEMORY = 254006;
-    static constexpr int VERSION = WITH_MARKET_MEMORY; ///< today's
+    /// No new values: a game may have been saved on the page of results, as soon as the day's matches were over.
+    static constexpr int WITH_SAVES_AFTER_MATCHES = 254007;
+    static constexpr int VERSION = WITH_SAVES_AFTER_MATCHES; ///< today's
     /// IN_ORDER stores the values one after the other. BY_TYPE packs them in a column for each type.
     enum LAYOUT { IN_ORDER, BY_TYPE };
 
