@@ -105,18 +105,16 @@ TEST(World, PeopleWithoutAClubInEnglandHavePlayedForOneAndDoNotExcelAnywhere)
     EXPECT_GT(adults, 30);
 }
 
-/// News about one of them would leave open who is meant. A club and its reserve side exchange players.
-TEST(World, AClubHasNoTwoPlayersWithTheSameSingleName)
+/// News about one of them would leave open who is meant, and sooner or later a club would have both.
+TEST(World, NoTwoPlayersHaveTheSameSingleName)
 {
     ASSERT_TRUE(load_database_from_files(whole_world_folder()));
-    std::set<std::pair<int, std::string>> called;
+    std::set<std::string> called;
     for (const STAFF &person : computer_staff()) {
-        if (!person.player || !person.club || !person.common_name->text[0]) continue;
-        const ref<CLUB> senior = person.club->senior ? person.club->senior : person.club;
-        EXPECT_TRUE(called.emplace(senior.number(), person.common_name->text).second)
-            << senior->name << ": " << person.common_name->text;
+        if (!person.player || !person.common_name->text[0]) continue;
+        EXPECT_TRUE(called.insert(person.common_name->text).second) << person.common_name->text;
     }
-    EXPECT_GT(called.size(), 100u);
+    EXPECT_GT(called.size(), 500u);
 }
 
 TEST(World, WelshClubsInEnglishDivisionsKeepTheirPeopleWithoutWelshLeagues)

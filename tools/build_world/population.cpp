@@ -144,6 +144,32 @@ void POPULATION::add_officials(const NATION &nation)
     }
 }
 
+/// Leaves each single name to the best of the players who have drawn it. The next ones get the names that nobody draws, which have
+/// a weight of 0, and the others go by their full names.
+void POPULATION::make_single_names_unique()
+{
+    const ref<COMMON_NAME> no_name = link_to(world.common_names.front());
+    std::map<int, std::vector<ref<COMMON_NAME>>> spare_names; // by nation
+    for (const COMMON_NAME &name : world.common_names)
+        if (name.weight == 0) spare_names[name.nation].push_back(link_to(name));
+    DICE dice = dice_for("", "single names");
+    for (auto &[nation, names] : spare_names) dice.shuffle(std::span(names));
+
+    std::vector<STAFF *> players;
+    for (STAFF &person : world.staff)
+        if (person.common_name != no_name) players.push_back(&person);
+    std::ranges::stable_sort(players, std::greater(),
+                             [&](const STAFF *person) { return world.players[person->player].current_ability; });
+    std::set<std::string> taken;
+    for (STAFF *player : players) {
+        const COMMON_NAME &name = world.common_names[player->common_name];
+        if (taken.insert(name.text).second) continue;
+        std::vector<ref<COMMON_NAME>> &spare = spare_names[name.nation];
+        player->common_name = spare.empty() ? no_name : spare.back();
+        if (!spare.empty()) spare.pop_back();
+    }
+}
+
 void POPULATION::invent_all()
 {
     for (int i = 0; i < world.club_count; i++) {
@@ -168,6 +194,7 @@ void POPULATION::invent_all()
         }
         nation.player_count = int(players_of_nation[nation.id].size());
     }
+    make_single_names_unique();
     DICE dice = dice_for("", "pasts");
     for (STAFF &person : world.staff) add_past(person, dice);
     for (const auto &[person, club] : released) add_career(world.staff[person], club, WORLD_YEAR - 1 - dice.below(5), dice);

@@ -46,6 +46,7 @@ private:
     STAFF &add_person(const ORIGIN &origin, JOB job, int age, CLUB *club, DICE &dice);
     void set_contract(STAFF &person, int years_at_club, int years_left, DICE &dice) const;
     void add_officials(const NATION &nation);
+    void make_single_names_unique();
 
     // squads.cpp
     int squad_size(const CLUB &club) const;
