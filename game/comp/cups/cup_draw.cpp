@@ -251,15 +251,15 @@ void CUP::start_tie(int round, int tie, ARRANGED_WHEN when)
     } else fixture.set_date(std::max(date, game_date.add_days(1)));
     stadium_manager->choose_venue(fixture, slot ? slot->venue_rule : rules.venue_rule, venue_stadium);
 
+    fixture_manager->add_fixture(fixture);
+    // A clash may have moved the match to another date.
+    if (const std::vector<FIXTURE> stored = matches_between(round, home, away); !stored.empty()) fixture = stored.front();
     if (moved && slot->broadcast != TIE_SLOT::UNANNOUNCED) {
         FIXTURE unmoved = fixture;
         unmoved.set_date(rules.match_date);
         unmoved.time_of_day = rules.time_of_day;
         post_television_news(unmoved, fixture.date(), fixture.time_of_day, slot->broadcast);
     }
-    fixture_manager->add_fixture(fixture);
-    // A clash may have moved the match to another date.
-    if (const std::vector<FIXTURE> stored = matches_between(round, home, away); !stored.empty()) fixture = stored.front();
     send_tie_arranged_news(fixture);
     fixture_manager->forget_moves(fixture);
     if (rules.legs == 2) fixture_manager->add_fixture(make_second_leg(round, fixture));
