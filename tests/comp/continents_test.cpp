@@ -63,7 +63,8 @@ TEST(Europe, TheBestNationsHaveMostPlaces)
 TEST(Europe, NationsSendAsManyClubsInTheFirstSeasonAsTheyReallyDid)
 {
     start_small_game();
-    constexpr std::pair<NAME, int> UEFA_CUP_PLACES[] = {{GREECE, 4}, {SCOTLAND, 3}, {SWEDEN, 3}, {POLAND, 3}, {ROMANIA, 2}};
+    constexpr std::pair<NAME, int> UEFA_CUP_PLACES[] = {{GREECE, 4}, {RUSSIA, 4}, {PORTUGAL, 2}, {SCOTLAND, 3},
+                                                        {SWEDEN, 3}, {POLAND, 3}, {ROMANIA, 2}};
     for (const auto &[nation, places] : UEFA_CUP_PLACES)
         EXPECT_EQ(uefa_seeding->get_nation_places(named<NATION>(nation)).uefa_cup, places) << named<NATION>(nation)->name;
     EXPECT_EQ(find_club("Hearts").continental_comp, named<COMP_RECORD>(UEFA_CUP)->id);
