@@ -596,11 +596,15 @@ TEST_F(MonkeyNetworkGame, WhereverAGuestClicksHeSeesWhatTheHostWouldDraw)
     const std::set<std::string> ENDS_HIS_PART{"Leave Game", "Retire", "Release Control", "Go On Holiday"};
     DAMAGE chance;
     for (int inputs = 0; inputs < 1500 && player->running() && !HasFailure(); inputs++) {
-        std::vector<RECT> targets;
+        std::vector<RECT> targets, ends;
         for (int index = 0; index < guest.display.object_count(); index++)
             if (const GUIO &object = guest.display.object(index);
                 object.visible && object.has(GUIO::PRESSABLE | GUIO::EDIT_FIELD))
-                if (!ENDS_HIS_PART.contains(object.text)) targets.push_back(object.rect);
+                (ENDS_HIS_PART.contains(object.text) ? ends : targets).push_back(object.rect);
+        std::erase_if(targets, [&](const RECT &target) { // an open list may cover the middle of another button
+            return std::ranges::any_of(
+                ends, [&](const RECT &end) { return end.contains((target.x1 + target.x2) / 2, (target.y1 + target.y2) / 2); });
+        });
         ASSERT_FALSE(targets.empty());
         const RECT target = targets[chance.below(int(targets.size()))];
         if (chance.below(10)) guest.click((target.x1 + target.x2) / 2, (target.y1 + target.y2) / 2);

@@ -99,7 +99,8 @@ TEST_F(LongCareer, TargetWarningsDismissalApplicationsANewClubAndResignation)
     while (game_date < day(10, AUGUST, 2000)) play();
     EXPECT_TRUE(has_heard("directors expect")) << "he knows the target";
 
-    front_end_interactive = true; // his own team plays, not one that his staff picks
+    manager_manager->get_job_record(first_club).supporter_confidence = 2900; // else the board may act before the supporters
+    front_end_interactive = true;                                            // his own team plays, not one that his staff picks
     for (int times = 0; times < 3 * 365 && human->club; times++) {
         if (game_time_of_day == MORNING) name_a_hopeless_team(human->club);
         play();
