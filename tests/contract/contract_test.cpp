@@ -444,7 +444,7 @@ TEST(Contracts, EndAfterTheLastMatchOfASeason)
     } cases[] = {
         {key::ENGLAND, day(30, JUNE, 2002)}, {key::ARGENTINA, day(31, JULY, 2002)}, {key::NORWAY, day(31, DECEMBER, 2001)}};
     for (const auto &[nation, end] : cases) {
-        club.nation = nation;
+        move_to_nation(club, nation);
         EXPECT_EQ(get_end_of_contracts(&club, 2002), end);
     }
 }
