@@ -18,6 +18,7 @@
 #include "game/manager/manager_manager.h"
 #include "game/national/national_teams.h"
 #include "game/people/awol_manager.h"
+#include "game/people/daily_people.h"
 #include "game/people/player_stats.h"
 #include "game/people/staff_records.h"
 #include "game/ruling_body/discipline.h"
@@ -361,6 +362,7 @@ void PLAYER_REGEN::await_regeneration(STAFF &person)
 void PLAYER_REGEN::add_spare_player(STAFF &person)
 {
     training_manager->forget_person(&person);
+    forget_experience(person);
     spare_players.push_back({person.player, person.nation, person.second_nation});
     person.player = nullptr;
 }
