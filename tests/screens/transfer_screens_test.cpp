@@ -410,6 +410,8 @@ TEST_F(TransferScreens, BidsAreRejectedUnlessAClauseForbidsItOrTheyHaveGone)
     manager->click_all({"Chelsea", "Reject", "This player is an important first team player"});
     save_screenshot("sale_rejection");
     manager->click("Reject All Bids");
+    EXPECT_EQ(other.state, OFFER_NEW) << "the second click of a double click on \"Reject\" presses this button, too";
+    manager->click("Yes");
     EXPECT_TRUE(contract.status_flags & STAFF_CONTRACT::AUTOMATIC_PRICE) << "a refusal names no price";
     EXPECT_EQ(low.state, OFFER_REJECTED);
     EXPECT_EQ(other.state, OFFER_REJECTED);

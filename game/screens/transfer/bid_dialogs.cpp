@@ -117,11 +117,16 @@ private:
         else transfer_manager->player_reacts_to_decision(person, club, person->value, role, 0, TRANSFER_MANAGER::KEEP_PRICE_RULE);
     }
 
-    CODE reject_all(const TRANSFER_OFFER &) const
+    /// The button for this is where the page below has "Reject", so a second click there must not reject the other bids.
+    CODE ask_to_reject_all(const TRANSFER_OFFER &bid) const
     {
-        tell_the_player();
-        for (TRANSFER_OFFER *bid : list_bids_to_reject()) transfer_manager->reject_bid(*bid, reason);
-        return CLOSE_ALL_POPUPS;
+        const auto reject_all = [this](TRANSFER_OFFER &) {
+            tell_the_player();
+            for (TRANSFER_OFFER *each : list_bids_to_reject()) transfer_manager->reject_bid(*each, reason);
+        };
+        ask({get_own_club(), get_heading(terms), said("Reject all bids for <%s - Player Name> ?", name_of(person)),
+             no_or_yes(bid, BID_KEY::STILL_STANDING, reject_all)});
+        return REBUILD;
     }
 
     void build_page() override
@@ -145,7 +150,8 @@ private:
             answers.push_back({format_message("Reject All Bids"), {}});
             const auto applies = [this](auto *bid) { return TRANSFER_MANAGER::reject_reason_applies(reason, *bid); };
             if (std::ranges::all_of(bids, applies))
-                answers.back().task = key.guard(BID_KEY::STILL_STANDING, [this](TRANSFER_OFFER &bid) { return reject_all(bid); });
+                answers.back().task =
+                    key.guard(BID_KEY::STILL_STANDING, [this](TRANSFER_OFFER &bid) { return ask_to_reject_all(bid); });
         }
         answers.push_back({format_message("Yes"), key.guard(BID_KEY::STILL_STANDING, [this](TRANSFER_OFFER &bid) {
                                transfer_manager->reject_bid(bid, reason, wanted_publicity(terms));
