@@ -12,6 +12,7 @@
 #include "game/manager/manager_manager.h"
 #include "game/media/press_news.h"
 #include "game/news/links.h"
+#include "game/news/news_actions.h"
 #include "game/news/words.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/openers.h"
@@ -539,6 +540,15 @@ TEST_F(TransferScreens, APlayerIsBorrowedAndGivenBack)
     manager->click("Player can play in cup matches");
     save_screenshot("loan_new");
     manager->click_all({"Offer", "Yes"});
+
+    TRANSFER_OFFER &bid = *transfer_manager->get_bids_for_player(player).at(0);
+    open_loan_negotiation_screen(bid);
+    manager->wait(20);
+    manager->click("Offer");
+    const RECT no = manager->place_of("No");
+    for (int clicks = 0; clicks < 2; clicks++) manager->click((no.x1 + no.x2) / 2, (no.y1 + no.y2) / 2);
+    EXPECT_TRUE(bid.is_open()) << "a double click on \"No\" has withdrawn it";
+    manager->click_all({"No", "Back"});
     ASSERT_TRUE(wait_until([&] { return player->club == club; }));
     const STAFF_CONTRACT &loan = *contract_manager->get_second_staff_contract(player);
     EXPECT_EQ(+loan.wage, +contract.wage);

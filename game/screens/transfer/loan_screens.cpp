@@ -205,8 +205,8 @@ private:
         } else {
             if (key)
                 answers.push_back({format_message("Cancel"), key.guard(BID_KEY::STILL_STANDING, [](TRANSFER_OFFER &bid) {
-                                       transfer_manager->withdraw_bid(bid, NO_REASON_GIVEN);
-                                       return CLOSE_POPUP;
+                                       open_withdraw_bid_screen(bid);
+                                       return REBUILD;
                                    })});
             answers.push_back({format_message("Offer"), [this] { return ask_to_offer(); }});
         }
