@@ -62,7 +62,10 @@ class HOST_NETWORK_SCREEN : public GAME_SCREEN
                              network_settings.port));
     }
 
-    CODE own_action(const SCREEN_EVENT &) override { return screen_manager.count_players() == shown_players ? STAY : REBUILD; }
+    CODE own_action(const SCREEN_EVENT &) override
+    {
+        return screen_manager.display().is_in_use() || screen_manager.count_players() == shown_players ? STAY : REBUILD;
+    }
 
     /// Shared by all visits to this page, because the open game keeps its name.
     static inline std::string name = get_game_title();
