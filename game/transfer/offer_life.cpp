@@ -224,10 +224,16 @@ static void give_up_deal(const TRANSFER_OFFER &offer)
             shortlist_manager->drop_player(item.staff, seller, DROP_BID_FAILED, PLAYER_SLOTS_ONLY);
 }
 
-/// Closes the bid because the human seller hasn't answered in time.
+/// Closes the offer because a human hasn't answered in time. If another human waits for the answer, he is told.
+static void let_lapse(TRANSFER_OFFER &offer, int days)
+{
+    close_offer(offer, OFFER_LAPSED, days);
+    if (has_human_manager(offer.buying_club) && has_human_manager(offer.selling_club())) post_offer_lapsed_news(offer);
+}
+
 static void let_unanswered_bid_lapse(TRANSFER_OFFER &offer)
 {
-    close_offer(offer, OFFER_LAPSED, 14);
+    let_lapse(offer, 14);
     remember_refusal_by_human(offer);
     give_up_deal(offer);
 }
@@ -256,8 +262,7 @@ void TRANSFER_MANAGER::process_transfer_offer(TRANSFER_OFFER &offer)
         if (is_bound_by_own_terms(offer)) return accept_bid(offer);
         if (is_run_by_present_human(buyer)) offer.fee_mark = TRANSFER_OFFER::ORDINARY_FEE; // so the seller may demand new terms
         return answer_offer(offer);
-    case OFFER_NEGOTIATING:
-        return is_run_by_present_human(buyer) ? close_offer(offer, OFFER_LAPSED, 10) : buyer_answers_negotiation(offer);
+    case OFFER_NEGOTIATING: return is_run_by_present_human(buyer) ? let_lapse(offer, 10) : buyer_answers_negotiation(offer);
     case OFFER_ACCEPTED:
     case OFFER_EXCHANGE_OFFERED:
         return is_run_by_present_human(buyer) ? wait_for_human(OFFER_AWAITING_CONTRACT)

@@ -232,6 +232,32 @@ TEST(Friendly, AComputerHostReplacesAHumanWhoDeclines)
     EXPECT_EQ(count_news(human, news_type::TOURNAMENT_INVITATION), 1);
 }
 
+TEST(Friendly, WhoAsksAHumanInVainIsTold)
+{
+    start_small_game();
+    const STAFF &asker = add_human_at(find_club("Arsenal"), "Asker"), &silent = add_human_at(find_club("Coventry"), "Silent");
+    const DATE date = day(10, JUNE);
+    friendly->request_friendly(asker.club, date, silent.club, FRIENDLY::AT_HOME);
+    play_until(date);
+    EXPECT_EQ(count_news(asker, news_type::FRIENDLY_CANCELLED), 1);
+    EXPECT_FALSE(friendly->find_request(date, asker.club));
+}
+
+TEST(Friendly, AnUninvitedClubDoesNotReadThatTheTournamentIsOff)
+{
+    start_small_game();
+    const STAFF &human = add_human_at(find_club("Everton"));
+    FRIENDLY_TOURNAMENT &cup = invite_to_tournament(day(10, JUNE), {.name = "Cup", .format = FRIENDLY_CUP});
+    friendly->uninvite_club(cup, human.club);
+    friendly->invite_club(cup, &find_club("Leeds"));
+    play_until(day(10, JUNE));
+    ASSERT_TRUE(cup.comp);
+    std::vector<NEWS_ITEM> items = news->get_human_items(human);
+    const auto invitation = std::ranges::find(items, int32_t(news_type::TOURNAMENT_INVITATION), &NEWS_ITEM::type);
+    ASSERT_NE(invitation, items.end());
+    EXPECT_NE(build_news_text(*invitation, human, true).text.find("withdrawn"), std::string::npos);
+}
+
 /// Registered numbers are negative, provisional ones positive.
 void expect_sound_numbers(const CLUB *club)
 {

@@ -14,6 +14,7 @@
 #include "game/transfer/person_questions.h"
 #include "tests/support/dates.h"
 #include "tests/support/game.h"
+#include "tests/support/news_types.h"
 #include "tests/support/screen.h"
 
 #include <gtest/gtest.h>
@@ -154,6 +155,17 @@ TEST_F(TransferNews, EachStepIsToldAndAsksOnlyWhoseTurnItIs)
         EXPECT_TRUE(!row.seller_reads || latest(*seller) == row.seller_reads) << latest(*seller);
         EXPECT_EQ(questions(*buyer), row.buyer_must);
         EXPECT_EQ(questions(*seller), row.seller_must);
+    }
+}
+
+TEST_F(TransferNews, BothHumansHearThatAnOfferWasNeverAnswered)
+{
+    for (const bool seller_has_answered : {false, true}) {
+        make_bid();
+        if (seller_has_answered) transfer_manager->add_negotiation(*bid, *bid);
+        play_until(game_date.add_days(30));
+        for (const STAFF *human : {buyer, seller})
+            EXPECT_EQ(count_news(*human, news_type::DEAL_CANCELLED), 1 + seller_has_answered);
     }
 }
 

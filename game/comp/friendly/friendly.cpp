@@ -4,6 +4,7 @@
 #include "engine/files/saved_game.h"
 #include "game/comp/competitions.h"
 #include "game/comp/fixtures/fix_man.h"
+#include "game/comp/friendly/friendly_news.h"
 #include "game/comp/friendly/planning.h"
 #include "game/database/clubs.h"
 #include "game/database/database.h"
@@ -99,11 +100,15 @@ void FRIENDLY::issue_planned_requests()
 
 void FRIENDLY::drop_what_has_lapsed()
 {
-    std::erase_if(requests, [](const FRIENDLY_REQUEST &request) { return request.date < game_date; });
-    for (const FRIENDLY_REQUEST &request : std::vector(requests)) // a club may have got another match meanwhile
-        if (!is_club_available(request.date, request.home, SINGLE_FRIENDLY) ||
-            !is_club_available(request.date, request.away, SINGLE_FRIENDLY))
-            delete_request(request);
+    // The remaining requests wait for a human's answer. A club may have got another match meanwhile.
+    for (const FRIENDLY_REQUEST &request : std::vector(requests)) {
+        if (request.date >= game_date.add_days(LAST_CALL_DAYS) &&
+            is_club_available(request.date, request.home, SINGLE_FRIENDLY) &&
+            is_club_available(request.date, request.away, SINGLE_FRIENDLY))
+            continue;
+        delete_request(request);
+        send_friendly_lapsed_news(request);
+    }
     std::erase_if(tours, [](const TOUR &tour) { return tour.matches.back().date < game_date; });
     for (FRIENDLY_TOURNAMENT &tournament : tournaments)
         if (tournament.organiser() && !tournament.comp && tournament.start < game_date.add_days(LAST_CALL_DAYS))

@@ -172,8 +172,8 @@ struct TOURNAMENT_INVITATION_NEWS : TOURNAMENT_NEWS<9> {
         text.say("{}<%s - Team 1 (e.g. Hearts)>{} have invited {}<%s - Team 2 (e.g. Falkirk)>{} to <%s - tournament and date>.",
                  full(organiser), full(guest), occasion());
         if (is_answer(state)) text.say("\n\nThe invitation has been [declined|accepted].", state == INVITATION_ACCEPTED);
+        else if (tournament() && !tournament()->has_club(guest)) text.say("\n\nThe invitation has been withdrawn.");
         else if (!tournament() || is_too_late()) text.say("\n\nThis competition has been cancelled");
-        else if (!tournament()->has_club(guest)) text.say("\n\nThe invitation has been withdrawn.");
         else if (inviting_tournament() && !friendly->is_club_available(start, guest, tournament()->rules.format))
             text.say("\n\n{}<%s - Club Name(e.g. Falkirk)>{} are unavailable for this competition.", guest);
     }
@@ -250,13 +250,24 @@ void send_friendly_answer(const FRIENDLY_REQUEST &request)
     news->send(answer);
 }
 
-void send_friendly_cancelled_news(const FIXTURE &fixture, const CLUB *spared)
+static void send_cancelled_news(ref<CLUB> home, ref<CLUB> away, DATE day, HUMANS to)
 {
     FRIENDLY_CANCELLED_NEWS cancelled;
-    cancelled.home = fixture.home;
-    cancelled.away = fixture.away;
-    cancelled.day = fixture.date();
-    news->send(cancelled, (arranger_for(fixture.home) | arranger_for(fixture.away)) & ~manager_of(spared));
+    cancelled.home = home;
+    cancelled.away = away;
+    cancelled.day = day;
+    news->send(cancelled, to);
+}
+
+void send_friendly_cancelled_news(const FIXTURE &fixture, const CLUB *spared)
+{
+    send_cancelled_news(fixture.home, fixture.away, fixture.date(),
+                        (arranger_for(fixture.home) | arranger_for(fixture.away)) & ~manager_of(spared));
+}
+
+void send_friendly_lapsed_news(const FRIENDLY_REQUEST &request)
+{
+    send_cancelled_news(request.home, request.away, request.date, arranger_for(request.requester));
 }
 
 void send_tournament_invitation(const FRIENDLY_TOURNAMENT &tournament, const CLUB *club)

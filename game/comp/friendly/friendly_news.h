@@ -9,6 +9,8 @@ void send_friendly_proposal(const FRIENDLY_REQUEST &request);
 void send_friendly_answer(const FRIENDLY_REQUEST &request);
 /// `spared` is the club that has called the match off and gets no news, or null.
 void send_friendly_cancelled_news(const FIXTURE &fixture, const CLUB *spared);
+/// Tells the club that asked for the match that it won't be played.
+void send_friendly_lapsed_news(const FRIENDLY_REQUEST &request);
 void send_tournament_invitation(const FRIENDLY_TOURNAMENT &tournament, const CLUB *club);
 void send_tournament_answer(const FRIENDLY_TOURNAMENT &tournament, const CLUB *club, INVITATION_STATE answer);
 void send_tournament_cancelled_news(const FRIENDLY_TOURNAMENT &tournament, const CLUB *club);

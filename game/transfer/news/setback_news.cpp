@@ -257,6 +257,12 @@ void post_deal_cancelled_news(const TRANSFER_OFFER &offer, const CLUB *club, int
     piece.send_about(offer, transfer_readers(offer, TO_ALL_CONCERNED) & ~newcomer);
 }
 
+void post_offer_lapsed_news(const TRANSFER_OFFER &offer)
+{
+    DEAL_CANCELLED_NEWS piece;
+    piece.send_about(offer, TO_BOTH);
+}
+
 void post_exchange_player_removed_news(const TRANSFER_OFFER &offer, const STAFF *removed, int32_t adjusted_fee, int reason)
 {
     EXCHANGE_PLAYER_REMOVED_NEWS piece;

@@ -67,6 +67,8 @@ void post_delay_request_news(const TRANSFER_OFFER &offer, int reason);
 void answer_delay_request(STAFF &human, int32_t item, bool accepted);
 /// `club` is the club that has caused the reason, or null.
 void post_deal_cancelled_news(const TRANSFER_OFFER &offer, const CLUB *club, int reason);
+/// Tells both clubs that a human has left the other's offer unanswered for too long.
+void post_offer_lapsed_news(const TRANSFER_OFFER &offer);
 void post_exchange_player_removed_news(const TRANSFER_OFFER &offer, const STAFF *removed, int32_t adjusted_fee, int reason);
 void post_transfer_on_hold_news(const TRANSFER_OFFER &offer, const NATION *nation);
 void post_loan_cancelled_news(const TRANSFER_OFFER &offer, int reason);
