@@ -147,6 +147,13 @@ TEST_F(TransferNews, EachStepIsToldAndAsksOnlyWhoseTurnItIs)
              transfer_manager->reject_bid(*bid, REASON_CALLED_OFF);
          },
          "Coventry have cancelled the £900,000 transfer offer for PLAYER from Arsenal.", "", nullptr, ""},
+        {[&] {
+             make_bid();
+             post_player_rejects_move_news(*bid, MOVE_FAVOURS_OWN_CLUB);
+         },
+         "Coventry's PLAYER has rejected the move to Arsenal.\n\n"
+         "He revealed that he would find it very difficult to leave Coventry.",
+         "", nullptr, "Respond"},
     };
     for (int number = 0; const auto &row : STORY) {
         SCOPED_TRACE(++number);

@@ -306,8 +306,9 @@ struct MOVE_REJECTED_NEWS : DEAL_NEWS<4014> {
     {
         const WORD why = loan ? WORD() : format_player_move_reasons(club, buyer, reasons, 0);
         text.say(
-            "[|{}<%s - Club Name 1(e.g.Falkirk)>{s} ]<%s - Player Name> has rejected the [move to|loan offer from] {}<%s - Club Name 2(e.g.Rangers)>{}[| because he <%s - reasons>].",
-            has_club(), club, player, loan, buyer, !why.text.empty(), why);
+            "[|{}<%s - Club Name 1(e.g.Falkirk)>{s} ]<%s - Player Name> has rejected the [move to|loan offer from] {}<%s - Club Name 2(e.g.Rangers)>{}.",
+            has_club(), club, player, loan, buyer);
+        if (!why.text.empty()) text.say("\n\nHe <%s - reasons to stay>.", why);
     }
 };
 
