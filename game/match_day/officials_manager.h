@@ -29,7 +29,7 @@ public:
     /// Appoints a referee to the fixture: one from the competition's nation or, in a friendly or a reserve match, from that of
     /// both clubs; else a neutral one, or -1 (nobody) if all of them have a match today.
     void choose_referee(FIXTURE &fixture);
-    /// Makes all referees available again.
+    /// Makes all referees available again. Once a year it also begins a new season for those of nations whose leagues don't run.
     void clear_day();
 
     /// Adds a match to the referee's figures. Does nothing if `official` is null.
@@ -47,6 +47,7 @@ public:
 
 private:
     std::vector<int32_t> list_neutral_officials(const FIXTURE &fixture, const CONTINENT *continent) const;
+    void renew_officials(const NATION &nation);
 
     std::vector<OFFICIAL_STATS> stats;           ///< indexed by official
     std::vector<uint8_t> busy_today;             ///< indexed by official

@@ -138,6 +138,24 @@ TEST_F(Backroom, RefereesAreRenewedOnceADay)
     EXPECT_EQ(random_state.position, position);
 }
 
+TEST_F(Backroom, RefereesOfOtherNationsAreRenewedOnceAYear)
+{
+    const auto is_from_elsewhere = [](const OFFICIAL &official) {
+        return official.nation && official.nation->league_status == NATION::NOT_RUN;
+    };
+    const auto veteran = std::ranges::find_if(all<OFFICIAL>(), is_from_elsewhere);
+    ASSERT_NE(veteran, all<OFFICIAL>().end());
+    veteran->birth_date = DATE(0, 1940);
+    int renewals = 0;
+    for (int day = 0; day < 365; day++, game_date = game_date.add_days(1)) {
+        officials_manager->record_match(&*veteran, 0, 0, 7);
+        officials_manager->clear_day();
+        renewals += officials_manager->get_official_stats(&*veteran).matches == 0;
+    }
+    EXPECT_EQ(renewals, 1);
+    EXPECT_GT(veteran->birth_date.year, 1970);
+}
+
 TEST_F(Backroom, PointsLastUntilTheMonthEndsAndHistoriesSurviveASave)
 {
     STAFF *manager = fixture.home->manager;
