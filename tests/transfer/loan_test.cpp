@@ -53,6 +53,29 @@ TEST(Market, NobodyIsBorrowedForASummerWithoutMatches)
     EXPECT_GT(loans, 0);
 }
 
+TEST(Market, AClubMayBorrowInJulyWhomItMightBuyLater)
+{
+    start_small_game();
+    game_date = day(10, JULY, 2000);
+    CLUB &club = find_club("Barnet");
+    SHORTLIST_ENTRY &place = shortlist_manager->get_club_shortlist(&club).player_slots()[1];
+    const auto would_come = [&](const STAFF &player) {
+        return player.player && player.club && player.club->nation == club.nation && player.club != &club &&
+               transfer_manager->check_loan_possible(&club, &player) && contract_of(&player)->expiry > day(1, NOVEMBER, 2000) &&
+               shortlist_manager->rate_player_for_club(&player, &club, AT_ANY_WAGE, STATUS_KEY) >= WORTH_AN_APPROACH &&
+               shortlist_manager->rate_player_for_club(&player, &club, ON_LOAN, place.importance) >= CONTENT_TO_STAY;
+    };
+    const auto player = std::ranges::find_if(computer_staff(), would_come);
+    ASSERT_NE(player, computer_staff().end());
+    shortlist_manager->set_target_and_holder(&club, place, &*player, nullptr);
+    place.by_loan = true;
+    place.priority = 100'000'000;
+    shortlist_manager->make_bids(&club);
+    const CONTRACT_OFFER *loan = contract_manager->find_offer(&*player, &club);
+    ASSERT_TRUE(loan);
+    EXPECT_GE(loan->terms.expiry, day(9, SEPTEMBER, 2000)); // four weeks into the season
+}
+
 TEST(Market, AClubThatHasGotNoLoanDoesNotAskAgainForSomeWeeks)
 {
     for (const bool is_answered : {true, false}) {
