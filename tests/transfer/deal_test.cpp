@@ -679,3 +679,15 @@ TEST(Market, WhatAManagerConfirmsComesBeforeHisOpenBids)
     EXPECT_TRUE(TRANSFER_MANAGER::can_be_paid(*deal.offer));
     EXPECT_FALSE(TRANSFER_MANAGER::can_be_paid(open_bid)) << "the money can be spent only once";
 }
+
+TEST_F(MarketDeals, AScotIsKeenerThanAnEnglishmanToSignInScotlandButNotToGoThereOnLoan)
+{
+    move_to_nation(deal.buyer, key::SCOTLAND);
+    const auto get_keenness = [&](NAME nation, PROPOSAL proposal) {
+        deal.player.nation = nation;
+        return shortlist_manager->rate_player_for_club(&deal.player, &deal.buyer, proposal, STATUS_BACKUP);
+    };
+    EXPECT_GT(get_keenness(key::SCOTLAND, AT_ANY_WAGE), 1.5 * get_keenness(key::ENGLAND, AT_ANY_WAGE));
+    EXPECT_GT(get_keenness(key::ENGLAND, ON_LOAN), 0);
+    EXPECT_EQ(get_keenness(key::SCOTLAND, ON_LOAN), get_keenness(key::ENGLAND, ON_LOAN));
+}
