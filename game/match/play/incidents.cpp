@@ -177,7 +177,9 @@ void update_side(FBK_MATCH_ENGINE &engine, int side, bool with_incidents)
         if (misbehaves(player, opponent))
             engine.incidents.push_back({.person = player.person, .club = club, .side = side, .code = INCITED_CROWD});
     }
-    if (!minutes) return;
+    // Reserve matches are about the players. They would change the names of the club and its manager only by what is lost in
+    // rounding, and undo what the first team has gained on the same day.
+    if (!minutes || !engine.is_first_team(side)) return;
     // The same performance is worth more away from home.
     const float rating = float(rated_minutes) / minutes + (get_fixture_side(club, fixture) == AT_HOME_GROUND ? -0.1f : 0.2f);
     update_manager_reputations(engine, side, rating);
