@@ -203,12 +203,13 @@ void update_player_reputations(MATCH_PLAYER *match_player, STAFF *person, const 
     else adjust_player_morale(person, morale_step, NO_RISE_WHILE_UNHAPPY);
 
     // A reputation stays close to what the ability deserves. So a good player becomes known even while he is left out.
-    constexpr int BEHIND = 500, AHEAD = 1250, AHEAD_ABROAD = 750;
-    const int deserved = 50 * player.current_ability;
+    // Abroad only the best are as well known as at home: a player with an ability of 100 half as well.
+    constexpr int BEHIND = 500, AHEAD = 1250, AHEAD_ABROAD = 750, HIGHEST_ABILITY = 200;
+    const int deserved = 50 * player.current_ability, least_abroad = deserved * player.current_ability / HIGHEST_ABILITY;
     now = occasion.below_ceiling(now, old);
     now = occasion.within_steps({std::clamp(now.current, deserved - BEHIND, deserved + AHEAD),
                                  std::clamp(now.home, deserved - BEHIND, deserved + AHEAD),
-                                 std::clamp(now.world, deserved - HIGHEST, deserved + AHEAD_ABROAD)},
+                                 std::clamp(now.world, least_abroad, deserved + AHEAD_ABROAD)},
                                 old);
     if (!occasion.national && occasion.importance > 10) now.current = with_squad_status(now.current, *person, *club);
 

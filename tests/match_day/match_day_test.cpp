@@ -12,6 +12,7 @@
 #include "game/manager/human_slots.h"
 #include "game/match/commentary/match_event_ids.h"
 #include "game/match/match_engine.h"
+#include "game/match/play/incidents.h"
 #include "game/match_day/match_day.h"
 #include "game/match_day/match_stats.h"
 #include "game/news/news.h"
@@ -238,6 +239,40 @@ TEST_F(MatchDay, AWinLiftsMoraleAndTheReputationsOfPlayersAndManagers)
     EXPECT_GT(morale, 100);
     EXPECT_GT(fame, 100);
     EXPECT_GT(reputation, 100);
+}
+
+TEST_F(MatchDay, AReserveMatchLeavesTheNamesOfClubsAndManagersAlone)
+{
+    const auto names = [this] {
+        std::vector<int> all;
+        for (const CLUB *club : clubs) {
+            all.push_back(club->reputation);
+            all.push_back(club->manager->non_player->current_reputation);
+        }
+        return all;
+    };
+    for (int home = 0; home < 20; home += 2) {
+        FIXTURE fixture = match_of(home, home + 1);
+        fixture.comp = named<COMP_RECORD>(key::RESERVE);
+        fixture.home_team = fixture.away_team = FIXTURE::RESERVE_TEAM;
+        fixture_manager->store_fixture(fixture);
+    }
+    const std::vector<int> before = names();
+    play_afternoon();
+    EXPECT_EQ(names(), before);
+}
+
+TEST_F(MatchDay, AStarBecomesKnownAbroadEvenWithoutPlaying)
+{
+    STAFF &player = *list_squad(clubs[0])[0];
+    for (const auto &[ability, least] : {std::pair(100, 2500), {160, 6400}}) {
+        player.player->current_ability = int16_t(ability);
+        player.player->world_reputation = 1;
+        for (int match = 0; match < 10; match++)
+            update_player_reputations(nullptr, &player, clubs[0], clubs[1], match_of(0, 1), 6.8f);
+        EXPECT_GE(player.player->world_reputation, least);
+        EXPECT_LT(player.player->world_reputation, least + 500) << "many are known only at home";
+    }
 }
 
 TEST_F(MatchDay, EveryPartOfTheGameTakesNoteOfTheResults)
