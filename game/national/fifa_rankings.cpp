@@ -117,8 +117,8 @@ static int64_t share_of_past_year(const FIFA_RANKING_ENTRY &entry, size_t age, i
     return (values[age] * months_since + before * (12 - months_since)) / 12 * int64_t(6 - age) / 6;
 }
 
-/// The matches must be sorted by value. Those before `first_month` don't count.
-static int32_t value_of_the_year(const FIFA_RANKING_ENTRY &entry, int first_month, int months_since, bool first_year)
+/// The matches must be sorted by value. Those before `first_month` don't count. `years` are those since the start of the game.
+static int32_t value_of_the_year(const FIFA_RANKING_ENTRY &entry, int first_month, int months_since, int years)
 {
     int count = 0;
     int64_t best = 0, total = 0;
@@ -130,12 +130,14 @@ static int32_t value_of_the_year(const FIFA_RANKING_ENTRY &entry, int first_mont
     // Halfway between the best eight matches and eight average ones.
     if (count > BEST_RESULTS) return int32_t((best + total * BEST_RESULTS / count) / 2);
     // The game has not covered a whole year yet, so the value of the year before fills the gap. It counts like eight more matches.
-    if (first_year && count == 0) return entry.year_values[1];
-    if (first_year) return int32_t((entry.year_values[1] + best) / (count + BEST_RESULTS) * BEST_RESULTS);
+    if (years == 0 && count == 0) return entry.year_values[1];
+    if (years == 0) return int32_t((entry.year_values[1] + best) / (count + BEST_RESULTS) * BEST_RESULTS);
     if (count == 0) return 0; // the help below is only for a nation that still plays
     // The hosts and holders of a tournament need not qualify, and so play few matches for two years. The year before stands in for
-    // the others. Otherwise even the best of them would fall by thirty places.
-    return int32_t(best + share_of_past_year(entry, 1, months_since) * (BEST_RESULTS - count) / BEST_RESULTS);
+    // those that they played then and don't play now. Otherwise even the best of them would fall by thirty places. A small nation
+    // that plays three matches in every year gets no help, which would double its points.
+    const int count_before = years == 1 ? BEST_RESULTS : std::min(int(entry.matches.size()) - count, BEST_RESULTS);
+    return int32_t(best + share_of_past_year(entry, 1, months_since) * std::max(count_before - count, 0) / BEST_RESULTS);
 }
 
 static float add_up_years(const FIFA_RANKING_ENTRY &entry, int months_since)
@@ -152,12 +154,13 @@ void FIFA_RANKINGS::monthly_update(DATE today)
     const int a_year_ago = today.get_month() + 12 * (today.year - 1);
     const int months_since = (today.get_month() - game_start_date.get_month() + 12) % 12;
     const bool anniversary = months_since == 0 && today.year > game_start_date.year;
+    const int years = today.days_between(game_start_date) / 365;
 
     for (FIFA_RANKING_ENTRY &entry : entries) {
         std::erase_if(entry.matches, [&](const auto &match) { return match.months() < a_year_ago - 12; });
         std::ranges::stable_sort(entry.matches, [](const auto &a, const auto &b) { return a.value > b.value; });
         if (anniversary) std::shift_right(entry.year_values.begin(), entry.year_values.end(), 1);
-        entry.year_values[0] = value_of_the_year(entry, a_year_ago, months_since, today.add_days(-365) < game_start_date);
+        entry.year_values[0] = value_of_the_year(entry, a_year_ago, months_since, years);
         entry.points = add_up_years(entry, months_since);
     }
     give_ranks();

@@ -272,6 +272,20 @@ TEST_F(NationalTeams, KeepTheirRankWhenTheyPlayHalfAsOftenAsTheOthers)
     for (const int place : {10, 11}) EXPECT_LE(rankings.get_entry(nations[size_t(place)]).rank, 12);
 }
 
+TEST_F(NationalTeams, HaveNoPointsForMatchesThatTheyNeverPlay)
+{
+    FIFA_RANKINGS &rankings = national_teams->rankings;
+    const NATION *one = rankings.get_ranked_entries()[30]->nation, *other = rankings.get_ranked_entries()[31]->nation;
+    for (int year = 2000; year < 2004; year++) {
+        FIXTURE match = international(FRIENDLY, get_nation_main_team(one), get_nation_main_team(other), day(10, OCTOBER, year));
+        match.home_goals = match.away_goals = 1;
+        for (int count = 0; count < 3; count++) rankings.process_result(match);
+        for (int month = OCTOBER; month < 12 + OCTOBER; month++) rankings.monthly_update(day(18, month % 12, year + month / 12));
+    }
+    const FIFA_RANKING_ENTRY &entry = rankings.get_entry(one);
+    EXPECT_EQ(entry.year_values[0], 3 * entry.matches.back().value);
+}
+
 TEST_F(NationalTeams, EveryReportOfAMatchCanBeRead)
 {
     const STAFF *player = call_up(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION).front();
