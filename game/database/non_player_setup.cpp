@@ -28,13 +28,16 @@ void complete_reputations(const STAFF &person, NON_PLAYER &data)
     data.world_reputation = on_scale(world ? world : data.current_reputation / 2);
 }
 
+/// The younger he is, the more he may still learn.
 void complete_abilities(const STAFF &person, NON_PLAYER &data)
 {
+    constexpr int LEARNS_NOTHING_NEW = 55; // years of age
     const CLUB *employer = person.club ? person.club : person.national_side;
     if (!is_valid_ability(data.current_ability))
         data.current_ability = int16_t(employer ? std::clamp(employer->reputation / REPUTATION_SCALE, 1, 200) : random(100) + 1);
-    if (!is_valid_ability(data.potential_ability))
-        data.potential_ability = int16_t(std::max<int>(random(200) + 1, data.current_ability));
+    if (is_valid_ability(data.potential_ability)) return;
+    const int room = random(1 + 2 * std::max(0, LEARNS_NOTHING_NEW - person.age));
+    data.potential_ability = int16_t(std::min(data.current_ability + room, 200));
 }
 
 /// People from the British Isles and Norway prefer the long ball.

@@ -139,8 +139,8 @@ void complete_person(STAFF &person, DATE start)
         complete_player_skills(person);
         runtime_data(&person).national_mood = STAFF_RUNTIME_DATA::NEVER_CALLED_UP;
     } else complete_age_of_non_player(person, start);
-    if (person.non_player) complete_non_player(person);
     person.age = int16_t(get_staff_age(&person, start));
+    if (person.non_player) complete_non_player(person);
 }
 
 /// To be called when everybody is complete, because completing a person copies attributes from others.
