@@ -117,8 +117,8 @@ void centre_on_zero(std::initializer_list<int8_t *> skills)
 }
 
 /// Gives the normal skills an average of -5. The first pass also lowers the strengths if there are too many. Physiotherapy that is far
-/// from zero keeps its value. A physio is poor at everything else. This lowers the average, so his physiotherapy rises with each
-/// call until it is above 80.
+/// from zero keeps its value. So does that of a physio: he is poor at everything else, and next to that average he would always be
+/// perfect.
 void balance_staff_skills(NON_PLAYER &data, bool physio, bool first_pass)
 {
     constexpr int ALLOWED_EXCESS = 28, PHYSIO_AT_OTHER_WORK = -80;
@@ -131,8 +131,9 @@ void balance_staff_skills(NON_PLAYER &data, bool physio, bool first_pass)
     for (size_t i = 0; i < skills.size(); i++) {
         int8_t &skill = *skills[i];
         const bool is_physiotherapy = &skill == &data.physiotherapy;
-        if (is_physiotherapy && split.outlier[i]) {
+        if (is_physiotherapy && (physio || split.outlier[i])) {
             split.outlier[i] = false;
+            if (physio) skill = std::max<int8_t>(skill, 0);
             continue;
         }
         if (!split.outlier[i]) skill = on_relative_scale(skill - split.mean - 5);
@@ -140,7 +141,7 @@ void balance_staff_skills(NON_PLAYER &data, bool physio, bool first_pass)
             excess += skill;
             counted++;
         } else split.outlier[i] = false;
-        if (physio) skill = is_physiotherapy ? std::max<int8_t>(skill, 0) : std::min<int8_t>(skill, PHYSIO_AT_OTHER_WORK);
+        if (physio) skill = std::min<int8_t>(skill, PHYSIO_AT_OTHER_WORK);
     }
     if (excess > ALLOWED_EXCESS) split.cut_outliers(skills, excess - ALLOWED_EXCESS, counted);
 }

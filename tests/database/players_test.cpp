@@ -149,7 +149,32 @@ TEST(PlayerSetUp, EverythingThatIsLeftOpenIsDrawn)
         }
         for (int attribute = 1; attribute <= NON_PLAYER_ATTRIBUTE_COUNT && person.non_player; attribute++)
             ASSERT_TRUE(is_valid_attribute(get_non_player_attribute(&person, attribute)));
+        if (person.id % 10 == 0 && person.non_player) {
+            // Great clubs would make a poor coach their manager for a potential that he never reaches.
+            EXPECT_LE(person.non_player->potential_ability - person.non_player->current_ability, 60) << person.id;
+        }
     }
+}
+
+TEST(StaffSetUp, PhysiosDifferAndStayWhatTheyAre)
+{
+    load_small_world();
+    std::map<int, int> first, later;
+    const auto count_skills = [](std::map<int, int> &skills) {
+        int count = 0;
+        for (const STAFF &person : computer_staff())
+            if (person.club && person.club_job == JOB_PHYSIO) {
+                skills[get_non_player_attribute(&person, COACHING_PHYSIOTHERAPY)]++;
+                count++;
+            }
+        return count;
+    };
+    const int count = count_skills(first);
+    for (const auto &[skill, physios] : first) EXPECT_LT(physios, count / 3) << skill;
+    for (int round = 0; round < 10; round++)
+        for (STAFF &person : computer_staff()) refresh_non_player_abilities(&person);
+    count_skills(later);
+    EXPECT_EQ(later, first);
 }
 
 TEST(Attributes, RatingsRiseWithAbilityOverTheWholeRange)
