@@ -15,11 +15,13 @@ int patience_of(const CLUB *club)
     return chairman && chairman->patience > 0 ? chairman->patience : USUAL_PATIENCE;
 }
 
-/// National sides need a manager even if the game knows few of their players, because all of them play internationals.
+/// National sides need a manager even if the game knows few of their players, because all of them play internationals. Of the clubs
+/// whose leagues aren't played, the great ones need one, because they buy and sell players every day.
 bool needs_a_manager(const CLUB *club)
 {
     if (is_national_team(club)) return club->nation->continent && !is_nation_second_team(club);
-    return club_is_in_active_competition(club) && !is_leaving_the_game(*club);
+    constexpr int GREAT_CLUB = 6250;
+    return (club_is_in_active_competition(club) || club->reputation > GREAT_CLUB) && !is_leaving_the_game(*club);
 }
 
 const LEAGUE *league_of(const CLUB *club)
