@@ -28,9 +28,9 @@ namespace {
 bool three_in_four() { return random(4) != 0; }
 int16_t part_of(int value, double share) { return int16_t(value * share); }
 /// Raises the ability to at least this share of the potential.
-void raise_ability(auto &data, double share)
+void raise_ability(PLAYER &player, double share)
 {
-    data.current_ability = std::max<int16_t>(data.current_ability, part_of(data.potential_ability, share));
+    player.current_ability = std::max<int16_t>(player.current_ability, part_of(player.potential_ability, share));
 }
 
 void draw_names(STAFF &person)
@@ -377,8 +377,9 @@ void regenerate_staff(STAFF &person)
     draw_nation_years(person);
     person.club_joined = game_date;
 
-    data.current_ability = int16_t(random(part_of(data.potential_ability, 0.75)) + 1);
-    raise_ability(data, 0.5);
+    // He takes over the job at once, so he has learnt most of it already. With less, great clubs would soon be led by beginners.
+    const int least = part_of(data.potential_ability, 0.75);
+    data.current_ability = int16_t(least + random(data.potential_ability - least) + 1);
     data.home_reputation = int16_t(random(750) + data.current_ability * 25 + 1);
     data.world_reputation = int16_t(random(200) + data.current_ability * 15 + 1);
     if (data.home_reputation < data.world_reputation) {
