@@ -23,14 +23,19 @@ namespace {
 
 // A club's rating for a newcomer is a sum of points. They have the scale of a reputation, 0 to 10,000.
 
-/// Returns a high value if the club is neither too good nor too small for the player.
+constexpr int REPUTATION_PER_ABILITY = 50;
+
+/// Returns a high value if the club is neither too good nor too small for what the player may become.
+int rate_promise(const PLAYER &player, const CLUB &club)
+{
+    return 5000 + club.reputation - std::abs(player.potential_ability * REPUTATION_PER_ABILITY - club.reputation);
+}
+
+/// The same, but what he can already do and how well he is known count as well.
 int rate_standing(const PLAYER &player, const CLUB &club)
 {
-    constexpr int REPUTATION_PER_ABILITY = 50;
-    const auto distance = [&](int standing) { return std::abs(standing - club.reputation); };
-    return 5000 + club.reputation - distance(player.current_reputation) -
-           distance(player.potential_ability * REPUTATION_PER_ABILITY) -
-           distance(player.current_ability * REPUTATION_PER_ABILITY);
+    return rate_promise(player, club) - std::abs(player.current_reputation - club.reputation) -
+           std::abs(player.current_ability * REPUTATION_PER_ABILITY - club.reputation);
 }
 
 /// Talents are drawn to clubs with good facilities (1 to 20). The best facilities always count, others by chance.
@@ -117,9 +122,11 @@ CLUB *find_nation_club_for_regen(const STAFF &person)
                                   (person.nation == key::NORTHERN_IRELAND && random(5) < 2);
     const ref<NATION> nation = looks_to_england ? ref<NATION>(key::ENGLAND) : person.nation;
     if (!nation || nation->league_status) return nullptr;
+    // Only his promise counts. What a boy can do today is far below the level of a great club, which would never get one. In
+    // `rate_club_for_regen` its facilities make up for that.
     return find_best_club(
         person, [&](const CLUB &club) { return club.nation == nation && club.current_division; },
-        [&](const CLUB &club, int) { return random(rate_standing(*person.player, club)); });
+        [&](const CLUB &club, int) { return random(rate_promise(*person.player, club)); });
 }
 
 void give_first_contract(STAFF &person)
