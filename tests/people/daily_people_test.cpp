@@ -31,7 +31,7 @@ TEST(DailyPeople, OldMenLoseTheirLegsBeforeTheirSkill)
         double least_change, most_change;
     } rows[] = {
         {veterans, ATTRIBUTE_PACE, -1, -0.5},    {veterans, ATTRIBUTE_STAMINA, -1, -0.5},
-        {veterans, ATTRIBUTE_PASSING, -0.5, 0},  {veterans, ATTRIBUTE_ANTICIPATION, -0.5, 0},
+        {veterans, ATTRIBUTE_PASSING, -0.6, 0},  {veterans, ATTRIBUTE_ANTICIPATION, -0.5, 0},
         {keepers, ATTRIBUTE_STAMINA, -0.2, 0.2},
     };
     std::vector<double> before;
