@@ -72,7 +72,10 @@ class JOBS_SURVEY : public SURVEY
         const std::vector<JOB_VACANCY> &vacancies = manager_manager->get_vacancies();
         for (const CLUB &club : all_clubs()) {
             const auto open = std::ranges::count(vacancies, ref<CLUB>(&club), &JOB_VACANCY::club);
-            const bool needs_one = needs_a_manager(&club) && !get_club_manager(&club);
+            // A club whose league isn't played may have become great enough to need one only this month. It looks for him from the next
+            // month on.
+            const bool is_due = is_national_team(&club) || club_is_in_active_competition(&club);
+            const bool needs_one = is_due && needs_a_manager(&club) && !get_club_manager(&club);
             if (club.manager && is_reserve_side(&club)) faults.push_back(std::string(club.name) + " has a manager of its own");
             if (open > 1 || (open == 0 && needs_one) || (open && club.manager))
                 faults.push_back(std::string(club.name) + " has " + (club.manager ? "a" : "no") + " manager and " +
