@@ -691,3 +691,15 @@ TEST_F(MarketDeals, AScotIsKeenerThanAnEnglishmanToSignInScotlandButNotToGoThere
     EXPECT_GT(get_keenness(key::ENGLAND, ON_LOAN), 0);
     EXPECT_EQ(get_keenness(key::SCOTLAND, ON_LOAN), get_keenness(key::ENGLAND, ON_LOAN));
 }
+
+TEST_F(MarketDeals, AWelshClubInTheEnglishLeagueIsHomeToBothNations)
+{
+    move_to_nation(deal.seller, key::SCOTLAND);
+    deal.buyer.nation = key::WALES;
+    const auto get_keenness = [&](NAME nation) {
+        deal.player.nation = nation;
+        return shortlist_manager->rate_player_for_club(&deal.player, &deal.buyer, AT_ANY_WAGE, STATUS_BACKUP);
+    };
+    EXPECT_EQ(get_keenness(key::ENGLAND), get_keenness(key::WALES));
+    EXPECT_GT(get_keenness(key::ENGLAND), get_keenness(key::SCOTLAND));
+}
