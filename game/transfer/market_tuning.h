@@ -92,5 +92,11 @@ constexpr int GREAT_TALENT_ODDS = 300;
 /// The chance that a player declines in a fortnight, in percent for each year beyond his best age, and the highest chance. With 8
 /// and 60 players of 33 and older make a fifth of all appearances.
 constexpr int DECLINE_PERCENT_PER_YEAR = 12, MOST_DECLINE_PERCENT = 80;
+/// How long everybody has trained when a new game begins. Without it the players gain a point in nearly every attribute during the
+/// first year, and the attributes of 19 and 20 double. After half a year a good school can still teach them something.
+constexpr int WEEKS_TRAINED_BEFORE = 26;
+/// The most that talent adds to the rating of a candidate for a manager's job, as a share of it. Without this limit poor coaches
+/// manage great clubs after five years.
+constexpr double MOST_FOR_TALENT = 0.25;
 
 } // namespace tuning
