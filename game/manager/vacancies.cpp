@@ -34,6 +34,9 @@ constexpr int DAYS_BEFORE_A_RUMOUR = 150; ///< the press connects nobody with a 
 
 bool is_active_human(const STAFF *person) { return is_human_staff(person) && person->kind != STAFF::HUMAN_SLOT_FREE; }
 
+/// A human can't manage a club whose league isn't played.
+bool could_manage(const STAFF &human, const CLUB *club) { return is_active_human(&human) && club_is_in_active_competition(club); }
+
 /// True if the club never looks for a manager, for example because it is a reserve side or a small club without a division. An
 /// under-21 side looks for one only if the game has more than 1,000 players of its nation.
 bool seeks_no_manager(const CLUB *club)
@@ -81,7 +84,7 @@ STAFF *pick_rumoured_person(const CLUB *club, const STAFF *excluded)
     for (int draw = 0; draw < db_staff_count; draw++) {
         STAFF &person = db_staff[random(db_staff_count)];
         if (!person.non_player || &person == excluded || is_retiring(&person)) continue;
-        if (is_human_staff(&person) && !is_active_human(&person)) continue;
+        if (is_human_staff(&person) && !could_manage(person, club)) continue;
         if (game_date.days_between(person.club_joined) < DAYS_BEFORE_A_RUMOUR) continue;
         const int score = manager_manager->rate_candidate(&person, club, nullptr, JOB_MANAGER);
         if (best && score <= best_score) continue;

@@ -512,6 +512,25 @@ TEST(ManagerJobs, AGreatClubWhoseLeagueIsNotPlayedReplacesItsManager)
     EXPECT_TRUE(great->manager && great->manager != old);
 }
 
+TEST(ManagerJobs, ThePressConnectsNoHumanWithAClubWhoseLeagueIsNotPlayed)
+{
+    CAREER career;
+    career.become_human(false);
+    NON_PLAYER &data = *career.man->non_player;
+    data.home_reputation = data.current_reputation = data.world_reputation = career.second->reputation;
+    career.empty(career.second);
+    const auto is_ever_named = [&] {
+        for (int search = 0; search < 20; search++) {
+            manager_manager->add_job_vacancy(career.second, career.first->manager);
+            if (manager_manager->find_vacancy(career.second)->rumoured_person == career.man) return true;
+        }
+        return false;
+    };
+    EXPECT_TRUE(is_ever_named());
+    career.second->nation->league_status = NATION::NOT_RUN;
+    EXPECT_FALSE(is_ever_named());
+}
+
 TEST(ManagerJobs, AManagerOnHolidayAppliesToNoClubThatHasOfferedHimItsJob)
 {
     CAREER career;
