@@ -40,9 +40,9 @@ void play_while(const STAND_IN_SEASONS &seasons, const std::function<bool()> &go
     while (goes_on()) ASSERT_TRUE(seasons.play_day() && game_date.year < 2003);
 }
 
-void play_to_its_end(const DIVISION &league, const STAND_IN_SEASONS &seasons = {})
+void play_to_its_end(const COMP &comp, const STAND_IN_SEASONS &seasons = {})
 {
-    play_while(seasons, [&] { return !league.season_completed; });
+    play_while(seasons, [&] { return !comp.season_completed; });
 }
 
 void play_into_next_season(const DIVISION &league, const STAND_IN_SEASONS &seasons = {})
@@ -283,17 +283,22 @@ TEST(Division, AWinnerOfBothHalvesNeedsNoFinal)
         fixture_manager->get_fixtures(DATE(0, 2000), DATE(0, 2002), {.comp = league.comp_record, .stage_index = 2}).empty());
 }
 
-TEST(Division, ATitleThatIsDecidedInJanuaryBelongsToTheYearBefore)
+TEST(Division, ATitleThatIsDecidedInJanuaryBelongsToTheYearInWhichTheSeasonEnds)
 {
-    for (const auto &[nation, name] :
-         {std::pair(UNITED_STATES, AMERICAN_MAJOR_LEAGUE), {BRAZIL, BRAZILIAN_NATIONAL_CHAMPIONSHIP}}) {
+    struct {
+        NAME nation, comp;
+        int year;
+    } const titles[] = {{UNITED_STATES, AMERICAN_MAJOR_LEAGUE, 2000},
+                        {BRAZIL, BRAZILIAN_NATIONAL_CHAMPIONSHIP, 2000},
+                        {WALES, WELSH_LEAGUE_CUP, 2001}};
+    for (const auto &[nation, name, year] : titles) {
         start(nation);
-        const DIVISION &league = division(name);
-        play_to_its_end(league);
+        const COMP &comp = *get_comp(named<COMP_RECORD>(name));
+        play_to_its_end(comp);
         int latest_title = 0;
-        for (const COMP_HISTORY &honour : get_club_honours(get_comp_winner(league.comp_record)))
-            if (honour.comp == league.comp_record) latest_title = std::max<int>(latest_title, honour.season_year);
-        EXPECT_EQ(latest_title, 2000) << game_date.format_short();
+        for (const COMP_HISTORY &honour : get_club_honours(get_comp_winner(comp.comp_record)))
+            if (honour.comp == comp.comp_record) latest_title = std::max<int>(latest_title, honour.season_year);
+        EXPECT_EQ(latest_title, year) << game_date.format_short();
         destroy_modules();
     }
 }
