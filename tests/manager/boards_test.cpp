@@ -612,24 +612,27 @@ TEST(Boards, KnowInWhichCupsTheirClubsPlayAndKeepAPromiseMadeInSummer)
     EXPECT_EQ(job.extra_transfer_funds, 0) << "a season later";
 }
 
-/// The roll-over is on 20 June.
+/// The roll-over is on 20 June, and the usual day for new aims is the 23rd.
 TEST(Boards, WaitForALeagueThatEndsLateBeforeTheyNameAnAim)
 {
-    load_small_world({key::ENGLAND});
-    create_modules();
-    const STAND_IN_SEASONS seasons{.checked = false};
-    seasons.play_until(day(1, MAY, 2001));
-    const COMP_RECORD *division = find_club("Coventry").current_division;
-    FIXTURE late = fixture_manager->get_fixtures(game_date, game_date.add_weeks(2), {.comp = division}).at(0);
-    fixture_manager->remove_fixture(late);
-    late.set_date(day(27, JUNE, 2001));
-    fixture_manager->add_fixture(late);
-    CLUB_JOB_RECORD &job = manager_manager->get_job_record(&find_club("Coventry"));
-    job.finance_tally = -300; // forgotten when a new aim is named
-    seasons.play_until(day(27, JUNE, 2001));
-    EXPECT_EQ(+job.finance_tally, -300);
-    seasons.play_until(day(2, JULY, 2001));
-    EXPECT_EQ(+job.finance_tally, 0);
+    for (const DATE last_match : {day(23, JUNE, 2001), day(27, JUNE, 2001)}) {
+        load_small_world({key::ENGLAND});
+        create_modules();
+        const STAND_IN_SEASONS seasons{.checked = false};
+        seasons.play_until(day(1, MAY, 2001));
+        const COMP_RECORD *division = find_club("Coventry").current_division;
+        FIXTURE late = fixture_manager->get_fixtures(game_date, game_date.add_weeks(2), {.comp = division}).at(0);
+        fixture_manager->remove_fixture(late);
+        late.set_date(last_match);
+        fixture_manager->add_fixture(late);
+        CLUB_JOB_RECORD &job = manager_manager->get_job_record(&find_club("Coventry"));
+        job.finance_tally = -300; // forgotten when a new aim is named
+        seasons.play_until(last_match);
+        EXPECT_EQ(+job.finance_tally, -300);
+        seasons.play_until(day(2, JULY, 2001));
+        EXPECT_EQ(+job.finance_tally, 0) << last_match.format_short();
+        destroy_modules();
+    }
 }
 
 /// In Argentina the season has two halves. Two clubs of the Dutch Premier Division play on against relegation, in groups with clubs

@@ -146,8 +146,9 @@ void DIVISION::new_season()
     start_season(season_year + 1);
     start_averages(earlier);
     officials_manager->renew_officials_for_season(comp_record);
-    // If the old season has ended so late that the day for new aims is over, the boards name them at once.
-    if (days_since_rollover(game_date) > DAYS_WITHOUT_AIMS && !pyramid.regional) notify_managers();
+    // If the old season has ended so late that the day for new aims is over, the boards name them at once. They would have done it
+    // earlier in the evening.
+    if (days_since_rollover(game_date) >= DAYS_WITHOUT_AIMS && !pyramid.regional) notify_managers();
 }
 
 void DIVISION::start_season(int year)
