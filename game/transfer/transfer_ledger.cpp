@@ -109,6 +109,9 @@ int64_t TRANSFER_LEDGER::get_instalments_due(const CLUB *club, int months) const
     return std::max<int64_t>(due, 0);
 }
 
+/// In pounds. Less than that is not owed, because the news would round it to nothing.
+constexpr int32_t SMALLEST_CLAUSE_PAYMENT = 1000;
+
 void TRANSFER_LEDGER::settle_transfer_fee(const TRANSFER_OFFER &offer, const CLUB *seller)
 {
     const int months = std::max<int>(offer.installment_months, 1);
@@ -123,7 +126,8 @@ void TRANSFER_LEDGER::settle_transfer_fee(const TRANSFER_OFFER &offer, const CLU
     }
 
     const auto add_clause = [&](TRANSFER_CLAUSE::KIND kind, int32_t amount, int8_t appearances) {
-        if (amount > 0) clauses[offer.player->id].push_back({offer.player, kind, ref<CLUB>(seller), amount, appearances});
+        const int32_t least = kind == TRANSFER_CLAUSE::NEXT_SALE ? 1 : SMALLEST_CLAUSE_PAYMENT; // a share is in percent
+        if (amount >= least) clauses[offer.player->id].push_back({offer.player, kind, ref<CLUB>(seller), amount, appearances});
     };
     add_clause(TRANSFER_CLAUSE::NEXT_SALE, offer.sell_on_percentage, 0);
     add_clause(TRANSFER_CLAUSE::LEAGUE_APPEARANCES, offer.league_appearance_fee, offer.league_appearances);
@@ -158,8 +162,6 @@ void TRANSFER_LEDGER::process_monthly_instalments()
 }
 
 // ---- Clauses
-
-constexpr int32_t SMALLEST_SELL_ON_PAYMENT = 1000;
 
 const TRANSFER_CLAUSE *TRANSFER_LEDGER::find_clause(const STAFF *player, TRANSFER_CLAUSE::KIND kind) const
 {
@@ -203,7 +205,7 @@ void TRANSFER_LEDGER::settle_clauses_on_sale(const TRANSFER_OFFER &offer, const 
     }
     if (const TRANSFER_CLAUSE *clause = find_clause(person, TRANSFER_CLAUSE::NEXT_SALE)) {
         const int32_t share = std::min(to_amount(double(price) * clause->amount / 100), left);
-        if (share >= SMALLEST_SELL_ON_PAYMENT) {
+        if (share >= SMALLEST_CLAUSE_PAYMENT) {
             post_sell_on_payment_news(*clause, share, offer);
             pay_clause(*clause, club, share);
         }

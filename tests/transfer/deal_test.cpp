@@ -306,6 +306,14 @@ TEST_F(MarketDeals, AppearanceMoneyFallsDueOnce)
     EXPECT_TRUE(deal.has_news(news_type::APPEARANCE_MONEY));
 }
 
+/// The news would say that the seller gets £0.
+TEST_F(MarketDeals, AFewPoundsOfAppearanceMoneyAreNotOwed)
+{
+    deal.bid(1, [](TRANSFER_OFFER &terms) { terms.league_appearance_fee = 50; });
+    deal.go_through();
+    EXPECT_FALSE(transfer_manager->find_clause(&deal.player, TRANSFER_CLAUSE::LEAGUE_APPEARANCES));
+}
+
 TEST_F(MarketDeals, AppearanceMoneyFallsDueEarlyIfThePlayerIsSold)
 {
     deal.bid(1, [](TRANSFER_OFFER &terms) { terms.league_appearance_fee = 70'000; });
