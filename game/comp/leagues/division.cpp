@@ -149,6 +149,8 @@ void DIVISION::new_season()
     // If the old season has ended so late that the day for new aims is over, the boards name them at once. They would have done it
     // earlier in the evening.
     if (days_since_rollover(game_date) >= DAYS_WITHOUT_AIMS && !pyramid.regional) notify_managers();
+    // Usually the managers hear of the fixtures on the evening after the roll-over.
+    if (days_since_rollover(game_date) > 0) announce_first_fixtures();
 }
 
 void DIVISION::start_season(int year)

@@ -221,6 +221,8 @@ protected:
     void record_in_statistics(const FIXTURE &fixture, const MATCH_STATS_RECORD *match);
     /// Enters the first three in the competition's history.
     void record_winners(CLUB_LIST clubs);
+    /// Tells the human managers of its first match days.
+    void announce_first_fixtures() const;
 
 private:
     CLUB_LIST draw_fixture_slots(CLUB_LIST clubs);
@@ -231,7 +233,6 @@ private:
     void note_continental_place(const TABLE_ROW &row) const;
     void pay_prize_money();
     void evening_work(DATE date);
-    void announce_first_fixtures() const;
     int decisive_margin(const TABLE_ROW &row, int &importance) const;
 
     bool new_results = false; ///< results have come in since the fates were last worked out
