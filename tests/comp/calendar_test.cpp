@@ -109,6 +109,14 @@ TEST_F(Calendar, AFriendlyThatIsPutOffKeepsAwayFromTheNextMatch)
     EXPECT_EQ(fixtures_of(2).at(0).date(), day(21, SEPTEMBER));
 }
 
+/// In 2003 it is a Wednesday, the first weekday that is tried.
+TEST_F(Calendar, NoMatchIsPutOffUntilChristmasEve)
+{
+    FIXTURE put_off = match(0, 1, day(18, DECEMBER, 2003), EARLY_CUP);
+    fixture_manager->reschedule_fixture(put_off);
+    EXPECT_EQ(put_off.date(), day(31, DECEMBER, 2003)) << put_off.date().format_short();
+}
+
 TEST_F(Calendar, OnASharedGroundTheLesserCompetitionTakesTheDayBeside)
 {
     clubs[2]->stadium = clubs[0]->stadium;
