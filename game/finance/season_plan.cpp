@@ -124,13 +124,14 @@ static double players_part(double wages, const CLUB *club)
 }
 
 /// Returns the most that players and staff should earn together in a week of this season. Savings beyond a fixed reserve are spent on
-/// wages over the next years. A club that has less than the reserve saves.
+/// wages over the next years, and a club that has less than the reserve saves. A hoard counts like income of this season, at most as
+/// much as the club earns.
 static double get_planned_wage_bill(const CLUB *club)
 {
-    const double income = expected_income(club);
-    const double savings = double(finance->get_balance(club)) - tuning::RESERVE * income;
-    const double earned = WEEKS * within_plan(income - usual_costs(club), income);
-    return within_plan(earned + savings / tuning::YEARS_TO_SPEND_SAVINGS, income);
+    const double income = expected_income(club), balance = double(finance->get_balance(club));
+    const double savings = (balance - tuning::RESERVE * income) / tuning::YEARS_TO_SPEND_SAVINGS;
+    const double hoard = std::clamp(balance - tuning::MOST_SAVINGS * income, 0.0, income);
+    return within_plan(income - usual_costs(club) + savings, income + hoard);
 }
 
 int64_t get_usual_money_for_players(const CLUB *club)

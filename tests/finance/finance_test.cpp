@@ -440,8 +440,9 @@ TEST(Finances, AClubWithSavingsHasMoreForWagesAndOneInDebtLess)
             finance->get_club_finance(&club).balance = years_of_gates * A_SPECTATORS_YEAR * club.average_attendance;
             return get_affordable_money_for_players(&club);
         };
-        const int64_t in_debt = money_with(-4), rich = money_with(4);
+        const int64_t in_debt = money_with(-4), rich = money_with(10);
         EXPECT_LT(in_debt, rich) << name;
+        EXPECT_LT(money_with(1), rich) << name << ": it also spends what it has saved over years";
         EXPECT_EQ(money_with(1000), rich) << name << ": no windfall turns its wages upside down";
     }
 }
