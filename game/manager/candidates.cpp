@@ -3,8 +3,9 @@
 // `find_best_candidate` looks for a manager. It drops everybody who can't be considered at all, rates the others with
 // `rate_candidate`, and takes the best one who would come (`is_suitable_candidate`).
 //
-// A rating begins with the person's reputation, as the judge sees it. The judge is the chairman, or the manager when he looks for
-// his own staff. The functions named `with_...` change the value; the others return a factor by which it is multiplied.
+// A rating begins with the person's reputation, as the judge sees it, and for a manager's job with his ability, too. The judge is
+// the chairman, or the manager when he looks for his own staff. The functions named `with_...` change the value; the others return
+// a factor by which it is multiplied.
 #include "game/manager/candidates.h"
 #include "game/comp/comp.h"
 #include "game/comp/comp_util.h"
@@ -183,6 +184,14 @@ bool is_bound_to_leave(const STAFF *person, const CLUB *club)
 
 } // namespace
 
+/// What a manager can do counts as much as his name. Success at small clubs and a career as a player make names, too: by the name
+/// alone, great clubs would end up with managers who know little. A human has no ability, so he is rated by his name.
+static double with_ability(double reputation, const NON_PLAYER &data)
+{
+    constexpr int REPUTATION_OF_A_POINT = 50; // 200 points are worth the highest reputation
+    return (reputation + REPUTATION_OF_A_POINT * data.current_ability) / 2;
+}
+
 /// The person's reputation among the supporters in a nation.
 static int get_reputation_in_nation(const STAFF *person, const NATION *nation)
 {
@@ -199,6 +208,7 @@ int MANAGER_MANAGER::rate_candidate(const STAFF *person, const CLUB *club, const
         judge ? get_reputation_seen_by(person, judge, AS_NON_PLAYER) : get_reputation_in_nation(person, club->nation);
 
     double value = reputation;
+    if (is_manager_job(job) && !is_human_staff(person)) value = with_ability(value, *person->non_player);
     if (person->club == club) value += person->loyalty * person->loyalty;
     value = with_favour(value, club_favours_staff(person, club), club_dislikes_staff(person, club));
     if (judge) value = with_favour(value, staff_favours_staff(person, judge), staff_dislikes_staff(person, judge));

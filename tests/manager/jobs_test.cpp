@@ -319,6 +319,20 @@ TEST(ManagerJobs, AnApplicantMustNearlyReachTheClubsOwnChoiceOrTheClub)
     }
 }
 
+/// Otherwise retired stars, and men who had a few good years at a village club, would lead the great ones.
+TEST(ManagerJobs, AFamousManagerWithLittleAbilityIsRatedBelowAnAbleOne)
+{
+    CAREER career;
+    NON_PLAYER &data = *career.man->non_player;
+    const auto rate = [&](int ability, int16_t reputation) {
+        data.current_ability = data.potential_ability = int16_t(ability);
+        data.home_reputation = data.current_reputation = data.world_reputation = reputation;
+        return manager_manager->rate_candidate(career.man, career.second, nullptr, JOB_MANAGER);
+    };
+    EXPECT_LT(rate(60, 7000), rate(120, 5500));
+    EXPECT_LT(rate(120, 5000), rate(120, 5500)) << "the name decides between two who are able enough";
+}
+
 /// Otherwise a well-known manager would get an offer each month.
 TEST(ManagerJobs, AClubCallsTheManagerOfAnotherInItsDivisionOnlyIfItIsFarBetter)
 {
