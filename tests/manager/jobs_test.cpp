@@ -333,6 +333,19 @@ TEST(ManagerJobs, AFamousManagerWithLittleAbilityIsRatedBelowAnAbleOne)
     EXPECT_LT(rate(120, 5000), rate(120, 5500)) << "the name decides between two who are able enough";
 }
 
+TEST(ManagerJobs, AScottishClubPrefersAScotToAnEnglishmanButNotAmongHumans)
+{
+    CAREER career;
+    move_to_nation(*career.second, key::SCOTLAND);
+    const auto rate = [&](NAME nation) {
+        career.man->nation = nation;
+        return manager_manager->rate_candidate(career.man, career.second, nullptr, JOB_MANAGER);
+    };
+    EXPECT_GT(rate(key::SCOTLAND), rate(key::ENGLAND));
+    career.become_human(false);
+    EXPECT_EQ(rate(key::SCOTLAND), rate(key::ENGLAND));
+}
+
 /// Otherwise a well-known manager would get an offer each month.
 TEST(ManagerJobs, AClubCallsTheManagerOfAnotherInItsDivisionOnlyIfItIsFarBetter)
 {

@@ -37,10 +37,10 @@ struct TransferNews : testing::Test {
         };
         for (STAFF *man : copy_club_squad(seller->club))
             if (man->nation == seller->club->nation && transfer_manager->get_bids_for_player(man).empty() &&
-                man->professionalism > 14 &&      // a player who stays away from training can't be asked
                 !full(man).text.ends_with('s') && // his genitive would be formed differently
                 (!player || keenness(man) > keenness(player)))
                 player = man;
+        player->professionalism = 20; // a player who stays away from training can't be asked
         injury->reset_person(player); // so that he passes the medical
     }
 
