@@ -117,7 +117,7 @@ void forget_experience(STAFF &person)
 
 static void develop_player(STAFF &person)
 {
-    if (runtime_data(&person).retirement == STAFF_RUNTIME_DATA::RETIRED) return;
+    if (has_retired(&person)) return;
     PLAYER &player = *person.player;
     const int change = draw_ability_change(person);
     if (change == 0) return;

@@ -89,7 +89,7 @@ void PLAYER_SEARCH::clear_list()
 /// True if the person can be on a list of this kind.
 bool PLAYER_SEARCH::qualifies(const STAFF &person) const
 {
-    if (runtime_data(&person).retirement == STAFF_RUNTIME_DATA::RETIRED) return false;
+    if (has_retired(&person)) return false;
     // The game's rule: a director of football can be found, unlike the others on the board.
     const bool runs_the_club = person.club_job >= JOB_CHAIRMAN && person.club_job <= JOB_GENERAL_MANAGER;
     return is_for_staff() ? person.non_player && !runs_the_club : person.player != nullptr;

@@ -103,8 +103,7 @@ void SCOUT_MANAGER::process_day()
     std::erase_if(scouting, [](const SCOUTING_ENTRY &entry) {
         const bool is_under_way = entry.visits > 0 && entry.visits < MOST_VISITS;
         const bool is_forgotten = !is_under_way && game_date.days_between(entry.date) > DAYS_KEPT;
-        return is_forgotten || entry.person->club == entry.club ||
-               runtime_data(entry.person).retirement == STAFF_RUNTIME_DATA::RETIRED;
+        return is_forgotten || entry.person->club == entry.club || has_retired(entry.person);
     });
     for (const STAFF &human : human_staff()) {
         if (!is_in_game(human)) continue;

@@ -4,6 +4,7 @@
 #include "game/database/jobs.h"
 #include "game/database/key_nations.h"
 #include "game/database/position.h"
+#include "game/database/runtime_data.h"
 #include "game/manager/current_human.h"
 #include "game/news/words.h"
 #include "game/people/player_stats.h"
@@ -154,6 +155,7 @@ static FACTS list_manager_record(const MANAGER_STATS &record)
 
 void add_non_player_page(const STAFF *person, const RECT &rect)
 {
+    if (has_retired(person)) return add_message(rect, format_message("He has retired."));
     FACTS facts;
     for (const auto &[name, value] : list_non_playing_skills(person)) facts.push_back({name, skill_cell(value)});
     if (person->non_player) {

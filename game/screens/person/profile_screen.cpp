@@ -5,6 +5,7 @@
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
 #include "game/database/place_names.h"
+#include "game/database/runtime_data.h"
 #include "game/manager/current_human.h"
 #include "game/people/player_stats.h"
 #include "game/screens/club/player_list.h"
@@ -145,6 +146,7 @@ private:
 
     std::string describe_role() const
     {
+        if (has_retired(person)) return format_message("Retired");
         if (!person->player) return team() ? get_job_title(job()) : format_message("Unemployed");
         constexpr int ROOM = 275; // pixels, about the width between the buttons
         const std::string positions = format_player_positions(person->player, LONG_POSITIONS);
