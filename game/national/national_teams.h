@@ -153,7 +153,7 @@ public:
 private:
     enum POOL { SENIOR_POOL, YOUTH_POOL };
     static constexpr int POSITION_GROUPS = 4;
-    using POOL_GROUP = std::vector<ref<STAFF>>; ///< the best-known players first
+    using POOL_GROUP = std::vector<ref<STAFF>>; ///< the ablest players first
 
     struct NATION_ENTRY {
         int32_t person_count = 0; ///< at the start of the game

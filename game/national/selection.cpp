@@ -32,7 +32,8 @@ constexpr int OLDEST_UNDER_21 = 21, OLDEST_OLYMPIAN = 23;
 constexpr int DAYS_A_HUMAN_WAITS = 5, DAYS_THAT_END_A_CALL_UP = 14;
 constexpr int RARELY_PLAYING = -10;      ///< a playing-time mood, -100 to 100, at which the club can do without him
 constexpr int ECONOMY_THAT_ATTRACTS = 5; ///< an economy level, 0 to 20
-constexpr uint32_t NATIONAL_RATING = RATE_INTERNATIONAL_FORM | RATE_HOME_REPUTATION | RATE_IGNORE_FITNESS;
+/// Fame alone would choose veterans: it grows for as long as a player is a regular, whatever he can still do.
+constexpr uint32_t NATIONAL_RATING = RATE_INTERNATIONAL_FORM | RATE_HOME_REPUTATION | RATE_JUDGED_ABILITY | RATE_IGNORE_FITNESS;
 
 /// The number of players for each position in squads of 26, 24 and 22: the usual squad, that of a "B" side and that for finals.
 constexpr struct {

@@ -120,7 +120,7 @@ void NATIONAL_TEAMS::rebuild_player_pools()
                 const bool grouped = entry.person_count >= POOL_SIZES[pool];
                 const int places = grouped ? GROUP_SIZES[pool][index] : std::max(entry.person_count, SMALLEST_POOL);
                 std::ranges::stable_sort(group, std::greater(),
-                                         [](const STAFF *person) { return person->player->home_reputation; });
+                                         [](const STAFF *person) { return person->player->current_ability; });
                 group.resize(std::min(group.size(), size_t(places)));
             }
 }

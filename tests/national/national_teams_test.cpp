@@ -17,6 +17,7 @@
 #include "game/national/national_sides.h"
 #include "game/national/national_teams.h"
 #include "game/news/news.h"
+#include "game/people/player_rater.h"
 #include "game/ruling_body/discipline.h"
 #include "game/screens/game_screen.h"
 #include "game/screens/openers.h"
@@ -97,6 +98,33 @@ TEST_F(NationalTeams, TakeTheirBestPlayersAndThreeKeepers)
         EXPECT_GE(count_of_the_best(60), 19);
     }
     for (const STAFF *player : NATIONAL_TEAMS::list_squad(england, SECOND_SQUAD)) EXPECT_LE(player->age, 21);
+}
+
+/// Fame follows ability slowly: a regular player gains it for years, while a young star has less than he deserves.
+TEST_F(NationalTeams, TakeYoungStarsBeforeFamousVeterans)
+{
+    constexpr int NATURAL_THERE = 200;
+    std::map<uint16_t, STAFF *> stars;
+    for (const int role : {ROLE_DEFENDER, ROLE_DEFENSIVE_MIDFIELDER, ROLE_MIDFIELDER, ROLE_FORWARD})
+        stars[uint16_t(role)] = nullptr;
+    for (const STAFF &person : computer_staff()) {
+        if (person.nation != england || !person.player || !person.club) continue;
+        PLAYER &player = *person.player;
+        player.current_ability = 140;
+        player.home_reputation = 8250;
+        for (auto &[role, star] : stars)
+            if (!star && person.age >= 18 && person.age < 25 && get_player_position_flags(&player) == (role | LANE_CENTRE) &&
+                get_position_score(player, role | LANE_CENTRE) == NATURAL_THERE)
+                star = ref(&person);
+    }
+    for (const auto &[role, star] : stars) {
+        ASSERT_TRUE(star) << role;
+        star->player->current_ability = 170;
+        star->player->home_reputation = 8000;
+    }
+    national_teams->rebuild_player_pools();
+    const std::vector<STAFF *> squad = call_up(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION);
+    for (const auto &[role, star] : stars) EXPECT_TRUE(std::ranges::count(squad, star)) << role;
 }
 
 TEST_F(NationalTeams, CallUpNobodyWhoIsInjuredBannedOrHasPlayedForAnotherNation)
