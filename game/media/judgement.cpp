@@ -271,7 +271,7 @@ bool tell_of_spending(CLUB &club)
 {
     const DATE since = std::max(game_date.subtract_days(100), DATE(club.manager->club_joined));
     int64_t spent = 0;
-    int great_buys = 0;
+    int great_buys = 0, highest_fee = 0;
     STAFF *star = nullptr;
     for (const PAST_TRANSFER &move : transfer_manager->get_past_transfers(month_number(since), month_number(game_date))) {
         if (move.date < since) continue;
@@ -279,7 +279,10 @@ bool tell_of_spending(CLUB &club)
         if (move.to != &club) continue;
         spent += move.fee;
         great_buys += move.fee > 2'500'000 + random(5'000'000);
-        if (move.fee > 7'500'000 + random(5'000'000)) star = move.person.staff;
+        if (move.fee > 7'500'000 + random(5'000'000) && move.fee > highest_fee) {
+            star = move.person.staff;
+            highest_fee = move.fee;
+        }
     }
     if (great_buys <= random(2) + 1 || spent <= 15'000'000 + random(10'000'000)) return false;
     media->add_story(&club, SPENDING_SPREE, great_buys >= random(2) + 2 ? star : nullptr, nullptr, -1, int(spent));
