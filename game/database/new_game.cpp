@@ -77,18 +77,6 @@ void merge_reserve_side_staff()
         }
 }
 
-void prune_comp_history()
-{
-    std::vector<COMP_HISTORY> history = take_table<COMP_HISTORY>();
-    std::erase_if(history, [](const COMP_HISTORY &line) {
-        return !line.comp || (line.comp->nation && line.comp->nation->league_status == NATION::NOT_RUN);
-    });
-    set_table(std::move(history));
-    // A saved game keeps this many lines of the history in a second file. It doesn't matter which lines these are.
-    db_nation_comp_history_count = std::min(db_nation_comp_history_count, db_comp_history_count);
-    sort_comp_history();
-}
-
 void prepare_database_for_new_game(GAME_SIZE size, DATE start_date, bool real_players)
 {
     assign_key_nation_categories();
@@ -99,7 +87,7 @@ void prepare_database_for_new_game(GAME_SIZE size, DATE start_date, bool real_pl
     if (!real_players) scramble_players();
     // Releases the players with the lowest reputation, so everybody must have one.
     set_up_reserve_pairs();
-    prune_comp_history();
+    sort_comp_history();
     merge_reserve_side_staff();
     sort_club_index();
 }

@@ -23,8 +23,6 @@ void initialise_players(DATE start_date);
 void scramble_players();
 /// Links senior clubs and their reserve sides, and leaves at most 48 players to each pair.
 void set_up_reserve_pairs();
-/// Deletes the past seasons of competitions in nations that were not chosen.
-void prune_comp_history();
 /// Moves the staff of each reserve side to its senior club, except an assistant manager. People for whom there is no place become
 /// free, and so do players who are too many for one joint squad.
 void merge_reserve_side_staff();

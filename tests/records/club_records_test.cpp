@@ -166,6 +166,13 @@ TEST(ClubHistory, AgreesWithTheTablesTheCupsAndTheMatchesOfThreeSeasons)
     expect_sound_saves();
 }
 
+TEST(ClubHistory, ClubsAbroadKeepTheTitlesOfLeaguesThatDoNotRun)
+{
+    start_small_game();
+    const std::vector<COMP_HISTORY> honours = get_club_honours(named<CLUB>(key::JUVENTUS));
+    EXPECT_TRUE(std::ranges::any_of(honours, [](const COMP_HISTORY &line) { return line.comp == key::ITALIAN_SERIE_A; }));
+}
+
 TEST(ClubRecords, TheTableOfAPeriodGivesNoLeaguePosition)
 {
     load_small_world({key::HOLLAND});
