@@ -321,6 +321,18 @@ TEST(Tournaments, ATurkishClubWithoutALastDivisionPlaysInTheCup)
     EXPECT_TRUE(get_tournament(ref<COMP_RECORD>(key::TURKISH_FA_CUP))->contains_team(club));
 }
 
+/// In most years the league plays in September, when a cup tie on a Sunday would put a match off until the winter.
+TEST(Tournaments, ItalysCupLeavesTheTableEvenInAutumn)
+{
+    load_small_world({key::ITALY});
+    create_modules();
+    ASSERT_TRUE(STAND_IN_SEASONS{}.play_until(day(1, NOVEMBER, 2001)));
+    const LEAGUE &league = *get_comp(named<COMP_RECORD>(key::ITALIAN_SERIE_A))->get_table(-1);
+    const auto [fewest, most] = std::ranges::minmax(league.rows, {}, [](const TABLE_ROW &row) { return row.total.played; });
+    EXPECT_GT(fewest.total.played, 5);
+    EXPECT_LE(most.total.played - fewest.total.played, 1);
+}
+
 /// Its first matches are played two or three days later.
 TEST(Tournaments, TheIntertotoCupIsDrawnOnTheFirstDayOfItsSeason)
 {

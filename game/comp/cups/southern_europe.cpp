@@ -20,6 +20,19 @@ static void spanish_field(const TOURNAMENT &cup, std::vector<PHASE> &phases)
     second.join = in_europe;
 }
 
+/// In leap years the league begins in October. In the others it plays on every Sunday of September, so the second round waits for
+/// Wednesdays that are free of European cups and internationals.
+static void italian_ordinary_years(const TOURNAMENT &cup, std::vector<PHASE> &phases)
+{
+    if (cup.season_year % 4 == 0) return;
+    ROUND &second = phases[1].round(ROUND_2), &quarter_final = phases[1].round(QUARTER_FINAL);
+    second.match = "Wed 1 Nov";
+    quarter_final.draw = "Thu 30 Nov";
+    quarter_final.match = "Wed 13 Dec";
+    second.tie = quarter_final.tie = two_legs(28);
+    phases[1].round(SEMI_FINAL).draw = "Thu 11 Jan +1";
+}
+
 // clang-format off
 const PLAN SPA_CUP = {
     .comp = SPANISH_CUP, .ruling_body = BODY_SPANISH_CUP, .subs_named = 7, .prize_fund = 1000000, .entry = "22 Jun",
@@ -80,7 +93,8 @@ const PLAN ITA_CUP = {
             {QUARTER_FINAL, "Mon 25 Sep",   "Wed 29 Nov",    4,  0, two_legs(14), LATE_CUP},
             {SEMI_FINAL,    "Thu 14 Dec",   "Wed 24 Jan +1", 2,  0, two_legs(14), LATE_CUP},
             {FINAL,         "Thu 8 Feb +1", "Wed 11 Apr +1", 1,  0, two_legs(49), LATE_CUP}},
-         .weight = {50, 100}}}};
+         .weight = {50, 100}}},
+    .fit = italian_ordinary_years};
 
 const PLAN ITA_C_CUP = {
     .comp = ITALIAN_SERIE_C_CUP, .ruling_body = BODY_ITALIAN_CUP, .subs_named = 7, .prize_fund = 300000, .importance_base = 12,
