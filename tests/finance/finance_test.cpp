@@ -447,6 +447,19 @@ TEST(Finances, AClubWithSavingsHasMoreForWagesAndOneInDebtLess)
     }
 }
 
+TEST(Finances, PlayersDoNotAskForWhatAHumanHasSaved)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    const auto money_with = [&](int years_of_income) {
+        finance->get_club_finance(&club).balance = years_of_income * int64_t(usual_income(&club));
+        return get_affordable_money_for_players(&club);
+    };
+    EXPECT_GT(money_with(3), money_with(1));
+    add_human_at(club);
+    EXPECT_EQ(money_with(3), money_with(1));
+}
+
 // Otherwise the first players to sign in a summer get the money that is meant for all.
 TEST(Finances, WagesFollowTheMoneyOfAClubWithinAYearNotOvernight)
 {
