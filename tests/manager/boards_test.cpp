@@ -679,21 +679,23 @@ TEST(Boards, KnowWhoGoesDownBeforeTheTableThatDecidesIt)
 
 TEST(LongBoards, BadSeasonsCostJobs)
 {
-    start_small_game();
-    play_until(day(1, MAY, 2001));
     int dismissed = 0, clubs = 0;
     double trust[2] = {}, count[2] = {}; // index 0: clubs below their target; index 1: the others
-    for (const CLUB &club : ordinary_clubs()) {
-        if (!club_is_in_active_competition(&club)) continue;
-        clubs++;
-        for (const CAREER_ENTRY &change : staff_records->get_club_history(&club, CAREER_ENTRY::MANAGER_CHANGED))
-            dismissed += change.place == CHANGE_SACKED && change.date > game_start_date;
-        const CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
-        const TEAM_STATS *row = get_comp(club.current_division)->stats->get_team_row(&club);
-        if (!club.manager || job.new_manager || !row) continue;
-        const bool content = row->standing.position <= job.target;
-        trust[content] += job.board_confidence;
-        count[content]++;
+    for (const int seed : {1, 2, 3}) {   // a single season of this small game has 3 to 8 dismissals
+        start_small_game(seed);
+        play_until(day(1, MAY, 2001));
+        for (const CLUB &club : ordinary_clubs()) {
+            if (!club_is_in_active_competition(&club)) continue;
+            clubs++;
+            for (const CAREER_ENTRY &change : staff_records->get_club_history(&club, CAREER_ENTRY::MANAGER_CHANGED))
+                dismissed += change.place == CHANGE_SACKED && change.date > game_start_date;
+            const CLUB_JOB_RECORD &job = manager_manager->get_job_record(&club);
+            const TEAM_STATS *row = get_comp(club.current_division)->stats->get_team_row(&club);
+            if (!club.manager || job.new_manager || !row) continue;
+            const bool content = row->standing.position <= job.target;
+            trust[content] += job.board_confidence;
+            count[content]++;
+        }
     }
     EXPECT_GT(dismissed, clubs / 50);
     EXPECT_LT(dismissed, clubs / 4);
