@@ -15,6 +15,12 @@ WORD injury_name(int type, bool running_text)
 {
     return {get_injury_type_name(type, running_text), int8_t(get_injury_name_grammar_form(type, running_text))};
 }
+/// Returns "foot injury", for example. An injury to the hip is drawn like one to the groin, but nobody calls it that.
+WORD injured_part(int type)
+{
+    if (type == HIP_INJURY || type == BROKEN_PELVIS) return {get_injury_type_name(HIP_INJURY)};
+    return {get_body_part_name(get_injury_type_value(type))};
+}
 /// 0 for a win, 1 for a draw, 2 for a defeat.
 int outcome_of(const RESULT_RECORD &match)
 {
@@ -103,7 +109,7 @@ struct RECOVERY_NEWS : NEWS_OF<2001> {
     {
         // From the serious infection on, the text names only the part of the body.
         const int ailment = std::min<int>(kind, SERIOUS_VIRAL_INFECTION);
-        const WORD part = {get_body_part_name(get_injury_type_value(kind))};
+        const WORD part = injured_part(kind);
         if (full_training)
             return text.say("<%s - Player Name(e.g.Sam Fielder)> has begun full" FOLLOWING
                             "{}<%s - injury name(e.g.foot injury)>{}].",
