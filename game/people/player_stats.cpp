@@ -196,12 +196,29 @@ void PLAYER_STATS::change_side(const STAFF *person)
     std::swap(entry.here.season[CAPS], left_behind[CAPS]);
 }
 
+/// True if he has been at his club for half of the season that ends, but his history would not show that season, because he has not
+/// played.
+bool PLAYER_STATS::needs_empty_line(const STAFF &person) const
+{
+    constexpr int HALF_A_SEASON = 180; // in days
+    const int year = get_club_season_year(person.club);
+    if (!is_real_person(&person) || !person.player || year < game_start_date.year) return false;
+    if (game_date.days_between(person.club_joined) < HALF_A_SEASON) return false;
+    const ENTRY &entry = entry_of(person.player);
+    const auto is_of_that_season = [year](const HISTORY_RECORD &record) { return record.season_year == year; };
+    return entry.here.season.empty() && std::ranges::none_of(history.get_nodes(entry.history), is_of_that_season);
+}
+
 void PLAYER_STATS::start_new_season(const KEY_NATION &key_nation)
 {
-    for (const CLUB &club : ordinary_clubs())
-        if (club_is_in_key_nation(&club) == key_nation.index())
-            for (const STAFF *person : club.squad)
-                if (person && person->club == &club) archive_player_stats(person);
+    for (const CLUB &club : ordinary_clubs()) {
+        if (club_is_in_key_nation(&club) != key_nation.index()) continue;
+        for (const STAFF *person : club.squad) {
+            if (!person || person->club != &club) continue;
+            if (needs_empty_line(*person)) entries[person->player.number()].here.season.resize(STATS_CLASS_COUNT);
+            archive_player_stats(person);
+        }
+    }
 }
 
 void PLAYER_STATS::clear_player_stats(const STAFF *person)

@@ -187,6 +187,7 @@ private:
 
     const ENTRY &entry_of(const PLAYER *player) const;
     void add_match(const STAFF &person, int stats_class, const CLASS_STATS &match);
+    bool needs_empty_line(const STAFF &person) const;
     void index_careers();
     std::vector<const STAFF_HISTORY *> career_before_the_game(const STAFF *person) const;
     bool is_in_earlier_career(const STAFF *person, int season_year) const;

@@ -148,6 +148,28 @@ TEST(PlayerHistory, HasNoLineForAPlayerWhoLeftBeforeHisFirstMatchOfASeason)
     EXPECT_EQ(history[1].season_year, history[0].season_year - 1);
 }
 
+TEST(PlayerHistory, HasALineForASeasonWithoutAMatch)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    KEY_NATION &nation = *find_key_nation(club.nation);
+    const STAFF *person = *std::ranges::find_if(club.squad, [](const STAFF *one) { return one && one->club_job == JOB_PLAYER; });
+    nation.advance_season(); // the first season of the game
+    const int first = get_club_season_year(&club);
+    for (const bool plays : {true, false, true}) {
+        if (plays) play_for(club, person, club.current_division);
+        game_date = game_date.add_days(365);
+        player_stats->start_new_season(nation);
+        nation.advance_season();
+    }
+    const std::vector<PLAYER_SPELL> history = player_stats->get_player_history(person);
+    ASSERT_GT(history.size(), 3u);
+    for (const int season : {1, 2, 3}) {
+        EXPECT_EQ(history[size_t(season)].season_year, first + 3 - season);
+        EXPECT_EQ(history[size_t(season)].of(LEAGUE_STATS).appearances, season != 2);
+    }
+}
+
 TEST(PlayerHistory, TellsALoanFromTheNewClubOfAPlayerWithoutAClub)
 {
     start_small_game();
