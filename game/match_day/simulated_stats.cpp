@@ -15,6 +15,7 @@
 #include "game/national/national_teams.h"
 #include "game/people/player_stats.h"
 #include "game/people/virtual_staff.h"
+#include "game/records/club_records.h"
 #include "game/transfer/transfer_manager.h"
 
 namespace {
@@ -93,6 +94,7 @@ void take_down(FBK_MATCH_ENGINE &engine)
     engine.report_match();
     MATCH_STATS::fill_match_record(engine, match, MATCH_STATS::AFTER_MATCH);
     player_stats->record_match(fixture, match);
+    club_records->record_match(fixture, match);
     contract_manager->pay_match_contract_bonuses(fixture, match);
     injury->process_match(fixture, match);
     award_manager->add_match_ratings(fixture, match);

@@ -140,20 +140,6 @@ const STAFF *CLUB_RECORDS::choose_fans_player(const CLUB *club) const
     return nullptr;
 }
 
-/// A player's career includes matches that are only simulated, which `record_match` never sees. Without them a club that has been
-/// away from the leagues would celebrate a record that another of its players has long beaten.
-void CLUB_RECORDS::offer_totals_of_players(const CLUB *club)
-{
-    for (const STAFF *person : club->squad) {
-        if (!is_real_person(person) || !person->player || person->club != club) continue;
-        const auto offer_total = [&](KIND kind, int value) {
-            if (value > 0) offer_all_time(club, kind, {.value = value, .person = make_staff_ref(person)});
-        };
-        offer_total(MOST_LEAGUE_APPEARANCES, player_stats->get_career_total(person->player, STAT_APPEARANCES));
-        offer_total(MOST_LEAGUE_GOALS, player_stats->get_career_total(person->player, STAT_GOALS));
-    }
-}
-
 void CLUB_RECORDS::close_season(const CLUB *club, const KEY_NATION &entry)
 {
     BOOK &book = book_of(club);
@@ -161,7 +147,6 @@ void CLUB_RECORDS::close_season(const CLUB *club, const KEY_NATION &entry)
     if (book.matches == 0 && year < game_start_date.year) return; // the weeks before the first season belong to that season
     offer_all_time(club, AVERAGE_ATTENDANCE, book.this_season[AVERAGE_ATTENDANCE]);
     offer(club, HIGHEST_AVERAGE_RATING, find_best_average_rating(club));
-    offer_totals_of_players(club);
     if (const STAFF *chosen = choose_fans_player(club)) {
         const RECORD_ENTRY choice{.value = 0, .person = make_staff_ref(chosen)};
         book.this_season.entry(FANS_PLAYER) = choice;

@@ -55,7 +55,7 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Called after every match.
+    /// Called after every match, when the players' figures include it. A fixture without a competition is a simulated match.
     void record_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match);
     /// Must be called while the player is still at his old club.
     void record_transfer(const TRANSFER_OFFER &offer);
@@ -117,6 +117,7 @@ private:
     bool is_news(const CLUB *club, int kind, const RECORD_ENTRY &record, const RECORD_ENTRY &old) const;
     bool is_pending(const CLUB *club, int kind) const;
 
+    void record_careers(const MATCH_STATS_RECORD &match);
     void record_side(const FIXTURE &fixture, const MATCH_STATS_RECORD &match, int side);
     void record_result(const FIXTURE &fixture, const MATCH_STATS_RECORD &match, const RESULT_RECORD &result);
     void record_crowd(const MATCH_STATS_RECORD &match, const RESULT_RECORD &result);
@@ -126,7 +127,6 @@ private:
 
     RECORD_ENTRY find_best_average_rating(const CLUB *club) const;
     const STAFF *choose_fans_player(const CLUB *club) const;
-    void offer_totals_of_players(const CLUB *club);
     void close_season(const CLUB *club, const KEY_NATION &entry);
     void store_past_set(BOOK &book);
     void seed_caps();

@@ -251,11 +251,10 @@ TEST(ClubRecords, CountTheCareerGoalsOfMatchesThatWereOnlySimulated)
         match->teams[0].players[0] = {
             .person_id = scorer->id, .player_id = scorer->player->id, .goals = uint8_t(goals), .rating = 7};
         player_stats->record_match(fixture, *match);
-        if (!simulated) club_records->record_match(fixture, *match);
+        club_records->record_match(fixture, *match);
     };
     for (int match = 0; match < 10; match++) score(striker, 100, true);
     score(other, 3, false);
-    club_records->end_season(entry);
     const CLUB_RECORD_SET all_time = club_records->get_set(clubs[0], CLUB_RECORDS::MODERN_DAY);
     EXPECT_TRUE(all_time[CLUB_RECORDS::MOST_LEAGUE_GOALS].person.staff == striker);
 }
