@@ -145,6 +145,21 @@ TEST(Awards, NobodyIsHonouredForTheSeasonBeforeTheGame)
     EXPECT_GT(looking_back, 0);
 }
 
+TEST(Awards, ANewcomerIsInNoTeamOfTheWeekBeforeHisTime)
+{
+    start_small_game();
+    play_until(day(1, SEPTEMBER, 2000));
+    const AWARD *award = award_manager->find_award_by_record(award_named(key::ENGLISH_PREMIER_DIVISION_TEAM_OF_THE_WEEK));
+    const auto has_in_team = [&](const STAFF *person) {
+        return std::ranges::any_of(dynamic_cast<const TEAM_AWARD &>(*award).get_history().at(0).players,
+                                   [person](const AWARD_TEAM_PLACE &place) { return place.person.staff == person; });
+    };
+    STAFF *person = dynamic_cast<const TEAM_AWARD &>(*award).get_history().at(0).players[0].person.staff;
+    ASSERT_TRUE(has_in_team(person));
+    person->birth_date = person->birth_date.add_days(3000); // his record is now another man's
+    EXPECT_FALSE(has_in_team(person));
+}
+
 TEST(Awards, TheManagerOfTheYearHadTheBestSeasonOfHisLeague)
 {
     start_small_game();
