@@ -229,6 +229,17 @@ TEST(Division, ClubsRelegatedFromABelgianGroupJoinTheDivisionBelowIt)
     EXPECT_EQ(loser->current_division, BELGIAN_FOURTH_DIVISION__B);
 }
 
+TEST(Division, AWelshClubThatHasLeftTheEnglishLeaguesMayComeBack)
+{
+    load_small_world({ENGLAND});
+    CLUB *welsh = get_division_clubs(A_LOWER_DIVISION)[0];
+    welsh->nation = named<NATION>(WALES);
+    create_modules();
+    const PYRAMID_RULES *english =
+        *std::ranges::find(all_pyramids(), ENGLAND, [](const PYRAMID_RULES *one) { return one->nation; });
+    EXPECT_EQ(std::ranges::count(draw_pool_clubs(*english), welsh), 1);
+}
+
 TEST(Division, AmericanClubsDoNotMeetAgainWithinDays)
 {
     start(UNITED_STATES);

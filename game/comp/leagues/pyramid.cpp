@@ -104,6 +104,13 @@ static std::vector<NAME> get_idle_divisions(const PYRAMID_RULES &pyramid)
     return names;
 }
 
+/// True if a club in A_LOWER_DIVISION plays in the lower leagues of this nation. The Welsh clubs there play in England, because
+/// the lower Welsh leagues have a name of their own.
+static bool plays_below(const PYRAMID_RULES &pyramid, const CLUB &club)
+{
+    return club.nation == key::WALES ? pyramid.nation == key::ENGLAND : club.nation == pyramid.nation;
+}
+
 /// Returns the clubs of these divisions, those with the highest reputation first. The order of the best tenth is drawn by lot.
 static CLUB_LIST draw_clubs_of(const PYRAMID_RULES &pyramid, const std::vector<NAME> &divisions)
 {
@@ -115,7 +122,7 @@ static CLUB_LIST draw_clubs_of(const PYRAMID_RULES &pyramid, const std::vector<N
             !is_among(division, divisions))
             division = club.regional_division;
         const bool shared_by_nations = !division || division == key::A_LOWER_DIVISION;
-        if (club.nation && is_among(division, divisions) && (!shared_by_nations || club.nation == pyramid.nation))
+        if (club.nation && is_among(division, divisions) && (!shared_by_nations || plays_below(pyramid, club)))
             clubs.push_back(&club);
     }
     if (!clubs.empty()) seed_teams_loosely(clubs);
