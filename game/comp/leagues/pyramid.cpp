@@ -111,7 +111,8 @@ static bool plays_below(const PYRAMID_RULES &pyramid, const CLUB &club)
     return club.nation == key::WALES ? pyramid.nation == key::ENGLAND : club.nation == pyramid.nation;
 }
 
-/// Returns the clubs of these divisions, those with the highest reputation first. The order of the best tenth is drawn by lot.
+/// Returns the clubs of these divisions, those with the highest reputation first. The order of the better half is drawn by lot,
+/// because otherwise the clubs that have just gone down nearly always come straight back.
 static CLUB_LIST draw_clubs_of(const PYRAMID_RULES &pyramid, const std::vector<NAME> &divisions)
 {
     CLUB_LIST clubs;
@@ -125,7 +126,8 @@ static CLUB_LIST draw_clubs_of(const PYRAMID_RULES &pyramid, const std::vector<N
         if (club.nation && is_among(division, divisions) && (!shared_by_nations || plays_below(pyramid, club)))
             clubs.push_back(&club);
     }
-    if (!clubs.empty()) seed_teams_loosely(clubs);
+    std::ranges::stable_sort(clubs, compare_club_by_reputation);
+    shuffle_array(std::span(clubs).first(clubs.size() / 2));
     return clubs;
 }
 
