@@ -195,6 +195,24 @@ TEST(Market, AClubOffersACoachAJobOnlyIfItHasAPlaceForHim)
     EXPECT_TRUE(offers_job());
 }
 
+TEST(Market, ANewManagerKeepsMostOfHisClubsStaff)
+{
+    start_small_game();
+    for (const JOB job : {JOB_COACH, JOB_SCOUT, JOB_PHYSIO}) {
+        const auto count_staff = [job] {
+            return std::ranges::count_if(computer_staff(), [job](const STAFF &person) {
+                return person.club_job == job && person.club && plays_in_running_division(person.club);
+            });
+        };
+        const auto before = count_staff();
+        for (CLUB &club : ordinary_clubs()) {
+            shortlist_manager->get_club_shortlist(&club).state = CLUB_SHORTLIST::TO_BE_REBUILT;
+            shortlist_manager->assess_club_squad(&club, PERIODIC_ASSESSMENT);
+        }
+        EXPECT_GT(count_staff(), before * 3 / 4) << job;
+    }
+}
+
 TEST(Market, AClubWithoutAGoalkeeperGetsTheReserveOfAnotherWhenNobodyElseIsLeft)
 {
     start_small_game();
