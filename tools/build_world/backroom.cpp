@@ -91,7 +91,7 @@ void learn_from(const NON_PLAYER &manager, NON_PLAYER &assistant, DICE &dice)
 
 /// From this reputation on a club has a whole staff even if its league can't be played. Otherwise the great clubs of Prague and Kiev
 /// begin without a coach.
-constexpr int GREAT_CLUB = 6750;
+constexpr int WELL_KNOWN_CLUB = 6250;
 
 /// With fewer coaches, a human manager's players would forget more in ordinary training than they learn.
 constexpr size_t FEWEST_COACHES = 4;
@@ -162,7 +162,7 @@ void POPULATION::add_backroom(CLUB &club, DICE &dice)
     club.manager = appoint(JOB_MANAGER, rules.foreign_manager_share / rules.foreign_share);
     club.chairman = appoint(JOB_CHAIRMAN);
     fit_players_to_manager(club);
-    if (!plays_in_a_league(club) && club.reputation < GREAT_CLUB) return;
+    if (!plays_in_a_league(club) && club.reputation < WELL_KNOWN_CLUB) return;
     if (club.reputation >= 2000) {
         club.assistant_manager = appoint(JOB_ASSISTANT_MANAGER, 0.3);
         learn_from(non_player_of(club.manager), non_player_of(club.assistant_manager), dice);
