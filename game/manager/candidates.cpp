@@ -140,11 +140,10 @@ double skill(const STAFF *person, const JOB_PROFILE &profile)
 
 /// English clubs take managers from the whole of the British Isles like their own. The clubs of the small nations there prefer their
 /// own, because otherwise most in Scotland would have an Englishman. A club that plays in another nation belongs to both.
-bool is_stranger(const STAFF *person, const CLUB *club, JOB job)
+bool is_british_neighbour(const STAFF *person, const CLUB *club, JOB job)
 {
     const bool small_neighbour = is_british_isles_nation(club->nation) && club->nation != key::ENGLAND;
-    if (!is_manager_job(job) || is_human_staff(person) || !small_neighbour)
-        return staff_is_foreign_in_nation(person, club->nation);
+    if (!is_manager_job(job) || is_human_staff(person) || !small_neighbour) return false;
     return !belongs_to_nation(club, person->nation) && !belongs_to_nation(club, person->second_nation);
 }
 
@@ -152,8 +151,10 @@ bool is_stranger(const STAFF *person, const CLUB *club, JOB job)
 double with_nation(double value, const STAFF *person, const CLUB *club, int reputation, JOB job)
 {
     if (!is_national_team(club)) {
-        const bool settles_in = !is_stranger(person, club, job) || job == JOB_SCOUT;
-        return settles_in ? value : value * (0.5 + 0.00005 * person->non_player->world_reputation);
+        if (job == JOB_SCOUT) return value;
+        if (staff_is_foreign_in_nation(person, club->nation))
+            return value * (0.5 + 0.00005 * person->non_player->world_reputation);
+        return is_british_neighbour(person, club, job) ? tuning::SHARE_OF_NEIGHBOUR * value : value;
     }
     if (person->nation == club->nation) value = std::max(1.2 * value, value + 2000);
     else if (staff_is_foreign_in_nation(person, club->nation)) value *= 0.35;

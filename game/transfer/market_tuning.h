@@ -101,6 +101,9 @@ constexpr int WEEKS_TRAINED_BEFORE = 26;
 /// The most that talent adds to the rating of a candidate for a manager's job, as a share of it. Without this limit poor coaches
 /// manage great clubs after five years.
 constexpr double MOST_FOR_TALENT = 0.25;
+/// The share of his rating that a manager from elsewhere in the British Isles keeps at a Scottish, Welsh or Irish club. With 0.6 the
+/// Scottish Premier takes its managers from the Scottish First Division, and they know less every year.
+constexpr double SHARE_OF_NEIGHBOUR = 0.8;
 /// The rating that a club wants of a coach, as a share of what it wants of a scout or physio. The manager's style counts much more for
 /// a coach, so with the same name he is rated a third lower. Without this share new managers dismiss most coaches, and great clubs are
 /// left with two or three.

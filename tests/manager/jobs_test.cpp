@@ -337,11 +337,18 @@ TEST(ManagerJobs, AScottishClubPrefersAScotToAnEnglishmanButNotAmongHumans)
 {
     CAREER career;
     move_to_nation(*career.second, key::SCOTLAND);
+    NON_PLAYER &data = *career.man->non_player;
+    data.home_reputation = data.current_reputation = 5000;
+    data.world_reputation = 2500;
+    data.current_ability = data.potential_ability = 120;
     const auto rate = [&](NAME nation) {
         career.man->nation = nation;
         return manager_manager->rate_candidate(career.man, career.second, nullptr, JOB_MANAGER);
     };
-    EXPECT_GT(rate(key::SCOTLAND), rate(key::ENGLAND));
+    const int englishman = rate(key::ENGLAND);
+    EXPECT_GT(rate(key::SCOTLAND), englishman);
+    data.current_ability = data.potential_ability = 60;
+    EXPECT_LT(rate(key::SCOTLAND), englishman) << "a Scot who knows little";
     career.become_human(false);
     EXPECT_EQ(rate(key::SCOTLAND), rate(key::ENGLAND));
 }
