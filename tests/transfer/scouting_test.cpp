@@ -14,9 +14,11 @@ TEST(Scouting, SmallClubsKnowOnlyFamousForeignersOfTheirRegionAndGreatClubsAllOf
         int16_t club, player;
         NAME nation;
         double least, most; ///< the share of such players whom the club knows
+        bool is_international = false;
     } cases[] = {
-        {2500, 8000, key::WALES, 1, 1},   {2500, 8000, key::DENMARK, 0, 0.01}, {2500, 1000, key::WALES, 0, 0.01},
-        {7000, 8000, key::DENMARK, 1, 1}, {7000, 1000, key::DENMARK, 0, 0.5},
+        {2500, 8000, key::WALES, 1, 1},         {2500, 8000, key::DENMARK, 0, 0.01}, {2500, 1000, key::WALES, 0, 0.01},
+        {7000, 8000, key::DENMARK, 1, 1},       {7000, 1000, key::DENMARK, 0, 0.5},  {2500, 1000, key::DENMARK, 0, 0.01, true},
+        {7000, 1000, key::DENMARK, 1, 1, true},
     };
     for (const auto &test : cases) {
         club.reputation = test.club;
@@ -30,7 +32,8 @@ TEST(Scouting, SmallClubsKnowOnlyFamousForeignersOfTheirRegionAndGreatClubsAllOf
                                      .nation = nation,
                                      .club_nation = nation,
                                      .world_reputation = test.player,
-                                     .home_reputation = test.player});
+                                     .home_reputation = test.player,
+                                     .flags = uint8_t(test.is_international ? CANDIDATE::INTERNATIONAL : 0)});
         }
         const double share = double(known) / all;
         EXPECT_TRUE(share >= test.least && share <= test.most) << test.club << " " << test.player << ": " << share;

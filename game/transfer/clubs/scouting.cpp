@@ -12,6 +12,9 @@
 
 namespace {
 
+/// The reputation below which a club hardly sees anybody abroad, not even the players of other national sides.
+constexpr int LEAST_WITH_EYES_ABROAD = 3500;
+
 /// Returns how much a scout adds to the blindness of his club. A good one takes some away, and one with 10 for both skills
 /// changes nothing.
 int get_blindness_of_scout(const STAFF *scout)
@@ -28,7 +31,7 @@ unsigned get_scouting_odds(const CLUB *club)
 {
     const bool looks_abroad = is_one_of(club->nation, {key::BELGIUM, key::HOLLAND, key::SWEDEN, key::DENMARK, key::NORWAY});
     int blindness = looks_abroad ? 50 : 100;
-    if (club->reputation < 3500) blindness = (6025 - club->reputation) * 4;
+    if (club->reputation < LEAST_WITH_EYES_ABROAD) blindness = (6025 - club->reputation) * 4;
 
     const int without_scout = plays_in_running_division(club) ? 10 : 5;
     for (const STAFF *scout : club->scouts) blindness += scout ? get_blindness_of_scout(scout) : without_scout;
@@ -62,7 +65,8 @@ bool SCOUTING::knows(const CANDIDATE &candidate) const
     const unsigned pairing = unsigned(candidate.person.number() + club->id);
     if (pairing % odds == 0) return true;
 
-    if (is_abroad(candidate) && !(candidate.flags & CANDIDATE::INTERNATIONAL)) return has_heard_of_foreigner(candidate);
+    const bool is_known_by_his_caps = candidate.flags & CANDIDATE::INTERNATIONAL && club->reputation >= LEAST_WITH_EYES_ABROAD;
+    if (is_abroad(candidate) && !is_known_by_his_caps) return has_heard_of_foreigner(candidate);
     return !(candidate.flags & CANDIDATE::UNKNOWN_YOUNGSTER) || pairing % youth_odds == 0;
 }
 

@@ -10,9 +10,9 @@ class SCOUTING
 public:
     SCOUTING(const CLUB *searching, const SHORTLIST_ENTRY &place);
 
-    /// True if the club has noticed the candidate. It knows most people in its own country, international players, and foreigners
-    /// who are famous enough. The fame that a foreigner needs is drawn each time. A few others are known too: the numbers of club
-    /// and person decide this, so that it does not change from day to day.
+    /// True if the club has noticed the candidate. It knows most people in its own country, foreigners who are famous enough and,
+    /// unless it is small, all international players. The fame that a foreigner needs is drawn each time. A few others are known
+    /// too: the numbers of club and person decide this, so that it does not change from day to day.
     bool knows(const CANDIDATE &candidate) const;
 
 private:
