@@ -266,16 +266,17 @@ constexpr struct {
     {SUPPORTERS_COMPLAIN, has_lost_its_supporters, THE_PRESS},
 };
 
-/// Writes about a club that has lately spent a lot and bought at least two expensive players. True if there is such a story.
+/// Writes about a club that has lately spent a lot more than it has received, and bought at least two expensive players. True if
+/// there is such a story.
 bool tell_of_spending(CLUB &club)
 {
     const DATE since = std::max(game_date.subtract_days(100), DATE(club.manager->club_joined));
-    int64_t spent = 0;
+    int64_t spent = 0, received = 0;
     int great_buys = 0, highest_fee = 0;
     STAFF *star = nullptr;
     for (const PAST_TRANSFER &move : transfer_manager->get_past_transfers(month_number(since), month_number(game_date))) {
         if (move.date < since) continue;
-        if (move.from == &club) spent -= move.fee;
+        if (move.from == &club) received += move.fee;
         if (move.to != &club) continue;
         spent += move.fee;
         great_buys += move.fee > 2'500'000 + random(5'000'000);
@@ -284,7 +285,7 @@ bool tell_of_spending(CLUB &club)
             highest_fee = move.fee;
         }
     }
-    if (great_buys <= random(2) + 1 || spent <= 15'000'000 + random(10'000'000)) return false;
+    if (great_buys <= random(2) + 1 || spent - received <= 15'000'000 + random(10'000'000)) return false;
     media->add_story(&club, SPENDING_SPREE, great_buys >= random(2) + 2 ? star : nullptr, nullptr, -1, int(spent));
     return true;
 }
