@@ -272,8 +272,9 @@ private:
         return release_fee() >= 0 ? std::min<double>(value, release_fee()) : value;
     }
 
-    /// Brings the fee down to what the player is worth to the club, unless the difference is small. A lower fee rises to what a
-    /// bid has to reach (`to_beat`). Returns false if no bid can succeed.
+    /// Brings the fee down to what the player is worth to the club, unless the difference is small. If it is large, the club bids
+    /// only for a player who may still improve, and promises add-ons as well. A lower fee rises to what a bid has to reach
+    /// (`to_beat`). Returns false if no bid can succeed.
     bool fit_to_worth()
     {
         if (offer.fee < worth) {
@@ -283,7 +284,12 @@ private:
         if (worth >= 0.8 * offer.fee) return offer.fee >= to_beat;
 
         const bool plain = !has_add_ons() && entry && entry->is_for_player();
-        if (plain && worth <= 0.75 * offer.fee) return false;
+        if (plain && worth <= 0.75 * offer.fee) {
+            if (worth < 0.4 * offer.fee || !may_still_improve(player, *entry)) return false;
+            offer.fee = worth;
+            bridge_large_gap();
+            return true;
+        }
         if (plain && offer.fee < cap && entry->wanted_rating != 0) stretch_for_need();
         offer.fee = worth; // the game's rule: not compared with `to_beat`, except by `compose` if the seller has a human manager
         return true;

@@ -128,6 +128,9 @@ struct TRANSFER_OFFER {
     enum FEE_MARK : uint8_t { ORDINARY_FEE, RELEASE_FEE, LAST_WORD };
     static constexpr int MAX_TRIES = 3;
     static constexpr int32_t NO_FEE_CAP = -1;
+    /// Add-ons count for no more than this share of the rest. The seller wants four fifths for sure; otherwise he would give a player
+    /// away for a promise.
+    static constexpr double MOST_FOR_ADD_ONS = 0.25;
 
     ref<CLUB> buying_club;
     ref<STAFF> player;

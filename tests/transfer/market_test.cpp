@@ -64,6 +64,26 @@ TEST(Market, AGreatClubWithASmallSquadIsNotContentWithAWeakTeam)
     EXPECT_LT(std::ranges::count_if(team, is_well_filled), 3);
 }
 
+TEST(Market, ARichClubCanBidForTheYoungPlayersWhomItChooses)
+{
+    start_small_game();
+    int chosen = 0, bids = 0;
+    for (CLUB &club : ordinary_clubs()) {
+        if (!get_comp(club.current_division)) continue;
+        finance->get_club_finance(&club).balance = 60'000'000;
+        shortlist_manager->reassess_club_shortlist(&club);
+        for (const SHORTLIST_ENTRY &place : shortlist_manager->get_club_shortlist(&club).player_slots()) {
+            if (place.importance != STATUS_PROSPECT || !place.pursued() || place.by_loan || !place.target->club) continue;
+            chosen++;
+            TRANSFER_OFFER bid;
+            std::optional<STAFF_CONTRACT> contract;
+            bids += bid.init_terms(place.target, &club, &place, place.money, &contract);
+        }
+    }
+    EXPECT_GT(chosen, 20);
+    EXPECT_GT(bids, 0.9 * chosen) << chosen;
+}
+
 TEST(Market, WindowsAndQuotasGoByNationAndDate)
 {
     start_small_game();

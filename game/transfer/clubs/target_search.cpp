@@ -221,7 +221,7 @@ private:
     double get_add_ons(const STAFF *player, int32_t fee) const
     {
         constexpr double MOST = 2.5e6;
-        return may_still_improve(player, entry) ? std::min((club->reputation / 13000.0 + 0.5) * fee, MOST) : 0;
+        return may_still_improve(player, entry) ? std::min(TRANSFER_OFFER::MOST_FOR_ADD_ONS * fee, MOST) : 0;
     }
 
     /// Returns how willing the person is to come, as a score of willingness (shortlist_manager.h).
