@@ -56,9 +56,10 @@ static int for_squad_and_money(const CLUB *club, int rating)
     if (players < 20 && state == FINANCES_BROKE) return rating / 2;
     if (players < 20 && state == FINANCES_IN_DEBT) return rating * 2 / 3;
     if (players < 20) return rating;
-    // A full squad has 18 players in the lowest divisions and 38 in the highest. Each missing one costs 5 %, up to a quarter. If it
-    // were up to a half, a great club with 28 players would be content with anybody, and buy nobody for years.
-    constexpr int MOST_MISSING = 5;
+    // A full squad has 18 players in the lowest divisions and 38 in the highest. Each missing one costs 5 %, but only the first three
+    // count. After some years great clubs have 24 to 33 players. If all who are missing counted, these clubs would be content with
+    // anybody, and buy nobody for years.
+    constexpr int MOST_MISSING = 3;
     const int full_squad = int(1.35 * club->current_division->comp_rank_value + 16);
     const int missing = std::clamp(full_squad - players, 0, MOST_MISSING);
     return for_financial_state(int(rating * (1 - 0.05 * missing)), state);
