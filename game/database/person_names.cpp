@@ -1,7 +1,8 @@
 // Formats the names of people, and finds names for newcomers.
 //
-// The tables of names are sorted by nation, and `find_runs` notes where each nation begins. A newcomer gets a frequent name of his
-// nation. A nation with few names borrows one from another nation with the same language, or from any (`pick_name`).
+// In the tables of names, those of a nation are next to each other, and `find_runs` notes where each nation begins. A newcomer gets
+// a name of his nation, and a frequent one if it has many. A nation with hardly any names borrows one from another nation with the
+// same language, or from any (`pick_name`).
 #include "game/database/person_names.h"
 
 #include "engine/language/text.h"
@@ -155,9 +156,10 @@ template <class T> const NATION *find_lending_nation(int language)
 
 template <class T> T *pick_name(const NATION *nation)
 {
-    constexpr int ENOUGH_OF_ITS_OWN = 100, FEW = 5, DRAWS = 20;
+    constexpr int MANY = 100, ENOUGH_OF_ITS_OWN = 30, FEW = 5, DRAWS = 20;
     constexpr bool WITHOUT_INITIALS = std::is_same_v<T, FIRST_NAME>;
-    if (count_names<T>(nation) > ENOUGH_OF_ITS_OWN) return draw_common_of<T>(nation, DRAWS, WITHOUT_INITIALS);
+    if (count_names<T>(nation) > MANY) return draw_common_of<T>(nation, DRAWS, WITHOUT_INITIALS);
+    if (count_names<T>(nation) >= ENOUGH_OF_ITS_OWN) return draw_of<T>(nation);
     if (!nation || nation->language == 0) return draw_of_any_nation<T>();
     const NATION *lender = find_lending_nation<T>(nation->language);
     return count_names<T>(lender) >= FEW ? draw_of<T>(lender) : draw_of_any_nation<T>();

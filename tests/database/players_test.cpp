@@ -250,9 +250,11 @@ TEST(PersonNames, Styles)
 TEST(PersonNames, AreDrawnFromTheNationAndNeverFromAHuman)
 {
     load_small_world();
-    const NATION *denmark = named<NATION>(key::DENMARK);
-    for (int round = 0; round < 5000; round++) {
-        ASSERT_EQ(pick_random_second_name(denmark)->nation, denmark->id);
+    for (const NATION &nation : all_nations())
+        for (int round = 0; round < 50; round++) {
+            ASSERT_EQ(pick_random_first_name(&nation)->nation, nation.id) << nation.name;
+            ASSERT_EQ(pick_random_second_name(&nation)->nation, nation.id) << nation.name;
+        }
+    for (int round = 0; round < 5000; round++)
         ASSERT_LT(pick_random_first_name(nullptr)->id, db_first_name_count - HUMAN_MANAGER_SLOTS);
-    }
 }

@@ -27,31 +27,37 @@ NAME_BOOK::NAME_BOOK(WORLD &world) : world_(world), lists_(world.nations.size())
 
     const std::vector<std::string> files = list_files(world.tables + "/names");
     for (const NATION &nation : world.nations)
-        if (std::ranges::binary_search(files, file_of_nation(nation.name))) read_lists(nation);
+        if (std::ranges::binary_search(files, file_of_nation(nation.name))) read_lists(nation, nation);
     read_customs();
     for (const std::string &line : read_lines(world.tables + "/famous_names.txt"))
         if (!line.starts_with('#'))
             for (const std::string &name : split(line, ';')) famous_.insert(name);
 }
 
-void NAME_BOOK::read_lists(const NATION &nation)
+void NAME_BOOK::read_lists(const NATION &nation, const NATION &source)
 {
     LISTS &lists = lists_[nation.id];
-    for (const ROW &row : world_.read("names/" + file_of_nation(nation.name))) {
+    for (const ROW &row : world_.read("names/" + file_of_nation(source.name))) {
         const std::string &kind = row.text("kind");
         if (kind == "first") add_name(world_.first_names, lists.first, row, nation);
         else if (kind == "second") add_name(world_.second_names, lists.second, row, nation);
-        else if (kind == "common") add_name(world_.common_names, lists.common, row, nation);
-        else row.fail("unknown kind of name");
+        else if (kind != "common") row.fail("unknown kind of name");
+        else if (nation.id == source.id) add_name(world_.common_names, lists.common, row, nation);
     }
 }
 
 void NAME_BOOK::read_customs()
 {
     for (const ROW &row : world_.read("naming.tsv")) {
-        LISTS &own = lists_[world_.nations.named_in(row, "nation").number()];
+        const ref<NATION> lender = world_.nations.named_in(row, "nation");
+        LISTS &own = lists_[lender.number()];
         own.common_share = row.real("common_names") / 100;
-        for (const std::string &borrower : row.list("lends_to")) lists_[world_.nations.find(row, borrower).number()] = own;
+        for (const std::string &name : row.list("lends_to")) {
+            const ref<NATION> borrower = world_.nations.find(row, name);
+            read_lists(world_.nations[borrower], world_.nations[lender]);
+            lists_[borrower.number()].common = own.common;
+            lists_[borrower.number()].common_share = own.common_share;
+        }
     }
     for (const NATION &nation : world_.nations)
         if (lists_[nation.id].first.empty() || lists_[nation.id].second.empty())

@@ -28,7 +28,9 @@ private:
         ref<SECOND_NAME> second;
     };
 
-    void read_lists(const NATION &nation);
+    /// Gives the nation the names of `source`, usually its own. A borrower gets copies, from which the game names its newcomers. Single
+    /// names aren't copied, because only one player in the world may have each.
+    void read_lists(const NATION &nation, const NATION &source);
     void read_customs();
     PAIR draw_pair(const LISTS &lists, ref<CLUB> club, DICE &dice);
     ref<COMMON_NAME> draw_common_name(const LISTS &lists, ref<CLUB> club, DICE &dice);
