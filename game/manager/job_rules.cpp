@@ -116,12 +116,24 @@ bool is_in_relegation_places(const CLUB &club)
     return table.find_table_row(&club)->position >= int(table.rows.size()) - down;
 }
 
+/// Where both halves of a season have a champion, the title of the first counts until the club has played in the second.
+static bool is_champion(const DIVISION &division, const CLUB &club)
+{
+    for (int index = 0; index < division.stage_count(); index++) {
+        const LEAGUE *half = division.is_half(index) ? division.get_table(index) : nullptr;
+        const TABLE_ROW *row = half ? half->find_table_row(&club) : nullptr;
+        if (row && row->total.played > 0) return row->status == CHAMPIONS;
+    }
+    return division.find_row(&club)->status == CHAMPIONS;
+}
+
 TEAM_STATUS get_outcome_of_season(const CLUB &club)
 {
     const auto *division = dynamic_cast<const DIVISION *>(league_of(&club));
     const TABLE_ROW *now = division ? division->find_row(&club) : nullptr;
     if (!now) return UNSETTLED;
-    if (now->status == CHAMPIONS || now->status == RELEGATED) return now->status;
+    if (now->status == RELEGATED) return RELEGATED;
+    if (is_champion(*division, club)) return CHAMPIONS;
     if (now->status == PROMOTED && division->has_promotion()) return PROMOTED;
 
     const TEAM_STATS *row = league_row_of(&club);

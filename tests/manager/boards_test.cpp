@@ -404,6 +404,27 @@ TEST(Boards, SpeakOfACupThatTheClubHasJustWon)
     }
 }
 
+/// In Argentina each half of the season has a champion.
+TEST(Boards, SpeakOfTheTitleOfAHalfUntilTheNextHalfBegins)
+{
+    load_small_world({key::ARGENTINA});
+    create_modules();
+    const STAND_IN_SEASONS seasons{.checked = false};
+    const auto &division = dynamic_cast<const DIVISION &>(*get_comp(named<COMP_RECORD>(key::ARGENTINE_PREMIER_DIVISION)));
+    const auto champions = [&] {
+        CLUB_LIST clubs = division.get_team_list();
+        std::erase_if(clubs, [](const CLUB *club) { return get_outcome_of_season(*club) != CHAMPIONS; });
+        return clubs;
+    };
+    seasons.play_until(day(25, DECEMBER, 2000));
+    EXPECT_EQ(champions(), CLUB_LIST{division.rows[0].club});
+    seasons.play_until(day(1, APRIL, 2001));
+    EXPECT_EQ(champions(), CLUB_LIST());
+    seasons.play_until(day(1, JULY, 2001));
+    EXPECT_EQ(champions(), CLUB_LIST{division.get_table(0)->rows[0].club});
+    destroy_modules();
+}
+
 /// Two places of Argentina's table are kept for the clubs that go down by their average.
 TEST(Boards, NameNoAimThatIsFulfilledBeforeTheFirstMatch)
 {
