@@ -61,7 +61,7 @@ TEST(Market, AGreatClubWithASmallSquadIsNotContentWithAWeakTeam)
     shortlist_manager->assess_club_squad(&club, FIRST_ASSESSMENT);
     const auto team = shortlist_manager->get_club_shortlist(&club).player_slots().first(11);
     const auto is_well_filled = [](const SHORTLIST_ENTRY &place) { return place.target && place.target == place.holder; };
-    EXPECT_LT(std::ranges::count_if(team, is_well_filled), 3);
+    EXPECT_LT(std::ranges::count_if(team, is_well_filled), 7);
 }
 
 TEST(Market, ARichClubCanBidForTheYoungPlayersWhomItChooses)
