@@ -294,14 +294,15 @@ TEST(Division, AWinnerOfBothHalvesNeedsNoFinal)
         fixture_manager->get_fixtures(DATE(0, 2000), DATE(0, 2002), {.comp = league.comp_record, .stage_index = 2}).empty());
 }
 
-TEST(Division, ATitleThatIsDecidedInJanuaryBelongsToTheYearInWhichTheSeasonEnds)
+TEST(Division, ATitleThatIsDecidedInJanuaryLeavesNoYearWithoutOrWithTwoWinners)
 {
     struct {
         NAME nation, comp;
         int year;
     } const titles[] = {{UNITED_STATES, AMERICAN_MAJOR_LEAGUE, 2000},
                         {BRAZIL, BRAZILIAN_NATIONAL_CHAMPIONSHIP, 2000},
-                        {WALES, WELSH_LEAGUE_CUP, 2001}};
+                        {WALES, WELSH_LEAGUE_CUP, 2001},
+                        {PORTUGAL, PORTUGUESE_SUPER_CUP, 2000}};
     for (const auto &[nation, name, year] : titles) {
         start(nation);
         const COMP &comp = *get_comp(named<COMP_RECORD>(name));
