@@ -288,7 +288,9 @@ void find_first_club(STAFF &person, int age)
 
 void generate_regen_attributes(STAFF &person)
 {
-    constexpr int SMALL_NATION = 200, UNKNOWN = 1250;
+    // In players of the whole database. With a higher limit, the under-21 sides of Iceland and Cameroon run out of players.
+    constexpr int SMALL_NATION = 60;
+    constexpr int UNKNOWN = 1250;
     PLAYER &player = *person.player;
     draw_names(person);
     draw_nation_years(person);

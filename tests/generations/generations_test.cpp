@@ -288,22 +288,26 @@ TEST(Generations, AGreatNationBringsForthBoysInTheSmallestGameToo)
     NEW_GAME_CHOICES choices{.size = SMALLEST_GAME, .seed = 1};
     choices.add_nations("Denmark");
     create_new_game(choices);
+    const auto is_english = [](const NATION &nation) { return &nation == key::ENGLAND; };
+    const auto is_from_cameroon = [](const NATION &nation) { return &nation == key::CAMEROON; };
+    const auto is_tiny = [](const NATION &nation) { return nation.world_player_count < 60; };
     for (STAFF &person : computer_staff())
-        if (person.player && person.age < 30 && (person.nation == key::ENGLAND || person.nation == key::CAMEROON))
+        if (person.player && (is_english(*person.nation) || is_from_cameroon(*person.nation) || is_tiny(*person.nation)))
             player_regen->plan_injury_retirement(&person, 2);
     pass_evenings(4);
 
-    const auto share_of_boys = [](NAME nation) {
+    const auto share_of_boys = [](auto comes_from) {
         int newcomers = 0, boys = 0;
         for (const STAFF &person : computer_staff()) {
-            if (person.nation != nation || person.regen_mark != STAFF::REGENERATED_PLAYER) continue;
+            if (!person.nation || !comes_from(*person.nation) || person.regen_mark != STAFF::REGENERATED_PLAYER) continue;
             newcomers++;
             boys += person.age < 21;
         }
         return double(boys) / newcomers;
     };
-    EXPECT_GT(share_of_boys(key::ENGLAND), 0.9);
-    EXPECT_LT(share_of_boys(key::CAMEROON), 0.4) << "a small nation is heard of only when its players are grown up";
+    EXPECT_GT(share_of_boys(is_english), 0.9);
+    EXPECT_GT(share_of_boys(is_from_cameroon), 0.7) << "its under-21 side needs them";
+    EXPECT_LT(share_of_boys(is_tiny), 0.4) << "players of a tiny nation are heard of only when they are grown up";
     expect_a_sound_world();
 }
 
