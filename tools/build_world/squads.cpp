@@ -32,7 +32,7 @@ constexpr int YOUTH_KEEPERS = 2;
 /// The share of foreigners who can come from anywhere, not only from the nations that usually supply the league.
 constexpr double WANDERERS = 0.1;
 
-/// A third of a large squad is under 21. A small squad needs its adult players first.
+/// A third of a large squad is under 23. A small squad needs its adult players first.
 int senior_count(int size) { return std::max(size * 2 / 3, std::min(size - 3, 18)); }
 
 int player_count(const CLUB &club) { return int(std::ranges::count_if(club.squad, is_set<STAFF>)); }

@@ -12,10 +12,11 @@ using enum ROLE;
 
 constexpr int NATURAL = 20;
 constexpr int YOUNGEST = 16;
-constexpr int FIRST_SENIOR_AGE = 21;
+constexpr int FIRST_SENIOR_AGE = 23;
 
-/// The relative number of players of each age from 16 to 36.
-constexpr int AGE_WEIGHTS[] = {5, 15, 30, 38, 42, 45, 47, 52, 57, 64, 70, 74, 77, 77, 76, 74, 64, 50, 36, 22, 8};
+/// The relative number of players of each age from 16 to 36. No generation is larger than the others, or its stars would rule the
+/// world for ten years. Newcomers appear until they are 20, and from 32 on players retire.
+constexpr int AGE_WEIGHTS[] = {10, 28, 46, 54, 60, 62, 62, 62, 62, 62, 62, 62, 62, 62, 62, 62, 60, 50, 36, 22, 8};
 
 /// The share of his potential that a player has at this age: first still growing, later declining.
 double maturity(int age)
@@ -270,7 +271,7 @@ double level_of_reputation(int reputation)
 TALENT draw_senior(double level, DICE &dice)
 {
     const int age = FIRST_SENIOR_AGE + dice.weighted(std::span(AGE_WEIGHTS).subspan(FIRST_SENIOR_AGE - YOUNGEST));
-    return talent_at(age, level + 6.5 + draw_luck(15.5, 16, dice), dice);
+    return talent_at(age, level + 6 + draw_luck(15.5, 16, dice), dice);
 }
 
 /// Young players differ more than adults, because clubs have not selected them yet. For the same reason those of a small club are

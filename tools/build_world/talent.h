@@ -37,8 +37,8 @@ struct TALENT {
 /// The ability of an adult player at a club of this reputation.
 double level_of_reputation(int reputation);
 
-TALENT draw_senior(double level, DICE &dice);    ///< 21 to 36 years old
-TALENT draw_youngster(double level, DICE &dice); ///< 16 to 20
+TALENT draw_senior(double level, DICE &dice);    ///< 23 to 36 years old
+TALENT draw_youngster(double level, DICE &dice); ///< 16 to 22
 
 /// Fills in abilities, reputations, positions, feet and all attributes.
 void shape_player(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice);
