@@ -79,16 +79,21 @@ int get_skill_target(const PLAYER &player, int rest_for_skill)
     return std::clamp(rest_for_skill - BELOW_REST - excess_speed, LOWEST_TARGET, 0);
 }
 
+/// The skills that are balanced. Calmness near goal and throw-ins are left out.
+std::array<int8_t *, 16> skills_of(PLAYER &p)
+{
+    return {&p.anticipation, &p.crossing,   &p.decisions, &p.dribbling,    &p.finishing, &p.handling,
+            &p.heading,      &p.long_shots, &p.marking,   &p.off_the_ball, &p.passing,   &p.penalties,
+            &p.positioning,  &p.reflexes,   &p.tackling,  &p.creativity};
+}
+
 /// Gives the normal skills the average `target`. The first pass also lowers the strengths of an outfield player if he has too
 /// many, but never his greatest one. The game's rule: dribbling and finishing count twice.
 void balance_skills(PLAYER &p, int target, bool first_pass)
 {
     constexpr int ALLOWED_EXCESS = 85, NO_HANDS = -120;
     constexpr int OUTLIER_ABOVE = 30, THRESHOLD_STEP = 5, LEAST_NORMAL = 12;
-    // Calmness near goal and throw-ins are left out.
-    const std::array skills = {&p.anticipation, &p.crossing,   &p.decisions, &p.dribbling,    &p.finishing, &p.handling,
-                               &p.heading,      &p.long_shots, &p.marking,   &p.off_the_ball, &p.passing,   &p.penalties,
-                               &p.positioning,  &p.reflexes,   &p.tackling,  &p.creativity};
+    const std::array skills = skills_of(p);
     SPLIT split(skills, OUTLIER_ABOVE, THRESHOLD_STEP, LEAST_NORMAL);
     const int8_t *speciality = nullptr;
     for (size_t i = 0; i < skills.size(); i++)
@@ -178,6 +183,37 @@ void refresh_player_abilities(STAFF *person)
         centre_on_zero({&player.anticipation, &player.decisions, &player.positioning});
     }
     if (training_manager) training_manager->put_training_progress_back(person);
+}
+
+void change_player_ability(STAFF &person, int ability)
+{
+    PLAYER &player = *person.player;
+    // A goalkeeper's ability describes his own skills already. An outfield player's handling is as low as it can be.
+    const bool keeper = player.goalkeeper == NATURAL;
+    const auto is_fixed = [&](const int8_t *skill) {
+        if (skill == &player.handling) return true;
+        return keeper && (skill == &player.reflexes || skill == &player.anticipation || skill == &player.decisions ||
+                          skill == &player.positioning);
+    };
+    if (training_manager) training_manager->remove_training_progress(&person);
+    const int before = get_skill_target(player, get_rest_for_skill(player));
+    // A boy's body may be too good for his ability, but not for his potential.
+    player.current_ability = player.potential_ability;
+    limit_physique(player, get_rest_for_skill(player));
+    player.current_ability = int16_t(ability);
+    const int step = get_skill_target(player, get_rest_for_skill(player)) - before;
+    for (int8_t *skill : skills_of(player))
+        if (!is_fixed(skill)) *skill = on_relative_scale(*skill + step);
+    if (training_manager) training_manager->put_training_progress_back(&person);
+}
+
+void refresh_growing_player(STAFF &person)
+{
+    PLAYER &player = *person.player;
+    const int ability = player.current_ability;
+    player.current_ability = player.potential_ability;
+    refresh_player_abilities(&person);
+    if (ability < player.potential_ability) change_player_ability(person, ability);
 }
 
 void refresh_non_player_abilities(STAFF *person)

@@ -85,4 +85,9 @@ std::string format_player_positions(const PLAYER *player, POSITION_STYLE style =
 /// Brings the relative attributes back into balance with the person's ability and physique. To be called after his ability has
 /// changed. Does nothing if the person lacks the record.
 void refresh_player_abilities(STAFF *person);
+/// The same for a player who is still growing: his skills are balanced as they will be when he has reached his potential, and then
+/// all lowered alike. Balanced with the little ability of a boy, his weaknesses would vanish, and he would become good at everything.
+void refresh_growing_player(STAFF &person);
+/// Sets a player's ability and moves all his skills alike, so that he keeps his strengths and weaknesses.
+void change_player_ability(STAFF &person, int ability);
 void refresh_non_player_abilities(STAFF *person);

@@ -151,7 +151,7 @@ void make_attributes_relative(STAFF &person)
             player_entry(person, entry) = std::max<int8_t>(player_entry(person, entry), 1);
         for (int entry = FIRST_RELATIVE_ENTRY; entry < END_OF_RELATIVE_ENTRIES; entry++)
             player_entry(person, entry) = to_relative_attribute(player_entry(person, entry), person.player->current_ability);
-        refresh_player_abilities(&person);
+        refresh_growing_player(person);
     }
     if (NON_PLAYER *data = person.non_player) {
         for (int entry = FIRST_RELATIVE_NON_PLAYER_ENTRY; entry < NON_PLAYER_ENTRIES; entry++)

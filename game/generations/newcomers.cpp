@@ -300,7 +300,7 @@ void generate_regen_attributes(STAFF &person)
     set_age(person, age);
     draw_body(player, by_steps(age, {{23, GROWN_UP}, {17, YOUNGSTER}}, BOY));
     take_experience(player, age);
-    refresh_player_abilities(&person);
+    refresh_growing_player(person);
 
     find_first_club(person, age);
     if (person.club || age >= 20) return;

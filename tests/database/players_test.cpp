@@ -126,6 +126,33 @@ TEST(PlayerSetUp, ShownValuesFollowAbilityAndPositionAndDoNotDrift)
     for (size_t i = 0; i < fresh.size(); i++) EXPECT_NEAR(figures[i].measure(), fresh[i], 0.2) << i;
 }
 
+TEST(PlayerSetUp, ABoyGrowsIntoTheManWhoseSkillsHeHas)
+{
+    constexpr int GROWN_UP = 170, BOY = 60;
+    load_small_world();
+    STAFF &person =
+        *std::ranges::find_if(computer_staff(), [](const STAFF &other) { return other.player && other.player->forward == 20; });
+    PLAYER &player = *person.player;
+    player.current_ability = player.potential_ability = GROWN_UP;
+    for (int entry = FIRST_RELATIVE_ENTRY; entry < END_OF_RELATIVE_ENTRIES; entry++) player_entry(person, entry) = -10;
+    player.finishing = 20;
+    player.tackling = player.marking = -40;
+    refresh_player_abilities(&person);
+    const auto skills = [&] {
+        ATTRIBUTES values;
+        for (int attribute : SKILLS) values.push_back(get_player_attribute(&person, attribute));
+        return values;
+    };
+    const ATTRIBUTES of_the_man = skills();
+    EXPECT_GT(get_player_attribute(&person, ATTRIBUTE_FINISHING), get_player_attribute(&person, ATTRIBUTE_TACKLING) + 5);
+
+    player.current_ability = BOY;
+    refresh_growing_player(person);
+    EXPECT_LT(get_player_attribute(&person, ATTRIBUTE_FINISHING), 10);
+    while (player.current_ability < GROWN_UP) change_player_ability(person, player.current_ability + 1);
+    EXPECT_EQ(skills(), of_the_man);
+}
+
 TEST(PlayerSetUp, EverythingThatIsLeftOpenIsDrawn)
 {
     ASSERT_TRUE(load_database_from_files(untrimmed_small_world_folder()));
