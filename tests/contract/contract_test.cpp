@@ -266,7 +266,8 @@ TEST(Contracts, EvenAPoorProfessionalClubPaysItsBetterMenMore)
     CLUB &club = find_club("Carlisle");
     club.average_attendance = 300;
     finance->get_club_finance(&club).balance = -2'000'000;
-    const STAFF &player = regular_of(club);
+    const STAFF &player = **std::ranges::max_element(
+        club.squad, {}, [](const STAFF *other) { return other && other->player ? other->player->current_ability : 0; });
     const auto wage_as = [&](int status) { return STAFF_CONTRACT::default_staff_contract(&player, &club, status); };
     EXPECT_GT(wage_as(STATUS_KEY), wage_as(STATUS_FIRST_TEAM));
     EXPECT_GT(wage_as(STATUS_KEY), wage_as(STATUS_BACKUP));

@@ -132,17 +132,25 @@ constexpr ATTRIBUTE SKILLS[] = {&PLAYER::anticipation, &PLAYER::crossing,     &P
                                 &PLAYER::penalties,    &PLAYER::positioning,  &PLAYER::reflexes,       &PLAYER::tackling,
                                 &PLAYER::throw_ins,    &PLAYER::creativity};
 
-/// Physical and mental attributes, which are slightly better in good players.
-constexpr ATTRIBUTE GIFTS[] = {
-    &PLAYER::flair,       &PLAYER::corners,     &PLAYER::set_pieces,   &PLAYER::technique, &PLAYER::strength,
-    &PLAYER::stamina,     &PLAYER::pace,        &PLAYER::jumping,      &PLAYER::influence, &PLAYER::balance,
-    &PLAYER::bravery,     &PLAYER::reliability, &PLAYER::acceleration, &PLAYER::agility,   &PLAYER::crowd_tolerance,
-    &PLAYER::versatility, &PLAYER::teamwork,    &PLAYER::work_rate,    &PLAYER::recovery};
+/// Attributes that are slightly better in good players.
+constexpr ATTRIBUTE GIFTS[] = {&PLAYER::flair,       &PLAYER::corners,         &PLAYER::set_pieces,
+                               &PLAYER::influence,   &PLAYER::balance,         &PLAYER::bravery,
+                               &PLAYER::reliability, &PLAYER::crowd_tolerance, &PLAYER::versatility};
+
+/// Attributes that are much better in good players. The game gives a player the more skill in everything, the less of his ability
+/// these and his body explain (game/database/abilities.cpp).
+constexpr ATTRIBUTE SCHOOLING[] = {&PLAYER::technique, &PLAYER::teamwork};
+
+/// Attributes that do not depend on ability, because they don't in the newcomers of later years (game/generations/newcomers.cpp).
+/// Otherwise talents would become weaker from year to year.
+constexpr ATTRIBUTE BODY[] = {&PLAYER::strength, &PLAYER::stamina,      &PLAYER::pace,      &PLAYER::jumping,
+                              &PLAYER::agility,  &PLAYER::acceleration, &PLAYER::work_rate, &PLAYER::recovery};
 
 /// Attributes that do not depend on ability.
 constexpr ATTRIBUTE TRAITS[] = {&PLAYER::aggression, &PLAYER::volatility, &PLAYER::injury_proneness};
 
-/// The players in `roles` are better or worse by `by` in these attributes than their ability suggests.
+/// The players in `roles` are better or worse by `by` in these attributes than their ability suggests. What they don't need is far
+/// below the rest, at most three skills for each role: the game would raise more of them towards the others.
 struct LEANING {
     std::vector<ROLE> roles;
     int by;
@@ -150,18 +158,21 @@ struct LEANING {
 };
 const LEANING LEANINGS[] = {
     {{KEEPER}, +3, {&PLAYER::handling, &PLAYER::reflexes}},
-    {{KEEPER}, +2, {&PLAYER::agility, &PLAYER::jumping}},
+    {{KEEPER}, +2, {&PLAYER::agility}},
+    {{KEEPER}, -7, {&PLAYER::heading, &PLAYER::long_shots, &PLAYER::tackling}},
     {{KEEPER}, -5, {&PLAYER::corners, &PLAYER::set_pieces, &PLAYER::flair, &PLAYER::technique, &PLAYER::versatility}},
     {{RIGHT_BACK, LEFT_BACK, CENTRE_BACK}, +4, {&PLAYER::tackling, &PLAYER::marking}},
     {{RIGHT_BACK, LEFT_BACK, CENTRE_BACK}, +3, {&PLAYER::heading}},
-    {{RIGHT_BACK, LEFT_BACK, CENTRE_BACK},
-     -3,
-     {&PLAYER::finishing, &PLAYER::dribbling, &PLAYER::creativity, &PLAYER::off_the_ball, &PLAYER::long_shots}},
+    {{RIGHT_BACK, LEFT_BACK, CENTRE_BACK}, -7, {&PLAYER::finishing}},
+    {{RIGHT_BACK, LEFT_BACK, CENTRE_BACK}, -3, {&PLAYER::creativity, &PLAYER::long_shots}},
+    {{RIGHT_BACK, LEFT_BACK}, -3, {&PLAYER::dribbling, &PLAYER::off_the_ball}},
     {{RIGHT_BACK, LEFT_BACK}, +1, {&PLAYER::crossing, &PLAYER::throw_ins, &PLAYER::pace, &PLAYER::stamina}},
     {{RIGHT_BACK, LEFT_BACK}, -2, {&PLAYER::heading}},
     {{RIGHT_BACK, LEFT_BACK}, -1, {&PLAYER::positioning}},
     {{CENTRE_BACK}, +1, {&PLAYER::positioning}},
-    {{CENTRE_BACK}, +2, {&PLAYER::jumping, &PLAYER::strength, &PLAYER::bravery}},
+    {{CENTRE_BACK}, +3, {&PLAYER::jumping}},
+    {{CENTRE_BACK}, +2, {&PLAYER::strength, &PLAYER::bravery}},
+    {{CENTRE_BACK}, -7, {&PLAYER::dribbling, &PLAYER::off_the_ball}},
     {{CENTRE_BACK}, -2, {&PLAYER::crossing, &PLAYER::flair, &PLAYER::corners, &PLAYER::technique}},
     {{RIGHT_BACK, LEFT_BACK, CENTRE_BACK, ANCHOR}, +2, {&PLAYER::aggression}},
     {{ANCHOR}, +2, {&PLAYER::tackling, &PLAYER::marking, &PLAYER::passing, &PLAYER::work_rate}},
@@ -173,23 +184,25 @@ const LEANING LEANINGS[] = {
     {{CENTRE_MID}, +1, {&PLAYER::dribbling}},
     {{RIGHT_MID, LEFT_MID}, +2, {&PLAYER::crossing, &PLAYER::dribbling}},
     {{RIGHT_MID, LEFT_MID}, +1, {&PLAYER::passing, &PLAYER::creativity}},
-    {{CENTRE_MID, RIGHT_MID, LEFT_MID}, -1, {&PLAYER::finishing, &PLAYER::heading}},
+    {{CENTRE_MID, RIGHT_MID, LEFT_MID}, -1, {&PLAYER::finishing}},
+    {{CENTRE_MID, RIGHT_MID, LEFT_MID, PLAYMAKER, WINGER}, -6, {&PLAYER::heading}},
     {{PLAYMAKER, WINGER}, +3, {&PLAYER::dribbling, &PLAYER::creativity, &PLAYER::off_the_ball}},
-    {{PLAYMAKER, WINGER}, -3, {&PLAYER::tackling, &PLAYER::marking}},
+    {{PLAYMAKER, WINGER}, -7, {&PLAYER::tackling, &PLAYER::marking}},
     {{PLAYMAKER}, +4, {&PLAYER::passing}},
     {{PLAYMAKER}, +2, {&PLAYER::creativity, &PLAYER::flair, &PLAYER::technique, &PLAYER::set_pieces}},
     {{WINGER}, +3, {&PLAYER::crossing}},
     {{RIGHT_MID, LEFT_MID, WINGER}, +3, {&PLAYER::flair}},
     {{RIGHT_MID, LEFT_MID, WINGER}, +2, {&PLAYER::dribbling}},
     {{RIGHT_MID, LEFT_MID, WINGER}, +1, {&PLAYER::off_the_ball, &PLAYER::pace, &PLAYER::acceleration, &PLAYER::corners}},
-    {{RIGHT_MID, LEFT_MID, WINGER, PLAYMAKER}, -2, {&PLAYER::jumping, &PLAYER::strength}},
+    {{ANCHOR, CENTRE_MID, RIGHT_MID, LEFT_MID, WINGER, PLAYMAKER}, -4, {&PLAYER::jumping}},
+    {{RIGHT_MID, LEFT_MID, WINGER, PLAYMAKER}, -2, {&PLAYER::strength}},
     {{RIGHT_MID, LEFT_MID, WINGER, PLAYMAKER, STRIKER}, -3, {&PLAYER::positioning}},
     {{STRIKER}, +5, {&PLAYER::finishing, &PLAYER::off_the_ball}},
     {{STRIKER}, +4, {&PLAYER::dribbling}},
     {{STRIKER}, +3, {&PLAYER::flair}},
     {{STRIKER}, +1, {&PLAYER::heading}},
     {{STRIKER}, -2, {&PLAYER::jumping}},
-    {{STRIKER}, -4, {&PLAYER::tackling, &PLAYER::marking}},
+    {{STRIKER}, -8, {&PLAYER::tackling, &PLAYER::marking}},
 };
 
 int leaning(ROLE role, ATTRIBUTE attribute)
@@ -201,7 +214,7 @@ int leaning(ROLE role, ATTRIBUTE attribute)
 }
 
 /// Skills depend on a player's current ability. Gifts depend on his potential: a young player must already have those of the
-/// adult he will become, or the next generation would differ from today's. Traits depend on neither.
+/// adult he will become, or the next generation would differ from today's. Body and traits depend on neither.
 void set_attributes(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
 {
     for (ATTRIBUTE skill : SKILLS) {
@@ -212,6 +225,8 @@ void set_attributes(PLAYER &player, ROLE role, const TALENT &talent, DICE &dice)
         player.*skill = on_scale(talent.ability / 10.0 - 2 + leaning(role, skill) + levelling + dice.noise(2));
     }
     for (ATTRIBUTE gift : GIFTS) player.*gift = on_scale(7.8 + talent.potential / 32.0 + leaning(role, gift) + dice.noise(2.5));
+    for (ATTRIBUTE gift : SCHOOLING) player.*gift = on_scale(4.5 + talent.potential / 15.0 + leaning(role, gift) + dice.noise(2));
+    for (ATTRIBUTE part : BODY) player.*part = on_scale(11.2 + leaning(role, part) + dice.noise(2.5));
     for (ATTRIBUTE trait : TRAITS) player.*trait = on_scale(10 + leaning(role, trait) + dice.noise(3));
     player.injury_proneness = on_scale(player.injury_proneness - 3); // clubs rarely buy players who are often injured
 
