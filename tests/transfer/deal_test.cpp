@@ -20,13 +20,13 @@ void fill_squad(CLUB &club)
         }
 }
 
-/// Lets the buyer bid 5 million pounds and confirm the deal, with the given money in the bank on these two days and nothing
+/// Lets the buyer bid the asking price and confirm the deal, with the given money in the bank on these two days and nothing
 /// before the move. True if the player comes.
 bool try_to_buy(DEAL &deal, int64_t on_day_of_bid, int64_t on_day_of_confirmation)
 {
     const auto set_balance = [&](int64_t balance) { finance->get_club_finance(&deal.buyer).balance = balance; };
     set_balance(on_day_of_bid);
-    deal.bid(1, [](TRANSFER_OFFER &terms) { terms.fee = 5'000'000; });
+    deal.bid(1);
     deal.offer_contract();
     set_balance(on_day_of_confirmation);
     transfer_manager->confirm_deal(*deal.offer, &deal.buyer);
@@ -142,7 +142,7 @@ TEST_F(MarketDeals, AComputerBuyerGivesThePlayerWhomAHumanAsksFor)
 TEST_F(MarketDeals, ABoardStopsAPurchaseThatItThinksUnrealistic)
 {
     finance->get_club_finance(&deal.buyer).balance = 400'000'000;
-    deal.bid(1, [](TRANSFER_OFFER &terms) { terms.fee = 30'000'000; });
+    deal.bid(5);
     deal.offer_contract();
     deal.confirm();
     EXPECT_EQ(deal.offer->state, OFFER_CANCELLED);

@@ -104,11 +104,14 @@ TEST(Market, APlayerMaySignANewContractAndGoOnLoan)
     DEAL deal;
     deal.seller.current_division = key::ENGLISH_FIRST_DIVISION; // clubs of the top division don't lend to each other
     const std::vector<STAFF *> squad = list_squad(&deal.seller);
-    const auto is_backup = [](const STAFF *player) { return contract_of(player)->squad_status == STATUS_BACKUP; };
-    STAFF *player = *std::ranges::find_if(squad, is_backup);
+    STAFF_CONTRACT renewal;
+    const auto is_content_as_backup = [&](const STAFF *player) {
+        return contract_of(player)->squad_status == STATUS_BACKUP &&
+               renewal.set_to_desired_contract(player, &deal.seller, STATUS_BACKUP) > 0;
+    };
+    STAFF *player = *std::ranges::find_if(squad, is_content_as_backup);
     deal.offer = &transfer_manager->make_loan_offer(player, &deal.buyer, {.end = day(1, OCTOBER, 2000), .percent = 50});
     transfer_manager->accept_loan(*deal.offer);
-    STAFF_CONTRACT renewal;
     renewal.set_to_desired_contract(player, &deal.seller, STATUS_BACKUP);
     renewal.wage += 1000;
     ASSERT_TRUE(contract_manager->make_contract_offer(renewal, JOB_PLAYER));
