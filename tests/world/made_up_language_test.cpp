@@ -87,7 +87,8 @@ private:
         std::istringstream parts(name);
         for (std::string word; parts >> word;) words.insert(letters_of(word));
     }
-    std::set<std::string> words{"Alex", "Tester", "Fenbrook", "Dansk"};
+    /// A friendly match is called by the name of its competition, in lower case.
+    std::set<std::string> words{"Alex", "Tester", "Fenbrook", "Dansk", "friendly"};
 };
 
 /// The words that have no mark and are not names.
