@@ -66,6 +66,8 @@ void count_side(const MATCH_STATS_RECORD &match, int side, const FIXTURE &fixtur
         const INJURY_RECORD *hurt = person ? injury->get_current_injury(person) : nullptr;
         injuries += hurt && hurt->start == game_date;
     }
+    for (int penalty = 0; penalty < team.penalties_taken; penalty++)
+        means.add("penalties scored", penalty < team.penalties_scored);
     EXPECT_EQ(goals, side == HOME_SIDE ? fixture.home_goals : fixture.away_goals);
     EXPECT_EQ(starters, PLAYERS_PER_TEAM);
     EXPECT_LE(substitutes, fixture.subs_used());
@@ -184,6 +186,7 @@ TEST_P(LongBalance, ASeasonOfEnglandHasTheFiguresOfLeagueFootball)
     means.expect("eight goals", 0, 0.03);
     means.expect("shots", 14, 32);
     means.expect("on target", 6, 16);
+    means.expect("penalties scored", 0.68, 0.85);
     means.expect("fouls", 14, 32);
     means.expect("yellow cards", 1.2, 4.5);
     means.expect("red cards", 0.06, 0.4);

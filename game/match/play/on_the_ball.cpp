@@ -83,8 +83,11 @@ static bool take_restart(MATCH_PLAYER &p)
     FBK_MATCH_ENGINE &match = *p.engine;
     const RESTART kind = match.restart;
     match.restart = RESTART::NONE;
-    if (kind == RESTART::PENALTY) shoot(p, get_shot_score(p, act::PENALTY_KICK));
-    else if (kind == RESTART::DIRECT_FREE_KICK && fancies_free_kick(p)) {
+    if (kind == RESTART::PENALTY) {
+        ATTEMPT attempt = get_shot_score(p, act::PENALTY_KICK);
+        attempt.score -= tuning::STRAIN_OF_PENALTY;
+        shoot(p, attempt);
+    } else if (kind == RESTART::DIRECT_FREE_KICK && fancies_free_kick(p)) {
         match.move_origin = MOVE_ORIGIN::FREE_KICK_SHOT;
         shoot(p, get_shot_score(p, act::FREE_KICK_SHOT));
     } else if (kind == RESTART::DIRECT_FREE_KICK || kind == RESTART::INDIRECT_FREE_KICK)
