@@ -110,6 +110,8 @@ public:
     void lapse_bids_for_player(const STAFF *player);
     /// Cancels the open bids that the club has made, because its manager changes. Deals agreed for a later date stand.
     void clear_club_offers(const CLUB *club);
+    /// Asks the human who has taken over the club for his answers to the bids that his predecessor hasn't answered yet.
+    void ask_new_manager(const CLUB *club);
 
     // ---- Answers of computer clubs, and of humans who are away. Each does nothing unless the offer waits for that answer.
 
