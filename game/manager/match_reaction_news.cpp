@@ -3,6 +3,7 @@
 #include "engine/language/characters.h"
 #include "engine/random.h"
 #include "game/comp/friendly/friendly.h"
+#include "game/comp/leagues/division.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
@@ -363,6 +364,16 @@ bool is_worth_a_word(const STAFF *player, const CLUB *club, const MATCH_STATS_RE
     return rating < ORDINARY_RATING && standing < club->reputation;
 }
 
+/// True if one more victory may bring the club up to the place.
+bool is_close_to(int place, const CLUB *club, const DIVISION_PLACES &places)
+{
+    const auto *division = dynamic_cast<const DIVISION *>(league_of(club));
+    const LEAGUE *table = division ? division->table_of(club) : nullptr;
+    const auto index = size_t((place - 1) / std::max(places.groups, 1));
+    return table && index < table->rows.size() &&
+           table->rows[index].total.points - division->find_row(club)->total.points <= table->win_points;
+}
+
 /// Chooses the remark by comparing the club's place with the board's target. A target that is out of reach is no longer
 /// mentioned as an aim. A club far above its target gets no remark.
 RUN_REMARK remark_on_run(const TEAM_STATS &row, const DIVISION_PLACES &places, const CLUB_JOB_RECORD &job)
@@ -375,7 +386,7 @@ RUN_REMARK remark_on_run(const TEAM_STATS &row, const DIVISION_PLACES &places, c
     if (row.streaks[WON_IN_ROW].length == A_PAIR) {
         if (well_behind) return HOPES_FOR_A_CHANGE;
         if (place <= target) return IMPRESSED;
-        return in_reach ? ON_TRACK : NO_REMARK;
+        return in_reach && is_close_to(needed, row.club, places) ? ON_TRACK : NO_REMARK;
     }
     if (row.streaks[LOST_IN_ROW].length != A_PAIR || !in_reach) return NO_REMARK;
     if (well_behind) return MAY_LOOK_FOR_SUCCESSOR;

@@ -217,9 +217,13 @@ TEST_F(ManagerNews, TheBoardsWordsOnAMatchAgreeWithTheTableAndTheResult)
         NEWS_ITEM item = latest();
         return build_news_text(item, *human, false).text + ": " + body_of_latest();
     };
-    for (const auto &[place, remark] :
-         {std::pair(8, ""), {9, "We are very impressed"}, {12, "We are very impressed"}, {13, "on track"}}) {
+    const struct {
+        int place, points_behind; ///< behind the club in the place for which the board has asked
+        std::string_view remark;
+    } CASES[] = {{8, 0, ""}, {9, 0, "We are very impressed"}, {12, 0, "We are very impressed"}, {13, 3, "on track"}, {13, 10, ""}};
+    for (const auto &[place, points_behind, remark] : CASES) {
         row.standing = {uint8_t(place), 1, 20};
+        dynamic_cast<LEAGUE &>(*get_comp(club->current_division)).rows[11].total.points = int16_t(points_behind);
         std::string words;
         for (int time = 0; time < 20; time++) words += react(MATCH_WON | BOARD_DELIGHTED); // he adds nothing now and then
         for (const char *other : {"We are very impressed", "on track"})
