@@ -73,7 +73,7 @@ private:
         add_subtitle(format_message("Add Manager"));
         add_area(CONTENT_RECT, {.box = BOX_SHADED});
         add_edit_field(add_row(0, format_message("First Name")), manager.first_name, NEW_MANAGER::LONGEST_NAME, {},
-                       field.with_flags(first_build ? GUIO::STARTS_EDITING : 0));
+                       field.with_flags(manager.first_name.empty() ? GUIO::STARTS_EDITING : 0));
         add_edit_field(add_row(1, format_message("Second Name")), manager.second_name, NEW_MANAGER::LONGEST_NAME, {}, field);
         const int nationality =
             add_button(add_row(2, format_message("Nationality")), manager.nation->name, {}, BUTTON_LOOK.with_font(3));
@@ -83,14 +83,13 @@ private:
         ok_is_live = has_name();
         add_form_answers({closing_answer(format_message("Cancel")),
                           {format_message("Ok"), task_if(ok_is_live, [this] { return add_newcomer(); })}});
-        first_build = false;
     }
 
     /// Builds the page again if typing has made "Ok" live or dead. An input event is left to the menu bar and the links.
     CODE own_action(const SCREEN_EVENT &event) override { return ok_is_live != has_name() && !event.is_input() ? REBUILD : STAY; }
 
     NEW_MANAGER manager;
-    bool first_build = true, ok_is_live = false;
+    bool ok_is_live = false;
 };
 
 std::string retirement_question(const STAFF &human)
