@@ -95,7 +95,7 @@ int get_weight(const CLUB *club)
 
 std::vector<AWARD_PLACE> rank_all_players(const YEAR_AWARD &award, STAT_TYPE stat)
 {
-    constexpr int GAMES = 25, REGULAR = 66, EVEN_ONCE = 1;
+    constexpr int GAMES = 34, REGULAR = 66, EVEN_ONCE = 1; // a season has 30 to 38 matches in most leagues, and some in cups
     const bool goals = stat == STAT_GOALS;
     const int matches = goals ? LEAGUE_STATS : SENIOR_CLUB_STATS;
     std::vector<CANDIDATE> ranked;

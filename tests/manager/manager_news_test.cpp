@@ -220,7 +220,8 @@ TEST_F(ManagerNews, TheBoardsWordsOnAMatchAgreeWithTheTableAndTheResult)
     const struct {
         int place, points_behind; ///< behind the club in the place for which the board has asked
         std::string_view remark;
-    } CASES[] = {{8, 0, ""}, {9, 0, "We are very impressed"}, {12, 0, "We are very impressed"}, {13, 3, "on track"}, {13, 10, ""}};
+    } CASES[] = {
+        {8, 0, ""}, {9, 0, "We are very impressed"}, {12, 0, "We are very impressed"}, {13, 3, "on track"}, {13, 10, ""}};
     for (const auto &[place, points_behind, remark] : CASES) {
         row.standing = {uint8_t(place), 1, 20};
         dynamic_cast<LEAGUE &>(*get_comp(club->current_division)).rows[11].total.points = int16_t(points_behind);
