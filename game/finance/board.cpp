@@ -23,8 +23,8 @@ using enum FINANCE_PERIOD::ITEM;
 
 namespace {
 
-/// Returns 0 unless the balance is high for a club of this reputation. The owners of a public company get the most. Otherwise a
-/// loyal and rich chairman needs a little less in the bank before he pays.
+/// Returns 0 unless the balance is high for a club of this reputation, or the club hoards money. The owners of a public company get
+/// the most. Otherwise a loyal and rich chairman needs a little less in the bank before he pays.
 int64_t draw_dividend(const CLUB *club, int64_t balance)
 {
     const int64_t reputation = club->reputation;
@@ -35,8 +35,9 @@ int64_t draw_dividend(const CLUB *club, int64_t balance)
     if (const NON_PLAYER *chairman = get_chairman_data(club))
         restraint = std::max<int64_t>(reputation + 105 - 15 * club->chairman->loyalty - 5 * chairman->resources, 500);
     if (balance > 6000 * restraint) return reputation * ((big ? 1500 : 1000) + random(501));
-    if (balance > 3000 * restraint) return reputation * (big ? 750 : 500);
-    return 0;
+    const int64_t usual = reputation * (big ? 750 : 500);
+    // A small club never reaches that balance, so its hoard counts too. Otherwise it would save for ever.
+    return balance > 3000 * restraint ? usual : std::min(usual, get_hoard(club));
 }
 
 /// Puts the club into receivership. The receivers sell a human's players for their calculated value if he asks for more.

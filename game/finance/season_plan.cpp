@@ -125,15 +125,18 @@ static double players_part(double wages, const CLUB *club)
 }
 
 /// Returns the most that players and staff should earn together in a week of this season. Savings beyond a fixed reserve are spent on
-/// wages over the next years, and a club that has less than the reserve saves. A hoard counts like income of this season, at most as
-/// much as the club earns. That of a human does not: he may save for a ground or a great player, and all his players would ask for
-/// two or three times as much.
+/// wages over the next years, and a club that has less than the reserve saves.
 static double get_planned_wage_bill(const CLUB *club)
 {
-    const double income = expected_income(club), balance = double(finance->get_balance(club));
-    const double savings = (balance - tuning::RESERVE * income) / tuning::YEARS_TO_SPEND_SAVINGS;
-    const double hoard = has_human_manager(club) ? 0 : std::clamp(balance - tuning::MOST_SAVINGS * income, 0.0, income);
-    return within_plan(income - usual_costs(club) + savings, income + hoard);
+    const double income = expected_income(club);
+    const double savings = double(finance->get_balance(club)) - tuning::RESERVE * income;
+    return within_plan(income - usual_costs(club) + savings / tuning::YEARS_TO_SPEND_SAVINGS, income);
+}
+
+int64_t get_hoard(const CLUB *club)
+{
+    if (has_human_manager(club)) return 0;
+    return std::max<int64_t>(finance->get_balance(club) - int64_t(tuning::MOST_SAVINGS * expected_income(club)), 0);
 }
 
 int64_t get_usual_money_for_players(const CLUB *club)

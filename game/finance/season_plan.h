@@ -16,3 +16,6 @@ int64_t staff_allowance(const CLUB *club);
 int64_t get_usual_money_for_players(const CLUB *club);
 /// Returns the same amount, adjusted to the club's savings and its present wage bill.
 int64_t get_affordable_money_for_players(const CLUB *club);
+/// Returns what the club has in the bank beyond MOST_SAVINGS years' income. Returns 0 for a human's club: he may save for a ground or
+/// a great player.
+int64_t get_hoard(const CLUB *club);

@@ -440,24 +440,28 @@ TEST(Finances, AClubWithSavingsHasMoreForWagesAndOneInDebtLess)
             finance->get_club_finance(&club).balance = years_of_gates * A_SPECTATORS_YEAR * club.average_attendance;
             return get_affordable_money_for_players(&club);
         };
-        const int64_t in_debt = money_with(-4), rich = money_with(10);
+        const int64_t in_debt = money_with(-4), rich = money_with(4);
         EXPECT_LT(in_debt, rich) << name;
-        EXPECT_LT(money_with(1), rich) << name << ": it also spends what it has saved over years";
         EXPECT_EQ(money_with(1000), rich) << name << ": no windfall turns its wages upside down";
     }
 }
 
-TEST(Finances, PlayersDoNotAskForWhatAHumanHasSaved)
+// A small club never has enough for a dividend by its reputation. A human may save for a ground or a great player.
+TEST(Finances, OwnersTakeOutWhatASmallClubHoardsButNotWhatAHumanSaves)
 {
     start_small_game();
-    CLUB &club = find_club("Arsenal");
-    const auto money_with = [&](int years_of_income) {
-        finance->get_club_finance(&club).balance = years_of_income * int64_t(usual_income(&club));
-        return get_affordable_money_for_players(&club);
+    CLUB &club = find_club("Carlisle");
+    club.owns_stadium = 0;
+    const double income = usual_income(&club);
+    const auto years_left_after = [&](double years_of_income, int seasons) {
+        finance->get_club_finance(&club).balance = int64_t(years_of_income * income);
+        for (int season = 0; season < seasons; season++) finance->start_nation_season(*find_key_nation(club.nation));
+        return double(finance->get_balance(&club)) / income;
     };
-    EXPECT_GT(money_with(3), money_with(1));
+    EXPECT_NEAR(years_left_after(1, 1), 1, 0.01);
+    EXPECT_NEAR(years_left_after(4, 10), 1.5, 0.01);
     add_human_at(club);
-    EXPECT_EQ(money_with(3), money_with(1));
+    EXPECT_NEAR(years_left_after(4, 10), 4, 0.01);
 }
 
 // Otherwise the first players to sign in a summer get the money that is meant for all.
