@@ -205,7 +205,11 @@ bool PLAYER_STATS::needs_empty_line(const STAFF &person) const
     if (!is_real_person(&person) || !person.player || year < game_start_date.year) return false;
     if (game_date.days_between(person.club_joined) < HALF_A_SEASON) return false;
     const ENTRY &entry = entry_of(person.player);
-    const auto is_of_that_season = [year](const HISTORY_RECORD &record) { return record.season_year == year; };
+    // A spell of that year at his old club doesn't count, unless he is only lent to this one.
+    const bool is_lent = contract_manager->get_second_staff_contract(&person) != nullptr;
+    const auto is_of_that_season = [&](const HISTORY_RECORD &record) {
+        return record.season_year == year && (record.club == person.club || is_lent);
+    };
     return entry.here.season.empty() && std::ranges::none_of(history.get_nodes(entry.history), is_of_that_season);
 }
 

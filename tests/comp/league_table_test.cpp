@@ -111,6 +111,10 @@ TEST_F(LeagueTable, BeginsInTheOrderOfLastSeason)
     row('B').club->previous_division = key::ENGLISH_PREMIER_DIVISION;
     league->sort_table();
     EXPECT_EQ(order(), "BDCA") << "B has come down";
+    row('A').total.points = 3;
+    row('C').total.points = 2;
+    league->sort_table();
+    EXPECT_EQ(order().substr(0, 2), "AC") << "clubs bring points into a second stage";
 }
 
 TEST_F(LeagueTable, LevelClubsStandByNumberWhileOnlySomeHaveFinished)

@@ -23,7 +23,7 @@ TEST(Looking, ChangesNothing)
     human_manager->set_on_holiday(true, &human);
     play_until(day(1, SEPTEMBER, 2000));
     human_manager->set_on_holiday(false, &human);
-    STAFF *own = club.squad[0], *other = rival.squad[0];
+    STAFF *own = list_squad(&club).front(), *other = list_squad(&rival).front();
     const COMP_RECORD *league = club.current_division;
 
     const struct {

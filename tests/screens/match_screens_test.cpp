@@ -493,7 +493,7 @@ TEST_F(MonkeyMatchScreens, NoClickKeepsAMatchFromItsEnd)
     step_in = [&] {
         // Leaves any dialog that he has opened.
         if (rounds > 0 && screen_manager.is_popup_screen() && !player->sees("Match Overview"))
-            for (const char *way_out : {"Cancel", "Back"}) {
+            for (const char *way_out : {"Cancel", "Back", "Ok"}) {
                 if (!player->sees(way_out) || text_at(ANSWER_BUTTON) == "Yes") continue;
                 player->click(way_out);
                 return true;

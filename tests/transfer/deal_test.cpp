@@ -124,6 +124,9 @@ TEST_F(MarketDeals, AComputerBuyerGivesThePlayerWhomAHumanAsksFor)
     CLUB *human_club = &deal.buyer, *computer_club = &deal.seller;
     set_standing(3000, deal.player);
     shortlist_manager->set_target_and_holder(computer_club, deal.open_place_for_makeweight(), &deal.makeweight, nullptr);
+    // What he asks for follows from what he earns, not from what the club can afford on that day.
+    deal.makeweight.age = 26;
+    contract_of(&deal.makeweight)->wage = 8000;
     TRANSFER_OFFER terms;
     terms.init_bid(&deal.makeweight, computer_club, 300'000);
     deal.offer = &transfer_manager->add_transfer_offer(terms);

@@ -295,7 +295,9 @@ void LEAGUE::sort_table(TABLE_ROWS &table, BLOCK block) const
     if (block != ALL_MATCHES || tie_break_rules[0] != KEEP_ORDER) {
         const TABLE_ORDER rule(*this, table, block);
         std::vector<size_t> order = present_order(table);
-        const bool begun = std::ranges::any_of(table, [](const TABLE_ROW &row) { return row.total.played > 0; });
+        // Clubs may bring points into the second stage of a league.
+        const bool begun =
+            std::ranges::any_of(table, [](const TABLE_ROW &row) { return row.total.played > 0 || row.total.points != 0; });
         if (tie_break_rules[0] == MUTUAL_RESULTS && begun) {
             std::ranges::stable_sort(order, [&](size_t a, size_t b) { return rule.by_mutual_results(a, b); });
             rule.settle_level_neighbours(order);
