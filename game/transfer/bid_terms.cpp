@@ -289,7 +289,7 @@ private:
             if (worth < 0.4 * offer.fee || !may_still_improve(player, *entry)) return false;
             offer.fee = worth;
             bridge_large_gap();
-            return true;
+            return offer.get_total_value(WITH_SELL_ON) >= to_beat;
         }
         if (plain && offer.fee < cap && entry->wanted_rating != 0) stretch_for_need();
         offer.fee = worth; // the game's rule: not compared with `to_beat`, except by `compose` if the seller has a human manager

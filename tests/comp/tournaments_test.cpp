@@ -211,14 +211,12 @@ void expect_top_division_in_national_cup(const TOURNAMENT &comp)
     for (const CLUB *club : entry->comps[0]->collect_teams()) EXPECT_TRUE(comp.contains_team(club)) << club->name;
 }
 
-/// True if the club belongs to the cup's nation or continent, or plays or has just played in the nation's leagues. The American
-/// continents invite each other. False for a guest from another competition.
+/// True if the club belongs to the cup's nation or continent, or plays in the nation's leagues. The American continents invite
+/// each other. False for a guest from another competition.
 bool is_at_home_in(const TOURNAMENT &comp, const CLUB *club)
 {
     const COMP_RECORD *record = comp.comp_record;
-    if (record->nation)
-        return record->nation == club->nation || record->nation == seeding_nation(club) ||
-               (club->previous_division && record->nation == club->previous_division->nation);
+    if (record->nation) return record->nation == club->nation || record->nation == seeding_nation(club);
     const auto is_american = [](ref<CONTINENT> continent) {
         return is_one_of(continent, {key::NORTH_AMERICA, key::SOUTH_AMERICA});
     };

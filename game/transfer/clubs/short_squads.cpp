@@ -192,8 +192,9 @@ static void call_up_reserves(const CLUB *club)
 {
     const auto list_fit_players = [](const CLUB *side) {
         std::vector<STAFF *> players = list_squad(side);
-        std::erase_if(players, [](const STAFF *player) {
-            return !is_real_person(player) || !player->player || injury->get_injury_status(player) == INJURY::INJURED;
+        std::erase_if(players, [side](const STAFF *player) {
+            const bool is_lent = player->club != side;
+            return is_lent || !is_real_person(player) || !player->player || injury->get_injury_status(player) == INJURY::INJURED;
         });
         return players;
     };
