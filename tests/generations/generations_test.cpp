@@ -250,8 +250,10 @@ TEST(Generations, AnInjuryEndsACareerAndTheRecordIsABoysWithNothingOfThePlayer)
     PLAYER &data = *player.player;
     training_manager->forget_person(&player);
     data.teamwork = 10;
-    // His teamwork must change in any case. If he is injured he doesn't train, and then an unprofessional player forgets.
+    // His teamwork must change in any case: a determined player learns. If he is injured he doesn't train, and then an
+    // unprofessional one forgets.
     player.professionalism = 1;
+    player.determination = 20;
     training_manager->set_player_schedule(&player, TRAINING_SCHEDULE::TACTICS_SCHEDULE + 1); // number 0 is the overview
     for (int week = 0; week < 520 && data.teamwork == 10; week++) training_manager->process_day(DATE(7 * (week % 52), 2000));
     ASSERT_NE(data.teamwork, 10);
