@@ -114,6 +114,15 @@ void YEAR_RATINGS::add_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &m
         }
 }
 
+/// The number of matches by which a player's total is divided. A regular of a great club starts in 45 matches or more. Whoever has
+/// started in fewer counts as if he had started in 45. League matches count less than European ones, so the best average would
+/// otherwise belong to somebody who is left out of half of the league matches.
+static double count_as_full_year(int games)
+{
+    constexpr int FULL_YEAR = 45;
+    return std::max(games, FULL_YEAR);
+}
+
 /// Forwards get a bonus, because goals impress voters more than tackles.
 static double get_position_factor(const PLAYER *player)
 {
@@ -126,7 +135,7 @@ static double get_position_factor(const PLAYER *player)
 double YEAR_RATINGS::score(const STAFF &person, const ENTRY &entry, AWARD_BY by)
 {
     const PLAYER *player = person.player;
-    const double games = entry.games, ratings = entry.all + entry.continental + entry.international;
+    const double games = count_as_full_year(entry.games), ratings = entry.all + entry.continental + entry.international;
     const double ability = player ? player->current_ability : 0;
     const double figures = (5 * entry.goals + 3 * entry.assists + entry.international) / games;
     switch (by) {
@@ -135,8 +144,8 @@ double YEAR_RATINGS::score(const STAFF &person, const ENTRY &entry, AWARD_BY by)
     case AWARD_BY::WORLD_FORM:
         return (entry.goals + ratings + entry.international) / games * get_position_factor(player) * ability * 0.00625;
     case AWARD_BY::POPULAR: return figures * (person.club ? person.club->reputation * 0.0002 : 1) * ability * 0.02;
-    case AWARD_BY::SCORING: return entry.goals / games;
-    case AWARD_BY::CARDS: return entry.card_points / games;
+    case AWARD_BY::SCORING: return double(entry.goals) / entry.games;
+    case AWARD_BY::CARDS: return double(entry.card_points) / entry.games;
     case AWARD_BY::CHARACTER: {
         constexpr int DECENT = 10;
         const bool decent = std::min({person.determination, person.loyalty, person.sportsmanship}) >= DECENT;
@@ -172,5 +181,5 @@ std::vector<STAFF *> YEAR_RATINGS::rank(AWARD_BY by, size_t wanted, const TEST &
 double YEAR_RATINGS::get_world_rating(const STAFF *person) const
 {
     const auto found = entries.find(person->id);
-    return found == entries.end() ? 0 : double(found->second.international) / found->second.games;
+    return found == entries.end() ? 0 : found->second.international / count_as_full_year(found->second.games);
 }

@@ -46,7 +46,7 @@ public:
     void add_match(const FIXTURE &fixture, const MATCH_STATS_RECORD &match, const TEST &counts);
     /// The best players first. A player with at least `games` matches comes before all who have played fewer.
     std::vector<STAFF *> rank(AWARD_BY by, size_t wanted, const TEST &accepts, int games = GAMES_OF_A_REGULAR) const;
-    /// His average rating, with international matches weighted most.
+    /// His average rating, with international matches weighted most. Lower if he has missed many matches.
     double get_world_rating(const STAFF *person) const;
     void clear() { entries.clear(); }
     void forget_person(const STAFF *person) { entries.erase(person->id); }

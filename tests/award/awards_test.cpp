@@ -310,6 +310,31 @@ TEST(Awards, TheSeasonsRatingsTakeTheKnownAndWhoeverASmallNationHas)
         EXPECT_EQ(award_manager->season_ratings.get_world_rating(team[index]) > 0, cases[index].counts) << index;
 }
 
+TEST(Awards, LeagueMatchesDontSpoilAPlayersYear)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal");
+    std::vector<STAFF *> team;
+    for (STAFF *person : club.squad)
+        if (person && person->player) team.push_back(person);
+    STAFF *regular = team.at(0), *guest = team.at(1); // the guest plays in Europe only
+    *regular->player = *guest->player;
+    YEAR_RATINGS year;
+    constexpr int GAMES = 50, EUROPEAN_GAMES = 25;
+    for (int game = 0; game < GAMES; game++) {
+        const bool european = game < EUROPEAN_GAMES;
+        const COMP_RECORD *comp = european ? named<COMP_RECORD>(key::EUROPEAN_CHAMPIONS_CUP) : club.current_division.get();
+        MATCH_STATS_RECORD match;
+        match.teams[0].players[0] = {.person_id = regular->id, .rating = 8};
+        if (european) match.teams[0].players[1] = {.person_id = guest->id, .rating = 8};
+        year.add_match({.comp = ref(comp), .home = ref(&club), .away = ref(&find_club("Leeds"))}, match,
+                       [](const STAFF &) { return true; });
+    }
+    for (const AWARD_BY by : {AWARD_BY::FORM, AWARD_BY::CLUB_FORM, AWARD_BY::WORLD_FORM, AWARD_BY::POPULAR})
+        EXPECT_EQ(year.rank(by, 2, [](const STAFF &) { return true; }), std::vector<STAFF *>({regular, guest})) << int(by);
+    EXPECT_GT(year.get_world_rating(regular), year.get_world_rating(guest));
+}
+
 TEST(AwardScreens, OnTheFirstDayNothingIsMissing)
 {
     start_small_game(1, "England+,Finland");
