@@ -38,7 +38,8 @@ const std::pair<std::string_view, int> OTHER_NAMES[] = {
     {"SWEDISH_FIRST_DIVISION_NORTH", key::SWEDISH_FIRST_DIVISION},
     {"TURKISH_SPORTS_WRITERS__ASSOCIATION_CUP", key::TURKISH_FOOTBALL_WRITERS__ASSOCIATION_CUP},
     {"UEFA_CHAMPIONS_LEAGUE", key::EUROPEAN_CHAMPIONS_CUP},
-    {"PE_AROL", key::PENAROL}, // make_name_key has no plain letter for "ñ"
+    {"REAL_UNION_DE_IRU", key::REAL_UNION_DE_IRUN}, // in older saved games
+    {"PE_AROL", key::PENAROL},                      // make_name_key has no plain letter for "ñ"
     {"OLYMPIC_GAMES", key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES},
     {"AUSTRALIAN_NSL_MANAGER_OF_THE_MONTH", key::AUSTRALIAN_MANAGER_OF_THE_MONTH},
     {"AUSTRALIAN_NSL_PLAYER_OF_THE_MONTH", key::AUSTRALIAN_PLAYER_OF_THE_MONTH},

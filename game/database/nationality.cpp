@@ -71,7 +71,7 @@ bool is_basque_club(const CLUB *club)
                             S_D__BEASAIN,
                             BERMEO_CLUB,
                             GERNIKA_CLUB,
-                            REAL_UNION_DE_IRU,
+                            REAL_UNION_DE_IRUN,
                             S_D__LEMONA,
                             ELGOIBAR_C_D_,
                             HERNANI_C_D_,
