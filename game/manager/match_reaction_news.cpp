@@ -374,14 +374,21 @@ bool is_close_to(int place, const CLUB *club, const DIVISION_PLACES &places)
            table->rows[index].total.points - division->find_row(club)->total.points <= table->win_points;
 }
 
-/// Chooses the remark by comparing the club's place with the board's target. A target that is out of reach is no longer
-/// mentioned as an aim. A club far above its target gets no remark.
+bool has_played_last_match(const CLUB *club)
+{
+    const auto *division = dynamic_cast<const DIVISION *>(league_of(club));
+    const LEAGUE *table = division ? division->table_of(club) : nullptr;
+    return table && division->find_row(club)->total.played >= table->matches_per_team;
+}
+
+/// Chooses the remark by comparing the club's place with the board's target. A target that is out of reach, as it is after the
+/// last match, is no longer mentioned as an aim. A club far above its target gets no remark.
 RUN_REMARK remark_on_run(const TEAM_STATS &row, const DIVISION_PLACES &places, const CLUB_JOB_RECORD &job)
 {
     constexpr int EARLY_GAMES = 8, A_PAIR = 2, NEAR = 4;
     const int place = row.standing.position, target = job.target;
     const int needed = job.expectation & EXPECT_TITLE ? 1 : target; // a second place may be the target, but it is no title
-    const bool in_reach = row.standing.best <= needed, well_behind = place > target + NEAR;
+    const bool in_reach = row.standing.best <= needed && !has_played_last_match(row.club), well_behind = place > target + NEAR;
     if (row.played <= EARLY_GAMES || !target || place <= target - NEAR) return NO_REMARK;
     if (row.streaks[WON_IN_ROW].length == A_PAIR) {
         if (well_behind) return HOPES_FOR_A_CHANGE;

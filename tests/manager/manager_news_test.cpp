@@ -1,6 +1,6 @@
 // The news that a manager gets from his board, from his association and about vacant posts.
 #include "game/comp/fixtures/fix_man.h"
-#include "game/comp/leagues/league.h"
+#include "game/comp/leagues/division.h"
 #include "game/comp/statistics/comp_stats.h"
 #include "game/contract/contract_manager.h"
 #include "game/database/clubs.h"
@@ -217,14 +217,18 @@ TEST_F(ManagerNews, TheBoardsWordsOnAMatchAgreeWithTheTableAndTheResult)
         NEWS_ITEM item = latest();
         return build_news_text(item, *human, false).text + ": " + body_of_latest();
     };
+    constexpr int LAST_MATCH = 38;
     const struct {
         int place, points_behind; ///< behind the club in the place for which the board has asked
         std::string_view remark;
-    } CASES[] = {
-        {8, 0, ""}, {9, 0, "We are very impressed"}, {12, 0, "We are very impressed"}, {13, 3, "on track"}, {13, 10, ""}};
-    for (const auto &[place, points_behind, remark] : CASES) {
+        int played = 20;
+    } CASES[] = {{8, 0, ""},   {9, 0, "We are very impressed"}, {12, 0, "We are very impressed"}, {13, 3, "on track"},
+                 {13, 10, ""}, {13, 3, "", LAST_MATCH}};
+    auto &league = dynamic_cast<DIVISION &>(*get_comp(club->current_division));
+    for (const auto &[place, points_behind, remark, played] : CASES) {
         row.standing = {uint8_t(place), 1, 20};
-        dynamic_cast<LEAGUE &>(*get_comp(club->current_division)).rows[11].total.points = int16_t(points_behind);
+        league.rows[11].total.points = int16_t(points_behind);
+        league.find_row(club)->total.played = int8_t(played);
         std::string words;
         for (int time = 0; time < 20; time++) words += react(MATCH_WON | BOARD_DELIGHTED); // he adds nothing now and then
         for (const char *other : {"We are very impressed", "on track"})
