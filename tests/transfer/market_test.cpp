@@ -7,6 +7,7 @@
 #include "game/search/scout_manager.h"
 #include "game/shell/check_world.h"
 #include "game/training/training_manager.h"
+#include "game/transfer/clubs/player_worth.h"
 #include "tests/transfer/deal.h"
 
 #include <set>
@@ -82,6 +83,26 @@ TEST(Market, ARichClubCanBidForTheYoungPlayersWhomItChooses)
     }
     EXPECT_GT(chosen, 20);
     EXPECT_GT(bids, 0.9 * chosen) << chosen;
+}
+
+TEST(Market, AClubIsNotAfterMoreForeignersThanItMayField)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal"); // England allows three players from outside the EU
+    STAFF &player = spare_player_of(find_club("Everton")), &other_target = spare_player_of(find_club("Leeds"));
+    for (STAFF *own : list_squad(&club)) own->nation = own->second_nation = key::ENGLAND;
+    other_target.nation = other_target.second_nation = player.second_nation = key::BRAZIL;
+    CLUB_SHORTLIST plan;
+    const auto could_be_fielded_from = [&](NAME nation) {
+        player.nation = nation;
+        return could_be_fielded(&player, &club, plan);
+    };
+    for (const size_t present : {0, 1}) club.squad[present]->nation = club.squad[present]->second_nation = key::BRAZIL;
+    EXPECT_TRUE(could_be_fielded_from(key::BRAZIL));
+    plan.entries[0].target = ref(&other_target);
+    EXPECT_FALSE(could_be_fielded_from(key::BRAZIL));
+    EXPECT_TRUE(could_be_fielded_from(key::FRANCE));
+    EXPECT_TRUE(could_be_fielded_from(key::ENGLAND));
 }
 
 TEST(Market, WindowsAndQuotasGoByNationAndDate)

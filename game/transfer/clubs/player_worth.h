@@ -63,6 +63,9 @@ bool can_afford_wage(const CLUB *club, const STAFF *player, const SHORTLIST_ENTR
 /// True if the person would be allowed to work for the club. The club applies for a work permit only if he is meant for the first
 /// team.
 bool can_be_registered(const STAFF *person, const CLUB *club, const SHORTLIST_ENTRY &entry);
+/// False for a foreigner if the club's league limits foreigners, and the club has as many as it may field. Those whom it is after,
+/// as `plan` says, count too.
+bool could_be_fielded(const STAFF *player, const CLUB *club, const CLUB_SHORTLIST &plan);
 /// True if clubs trade this player at all.
 bool is_on_the_market(const STAFF *player);
 /// True if the player has joined his club less than 200 days ago, is needed there and has no complaint. Nobody offers him to other
