@@ -90,12 +90,14 @@ static void pay(const CLUB *payer, const CLUB *payee, int32_t amount)
     finance->add_income(payee, amount);
 }
 
-/// Moves an amount from the payer's `installment_balance` to the payee's. The balance changes the clubs' transfer budgets while
-/// instalments are being paid.
-static void shift_installment_balances(const MONTHLY_INSTALLMENT &installment, int32_t towards_payee)
+/// Adds what an instalment is in pounds a week to the receiver's `installment_balance`, and takes it from the payer's. The clubs'
+/// transfer budgets count these balances for some months ahead, so `share` is less than 1 for an instalment that ends soon.
+static void count_in_balances(const MONTHLY_INSTALLMENT &installment, double share)
 {
-    finance->get_club_finance(installment.payer).installment_balance -= towards_payee;
-    finance->get_club_finance(installment.payee).installment_balance += towards_payee;
+    constexpr double WEEKS_IN_A_MONTH = 4.2;
+    const int32_t weekly = int32_t(installment.amount / WEEKS_IN_A_MONTH * share);
+    finance->get_club_finance(installment.payer).installment_balance -= weekly;
+    finance->get_club_finance(installment.payee).installment_balance += weekly;
 }
 
 int64_t TRANSFER_LEDGER::get_instalments_due(const CLUB *club, int months) const
@@ -119,10 +121,9 @@ void TRANSFER_LEDGER::settle_transfer_fee(const TRANSFER_OFFER &offer, const CLU
     club_records->record_transfer_fee(offer.fee, offer.buying_club, seller);
     finance->use_granted_funds(offer.buying_club, offer.player, offer.fee);
     pay(offer.buying_club, seller, installment.amount);
-    constexpr double WEEKS_IN_A_MONTH = 4.2; // the balances are in pounds a week
     if (installment.payments_left > 0) {
         installments.push_back(installment);
-        shift_installment_balances(installment, int32_t(installment.amount / WEEKS_IN_A_MONTH));
+        count_in_balances(installment, 1);
     }
 
     const auto add_clause = [&](TRANSFER_CLAUSE::KIND kind, int32_t amount, int8_t appearances) {
@@ -139,26 +140,13 @@ void TRANSFER_LEDGER::process_monthly_instalments()
     for (MONTHLY_INSTALLMENT &installment : installments) {
         pay(installment.payer, installment.payee, installment.amount);
         installment.payments_left--;
-        // The game's rule: the last eight payments take more out of the balances than the deal has put in, also at the expense of the
-        // club's other deals. The limits below then set them to 0.
-        const double released = by_steps(installment.payments_left, {{7, 0}, {3, 0.1}}, 0.2);
-        shift_installment_balances(installment, -int32_t(installment.amount * released));
     }
     std::erase_if(installments, [](const MONTHLY_INSTALLMENT &installment) { return installment.payments_left == 0; });
 
-    // Only a club that still pays instalments may have a balance below 0, and only one that still receives some may have one
-    // above 0.
-    std::vector<bool> pays(size_t(db_club_count), false), receives = pays;
-    for (const MONTHLY_INSTALLMENT &installment : installments) {
-        pays[size_t(get_senior_club(installment.payer)->id)] = true;
-        receives[size_t(get_senior_club(installment.payee)->id)] = true;
-    }
-    for (const CLUB &club : ordinary_clubs()) {
-        if (is_reserve_side(&club)) continue;
-        CLUB_FINANCE &account = finance->get_club_finance(&club);
-        const bool has_cause = account.installment_balance < 0 ? pays[size_t(club.id)] : receives[size_t(club.id)];
-        if (!has_cause) account.installment_balance = 0;
-    }
+    constexpr double COUNTED_IN_FULL = 8; // payments
+    for (const CLUB &club : ordinary_clubs()) finance->get_club_finance(&club).installment_balance = 0;
+    for (const MONTHLY_INSTALLMENT &installment : installments)
+        count_in_balances(installment, std::min(installment.payments_left / COUNTED_IN_FULL, 1.0));
 }
 
 // ---- Clauses
