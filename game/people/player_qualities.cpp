@@ -47,8 +47,10 @@ static int get_judgement_error(const STAFF &judge, const STAFF &player)
         30 - get_non_player_attribute(&judge, COACHING_JUDGING_ABILITY); // 10 for the best judge, 29 for the worst
     if (weakness < player.id % 30) return 0;
     const int error = weakness % 8 + player.id % 7 - 3;
+    // The profile shows many of these values. With greater errors, a coach praises the free kicks of a player whose set pieces are 9.
+    constexpr int GREATEST = 2;
     // Odd errors change their sign. Otherwise he would underrate nearly everybody.
-    return error % 2 ? -error : error;
+    return std::clamp(error % 2 ? -error : error, -GREATEST, GREATEST);
 }
 
 NOTICED_QUALITIES judge_player_qualities(const STAFF *player, const STAFF *judge)
