@@ -4,6 +4,7 @@
 #include "game/database/attributes.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/database/likes.h"
 #include "game/database/position.h"
 #include "game/database/runtime_data.h"
 
@@ -53,6 +54,14 @@ static int get_judgement_error(const STAFF &judge, const STAFF &player)
     return std::clamp(error % 2 ? -error : error, -GREATEST, GREATEST);
 }
 
+/// A player who loves his club, or has been there for years, isn't called disloyal.
+static bool has_proved_loyal(const STAFF &player)
+{
+    constexpr int DAYS_OF_PROOF = 7 * 365;
+    return player.club &&
+           (staff_favours_club(&player, player.club) || game_date.days_between(player.club_joined) > DAYS_OF_PROOF);
+}
+
 NOTICED_QUALITIES judge_player_qualities(const STAFF *player, const STAFF *judge)
 {
     NOTICED_QUALITIES noticed;
@@ -82,7 +91,7 @@ NOTICED_QUALITIES judge_player_qualities(const STAFF *player, const STAFF *judge
             notices_quality(*judge, *player, trait.value))
             noticed.good |= trait.good;
         // At a big club, a lack of loyalty is no weakness: he would only leave for a club like this.
-        const bool counts = trait.bad != TRAIT_LOYALTY || judge->club->reputation < BIG_CLUB;
+        const bool counts = trait.bad != TRAIT_LOYALTY || (judge->club->reputation < BIG_CLUB && !has_proved_loyal(*player));
         if (counts && trait.value < POOR + error && notices_quality(*judge, *player, trait.value)) noticed.bad |= trait.bad;
     }
     return noticed;

@@ -83,6 +83,24 @@ TEST_F(Scouts, TheirOpinionsAgreeWithTheProfile)
     EXPECT_GT(blamed, 0);
 }
 
+TEST_F(Scouts, NobodyDoubtsTheLoyaltyOfAManWhoHasStayedForYears)
+{
+    club->reputation = 4000; // a great club doesn't care
+    const auto count_doubts = [&](int years) {
+        int doubts = 0;
+        for (STAFF *player : copy_club_squad(club)) {
+            if (!player->player) continue;
+            player->loyalty = 5;
+            player->club_joined = game_date.subtract_days(365 * years);
+            for (const STAFF *judge : list_club_coaches(club))
+                doubts += (judge_player_qualities(player, judge).bad & TRAIT_LOYALTY) != 0;
+        }
+        return doubts;
+    };
+    EXPECT_GT(count_doubts(2), 0);
+    EXPECT_EQ(count_doubts(10), 0);
+}
+
 TEST_F(Scouts, FindPlayersReportThemOnceAndAreFreeAgain)
 {
     const SCOUT_TARGET tasks[] = {{.nation = ref<NATION>(key::DENMARK)}, {.region = REGION_BRITISH_ISLES}, {.youth = true}};
