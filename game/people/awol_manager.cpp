@@ -99,14 +99,17 @@ bool misses_discipline(const STAFF_CONTRACT &contract, const STAFF &person)
            person.player->current_reputation > KNOWN;
 }
 
-/// Serious team-mates worry about the club's discipline, and young stars may follow his example.
+/// Serious team-mates worry about the club's discipline, and young stars may follow his example. They don't blame a manager who has come
+/// since the player missed training.
 void set_bad_example(const STAFF &person, const CLUB &club)
 {
     constexpr int KNOWN = 5250, YOUNG = 20;
+    const STAFF *manager = get_club_manager(&club);
+    const bool blame_manager = !manager || game_date.days_between(manager->club_joined) > DAYS_REMEMBERED;
     for (STAFF *team_mate : club.squad) {
         if (!is_real_person(team_mate) || team_mate == &person || !team_mate->player) continue;
         STAFF_CONTRACT *contract = contract_manager->get_staff_contract_for_club(team_mate, &club);
-        if (contract && misses_discipline(*contract, *team_mate))
+        if (blame_manager && contract && misses_discipline(*contract, *team_mate))
             if (const int patience = random(30); patience < random(team_mate->professionalism))
                 contract->add_unhappiness_reason(UNHAPPY_WITH_DISCIPLINE);
         if (team_mate->age > YOUNG || team_mate->player->current_reputation <= KNOWN) continue;

@@ -63,6 +63,33 @@ TEST_F(Fines, APlayerWhoMissesTrainingLosesFitnessAndAcceptsHisFine)
     EXPECT_FALSE(contract->unhappiness_reasons & TREATED_UNFAIRLY);
 }
 
+TEST_F(Fines, ANewManagerIsNotBlamedForWhatHappenedBeforeHim)
+{
+    const auto count_worried = [&](int days_in_charge) {
+        human->club_joined = game_date.subtract_days(days_in_charge);
+        for (STAFF *team_mate : copy_club_squad(human->club)) {
+            STAFF_CONTRACT *his = contract_manager->get_staff_contract(team_mate);
+            if (!team_mate->player || !his) continue;
+            team_mate->professionalism = team_mate->ambition = 20;
+            team_mate->age = 28;
+            team_mate->player->current_reputation = 6000;
+            his->squad_status = STATUS_KEY;
+            his->unhappiness_reasons = 0;
+        }
+        awol_manager->check_missed_training(player);
+        for (int days = 0; days < 8; days++) {
+            game_date = game_date.add_days(1);
+            awol_manager->process_day();
+        }
+        return std::ranges::count_if(copy_club_squad(human->club), [](const STAFF *team_mate) {
+            const STAFF_CONTRACT *his = contract_manager->get_staff_contract(team_mate);
+            return his && his->unhappiness_reasons & UNHAPPY_WITH_DISCIPLINE;
+        });
+    };
+    EXPECT_GT(count_worried(100), 0);
+    EXPECT_EQ(count_worried(-1), 0) << "he comes a day later";
+}
+
 TEST_F(Fines, NobodyIsMissedInTrainingOnAMatchDayOrWhileHeIsInjured)
 {
     const FIXTURE_FILTER own_matches{.club = human->club, .team = FIXTURE::FIRST_TEAM};
