@@ -28,7 +28,7 @@ class TRANSFERS_SCREEN : public GAME_SCREEN
         const std::vector<PAST_TRANSFER> moves = list_moves();
         if (moves.empty()) return add_message(room, format_message("No transfers have taken place."));
 
-        LISTING list(room, {12, 26, 22, 24, 12}, 2);
+        LISTING list(room, {14, 25, 22, 23, 12}, 2);
         const int pages = (int(moves.size()) - 1) / list.rows_in_sight + 1;
         add_page_turner(VIEW_FRAME::RIGHT, frame.top, page, pages);
         for (size_t index = size_t(page * list.rows_in_sight); index < moves.size() && list.row < list.rows_in_sight; index++)
