@@ -70,7 +70,7 @@ MANAGER_STATS STAFF_RECORDS::look_at_manager_stats(const STAFF *person) const
 
 MANAGER_STATS *STAFF_RECORDS::stats_of_manager(const CLUB *club)
 {
-    return get_manager_stats(get_club_manager(club), MAKE_IF_NONE);
+    return is_reserve_side(club) ? nullptr : get_manager_stats(get_club_manager(club), MAKE_IF_NONE);
 }
 
 const MANAGER_STATS &STAFF_RECORDS::read_stats(const STAFF *person) const
@@ -136,10 +136,7 @@ void STAFF_RECORDS::process_match(const FIXTURE &fixture, const MATCH_STATS_RECO
         if (margin < 0) continue;
         const int weight = margin > 0 ? WIN_WEIGHT : DRAW_WEIGHT;
         give_points(club, fixture.comp, weight);
-        // The manager of a senior club is also responsible for its second side, but points in that side's division must not count
-        // here. Play-offs, which have a round code, don't count either.
-        const bool counts_in_table = is_club_league_comp(fixture.comp) && fixture.round_code == 0 && stats->staff->club == club;
-        if (!counts_in_table) continue;
+        if (!is_club_league_comp(fixture.comp) || fixture.round_code != 0) continue; // play-offs have a round code
         LEAGUE_POINTS &points = league_points[stats->staff->id];
         points.division = fixture.comp;
         points.month = int16_t(points.month + weight);

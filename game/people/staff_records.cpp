@@ -72,7 +72,7 @@ CAREER_ENTRY &STAFF_RECORDS::add_entry(CAREER_ENTRY::KIND kind, const STAFF *per
 
 CAREER_ENTRY &STAFF_RECORDS::add_club_entry(CAREER_ENTRY::KIND kind, const CLUB *club, const COMP_RECORD *comp)
 {
-    CAREER_ENTRY &entry = add_entry(kind, get_club_manager(club), club);
+    CAREER_ENTRY &entry = add_entry(kind, is_reserve_side(club) ? nullptr : get_club_manager(club), club);
     entry.subject = ref(comp).number();
     return entry;
 }
@@ -236,7 +236,7 @@ void STAFF_RECORDS::record_transfer(const TRANSFER_OFFER &offer)
         entry.other_club = other;
         entry.value = deal.fee;
         entry.place = !offer.exchange.empty();
-        return offer.kind == JOB_PLAYER ? stats_of_manager(club) : nullptr;
+        return offer.kind == JOB_PLAYER ? stats_of_manager(get_senior_club(club)) : nullptr;
     };
     if (MANAGER_STATS *stats = note(TRANSFER, buyer, seller)) {
         stats->players_bought++;

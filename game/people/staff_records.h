@@ -202,6 +202,7 @@ private:
     CAREER_ENTRY &add_award(CAREER_ENTRY::KIND kind, const STAFF *person, const CLUB *club, const STAFF_COMP *award, int year);
     void record_cup_place(CAREER_ENTRY::KIND kind, const CLUB *club, const FIXTURE &fixture, int weight);
     void share_honour(CAREER_ENTRY::KIND kind, const STAFF *person, const CLUB *club, const COMP_RECORD *comp);
+    /// Null for a reserve side that plays in the leagues, because the manager of the senior club doesn't pick it.
     MANAGER_STATS *stats_of_manager(const CLUB *club);
     const MANAGER_STATS &read_stats(const STAFF *person) const;
     const LEAGUE_POINTS &read_league_points(const STAFF *person) const;

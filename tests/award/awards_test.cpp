@@ -182,6 +182,7 @@ TEST(Awards, TheManagerOfTheYearHadTheBestSeasonOfHisLeague)
     match.home = &second_side;
     match.away = &find_club("Coventry");
     for (int time = 0; time < 2; time++) staff_records->process_match(match, MATCH_STATS_RECORD());
+    EXPECT_EQ(staff_records->get_manager_stats(cup_winner.manager)->played, 1) << "the matches of the second side aren't his";
     match.comp = named<COMP_RECORD>(key::ENGLISH_FA_CUP);
     staff_records->record_cup_winners(&cup_winner, match, nullptr);
 
