@@ -55,6 +55,14 @@ bool is_unwanted(const STAFF *player, const CLUB *club)
            !is_staff_listed(player, club);
 }
 
+/// True if he is neither about to leave nor left out in match after match while he could play.
+bool belongs_to_team(const STAFF *player)
+{
+    constexpr int MATCHES_LEFT_OUT = 10;
+    return !transfer_manager->is_transfer_agreed(player) &&
+           contract_manager->get_staff_contract(player)->left_out_run < MATCHES_LEFT_OUT;
+}
+
 OPINIONS form_opinions(const CLUB *club)
 {
     constexpr int WITHIN = 750, KNOWN = 4500;         // reputations
@@ -67,8 +75,9 @@ OPINIONS form_opinions(const CLUB *club)
         if (!is_player(person)) continue;
         const int standing = person->player->current_reputation;
         if (standing <= club->reputation - WITHIN) continue;
-        if (is_under_contract(person, club) && person->age < VETERAN) opinions.valued.push_back(person);
-        else if (standing > KNOWN && standing < club->reputation + WITHIN && person->age < TOO_OLD_TO_SIGN)
+        if (is_under_contract(person, club)) {
+            if (person->age < VETERAN && belongs_to_team(person)) opinions.valued.push_back(person);
+        } else if (standing > KNOWN && standing < club->reputation + WITHIN && person->age < TOO_OLD_TO_SIGN)
             opinions.wanted.push_back(person);
     }
     return opinions;
