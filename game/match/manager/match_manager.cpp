@@ -377,7 +377,8 @@ bool MATCH_MANAGER::is_available(const STAFF &person) const
                                        is_away_on_duty(&person, club, game_date) || is_loaned_out(person, club));
 }
 
-/// The players who may be picked. Rested players are called back if there would be fewer than eleven without them.
+/// The players who may be picked. Rested players are called back if a first team would have no full bench without
+/// them, or a second team fewer than eleven players.
 std::vector<STAFF *> MATCH_MANAGER::list_candidates()
 {
     const std::vector<STAFF *> rested = choose_rested_players();
@@ -390,7 +391,8 @@ std::vector<STAFF *> MATCH_MANAGER::list_candidates()
     }
     std::ranges::stable_sort(
         spare, [](const STAFF *a, const STAFF *b) { return a->player->current_reputation < b->player->current_reputation; });
-    for (size_t i = 0; i < spare.size() && candidates.size() < PLAYERS_PER_TEAM; i++) candidates.push_back(spare[i]);
+    const size_t needed = reserves ? PLAYERS_PER_TEAM : named_count();
+    for (size_t i = 0; i < spare.size() && candidates.size() < needed; i++) candidates.push_back(spare[i]);
     return candidates;
 }
 
