@@ -159,6 +159,19 @@ TEST_F(MatchDay, AClubWhoseReservesPlayElsewhereKeepsABenchWhenItRestsItsBestMen
     EXPECT_EQ(std::ranges::count(side, nullptr), 0);
 }
 
+TEST_F(MatchDay, AReserveSideInTheLeaguesWaitsForAManInLightTraining)
+{
+    constexpr int BRUISED_RIB = 39; // he trains lightly from the first day on
+    pair_clubs(*clubs[1], *clubs[0]);
+    STAFF *player = side_picked(match_of(0, 2), ON_GRID)[5];
+    injury->create_injury(BRUISED_RIB, player);
+    ASSERT_EQ(injury->get_injury_status(player), INJURY::LIGHT_TRAINING);
+    for (int time = 0; time < 5; time++) {
+        const std::vector<STAFF *> side = side_picked(match_of(0, 2), ON_GRID);
+        EXPECT_EQ(std::ranges::count(side, player), 0);
+    }
+}
+
 TEST_F(MatchDay, AQuotaCostsAsFewPlayersAsItMust)
 {
     std::vector<STAFF *> side = side_picked(match_of(0, 1), QUICK_RESULT), squad;

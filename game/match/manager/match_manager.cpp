@@ -377,7 +377,15 @@ bool MATCH_MANAGER::is_available(const STAFF &person) const
                                        is_away_on_duty(&person, club, game_date) || is_loaned_out(person, club));
 }
 
-/// The players who may be picked. Rested players are called back if a first team would have no full bench without
+/// True for a player in light training at a reserve side that plays in the leagues. Like other second teams, it waits until he trains
+/// fully again, but it never does without its goalkeeper.
+bool MATCH_MANAGER::is_spared(const STAFF &person) const
+{
+    return is_reserve_side(club) && injury->get_injury_status(&person) == INJURY::LIGHT_TRAINING &&
+           person.player->goalkeeper < PLAYABLE;
+}
+
+/// The players who may be picked. Players who are rested or spared are called back if a first team would have no full bench without
 /// them, or a second team fewer than eleven players.
 std::vector<STAFF *> MATCH_MANAGER::list_candidates()
 {
@@ -386,12 +394,12 @@ std::vector<STAFF *> MATCH_MANAGER::list_candidates()
     candidates.reserve(CLUB::SQUAD_PLACES);
     for (STAFF *person : club->squad) {
         if (!person || !is_available(*person)) continue;
-        if (is_real_person(person) && std::ranges::count(rested, person)) spare.push_back(person);
+        if (is_real_person(person) && (std::ranges::count(rested, person) || is_spared(*person))) spare.push_back(person);
         else candidates.push_back(person);
     }
     std::ranges::stable_sort(
         spare, [](const STAFF *a, const STAFF *b) { return a->player->current_reputation < b->player->current_reputation; });
-    const size_t needed = reserves ? PLAYERS_PER_TEAM : named_count();
+    const size_t needed = reserves || is_reserve_side(club) ? PLAYERS_PER_TEAM : named_count();
     for (size_t i = 0; i < spare.size() && candidates.size() < needed; i++) candidates.push_back(spare[i]);
     return candidates;
 }

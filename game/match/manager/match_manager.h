@@ -99,6 +99,7 @@ private:
     std::vector<STAFF *> choose_rested_players();
     bool is_in_this_squad(const STAFF &person) const;
     bool is_available(const STAFF &person) const;
+    bool is_spared(const STAFF &person) const;
     std::vector<STAFF *> list_candidates();
     void name_key_players(std::span<STAFF *const> candidates);
     void meet_quotas(std::vector<STAFF *> &chosen, std::span<const TEAM_PLACE> places, std::span<STAFF *const> candidates,
