@@ -353,9 +353,9 @@ void INJURY::update_recoveries()
 {
     std::vector<STAFF *> healed;
     for (auto &[id, record] : current) {
-        const int out = game_date.days_between(record.start);
-        record.to_go_full = std::max(record.days_to_full - out - 1, 0);
-        record.to_go_light = std::max(record.days_to_light - out - 1, 0);
+        const int out = game_date.days_between(record.start) + 1; // tomorrow, when he may play
+        record.to_go_full = std::max(record.days_to_full - out, 0);
+        record.to_go_light = std::max(record.days_to_light - out, 0);
         if (out >= record.days_to_full) healed.push_back(db_staff + id);
         else if (out >= record.days_to_light && record.days_to_light > 5 && !health[id].light_training_told) {
             health[id].light_training_told = true;

@@ -75,6 +75,19 @@ TEST(Injury, ALongOneTakesMatchFitnessThatComesBackOnlySlowly)
     EXPECT_EQ(injury->get_history(player)[0].type, DAMAGED_CRUCIATE_LIGAMENTS);
 }
 
+TEST(Injury, TheManagerHearsOfARecoveryBeforeTheFirstMatchThatThePlayerCanPlay)
+{
+    start_world();
+    STAFF *player = fit_player();
+    ASSERT_TRUE(injury->create_injury(PULLED_HAMSTRING, player));
+    pass_days(injury->get_current_injury(player)->days_to_full - 1);
+    EXPECT_EQ(injury->get_injury_status(player), INJURY::LIGHT_TRAINING);
+    EXPECT_TRUE(injury->get_history(player).empty());
+    pass_days(1);
+    EXPECT_EQ(injury->get_injury_status(player), INJURY::FIT);
+    EXPECT_EQ(injury->get_history(player).size(), 1u) << "the news comes when the injury becomes history";
+}
+
 TEST(Injury, AGoodPhysioShortensIt)
 {
     start_world();
