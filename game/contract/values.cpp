@@ -123,6 +123,10 @@ double get_discount(const STAFF_CONTRACT &contract)
     return contract.unhappiness_reasons & (WANTS_BIGGER_CLUB | WANTS_TO_LEAVE) ? 0.9 : 1;
 }
 
+/// For this many days a club asks half as much again for a player whom it has just bought. Computer clubs leave him alone for the
+/// first 200 days, so the time must be longer than that. With 200, a fifth of the dearest deals concern players bought a year before.
+constexpr int DAYS_AS_NEW_SIGNING = 450;
+
 MARKUP find_markup(const STAFF_CONTRACT &contract, const CLUB *seller, const CLUB *buyer)
 {
     MARKUP markup = {get_discount(contract)};
@@ -132,7 +136,7 @@ MARKUP find_markup(const STAFF_CONTRACT &contract, const CLUB *seller, const CLU
     case STATUS_ROTATION: markup.add(1.1); break;
     case STATUS_PROSPECT: markup.add(1.3, PRICE_FOR_THE_FUTURE); break;
     }
-    if (game_date.days_between(contract.staff->club_joined) < 200) markup.add(1.5, PRICE_RECENTLY_BOUGHT);
+    if (game_date.days_between(contract.staff->club_joined) < DAYS_AS_NEW_SIGNING) markup.add(1.5, PRICE_RECENTLY_BOUGHT);
     if (buyer && buyer != seller) {
         if (are_rivals(seller, buyer)) markup.add(1.5, PRICE_RIVAL);
         else if (seller->current_division && seller->current_division == buyer->current_division)

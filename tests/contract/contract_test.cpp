@@ -17,6 +17,7 @@
 #include "game/people/player_stats.h"
 #include "game/search/scout_manager.h"
 #include "game/shell/check_world.h"
+#include "game/transfer/clubs/player_worth.h"
 #include "game/transfer/clubs/shortlist_manager.h"
 #include "game/transfer/person_questions.h"
 #include "game/transfer/transfer_manager.h"
@@ -620,6 +621,19 @@ TEST(Contracts, AClubLowersThePriceOnlyOnceForAPlayerWhoIsToLeave)
     EXPECT_LT(soon_free, 0.7 * under_contract);
     club.rival_clubs[0] = &buyer;
     EXPECT_GT(price(STATUS_BACKUP, 0, 0), 1.2 * soon_free) << "a rival pays more";
+}
+
+TEST(Contracts, ANewSigningIsStillDearerWhenComputerClubsMayBidForHim)
+{
+    start_small_game();
+    CLUB &club = find_club("Arsenal"), &buyer = find_club("Everton");
+    STAFF &player = regular_of(club);
+    const auto price_after = [&](int days) {
+        player.club_joined = game_date.subtract_days(days);
+        EXPECT_FALSE(is_settling_in(&player));
+        return contract_manager->calculate_transfer_value(&club, &buyer, &player);
+    };
+    EXPECT_GT(price_after(250), 1.4 * price_after(500));
 }
 
 TEST(Contracts, AClubThatOffersAPlayerGivesReasonsForHisPriceOnlyIfTheyConcernTheBuyer)
