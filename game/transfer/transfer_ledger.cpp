@@ -39,6 +39,15 @@ std::span<const PAST_TRANSFER> TRANSFER_LEDGER::get_past_transfers(int first_mon
     return {first, std::ranges::upper_bound(first, past_transfers.end(), last_month, {}, month_of)};
 }
 
+bool TRANSFER_LEDGER::has_sold_lately(const CLUB *club, const STAFF *player) const
+{
+    constexpr int TWO_YEARS = 24; // in months
+    const int now = month_number(game_date);
+    return std::ranges::any_of(get_past_transfers(now - TWO_YEARS, now), [&](const PAST_TRANSFER &move) {
+        return move.from == club && move.kind <= PAST_TRANSFER::WITH_EXCHANGE && move.person.find() == player;
+    });
+}
+
 static FUTURE_TRANSFER_ROW::STAGE get_stage(OFFER_STATE state)
 {
     if (state == OFFER_NEGOTIATING) return FUTURE_TRANSFER_ROW::NEGOTIATING;

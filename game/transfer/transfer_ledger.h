@@ -67,6 +67,8 @@ public:
     /// Returns the moves from `first_month` to `last_month` (see `month_number`), sorted by date. Valid until the next move.
     std::span<const PAST_TRANSFER> get_past_transfers(int first_month, int last_month) const;
     std::span<const PAST_TRANSFER> get_past_transfers() const { return past_transfers; }
+    /// True if the club has sold the player in the last two years.
+    bool has_sold_lately(const CLUB *club, const STAFF *player) const;
     /// Lists the open deals of the club, without loans, sorted by stage, date and name.
     static std::vector<FUTURE_TRANSFER_ROW> get_club_future_transfer_list(const CLUB *club);
 

@@ -601,6 +601,23 @@ TEST_F(MarketDeals, ANewcomerIsOfferedToTheClubsOnlyIfHisOwnHasNoUseForHim)
     }
 }
 
+TEST_F(MarketDeals, AClubDoesNotBuyBackWhomItHasSoldLately)
+{
+    for (CLUB &club : ordinary_clubs())
+        if (&club != &deal.seller) shortlist_manager->get_club_shortlist(&club).state = CLUB_SHORTLIST::NOT_PLANNING;
+    STAFF &player = deal.makeweight;
+    for (const int years_ago : {3, 1}) {
+        const SHORTLIST_ENTRY &place = deal.open_place_for_makeweight();
+        player.player->current_reputation = 5600;
+        player.value /= 2;
+        const DATE then = day(1, AUGUST, 2000 - years_ago);
+        transfer_manager->add_past_transfer(
+            {&player, ref(&deal.buyer), ref(&deal.seller), 1'000'000, PAST_TRANSFER::FOR_FEE, then});
+        shortlist_manager->offer_player_to_clubs(&player);
+        EXPECT_EQ(place.target == &player, years_ago == 3);
+    }
+}
+
 TEST(Market, AComputerClubKeepsItsPromisesAsLongAsItsMoneyLasts)
 {
     for (const bool is_enough_for_both : {false, true}) {

@@ -168,6 +168,7 @@ private:
     {
         const auto rule = exchange_price ? TRANSFER_MANAGER::EVEN_IN_A_SWAP : TRANSFER_MANAGER::NOT_WHILE_IN_A_SWAP;
         if (!computer_may_buy(club) || transfer_manager->check_can_sign_player(player, club, rule) != NO_OBJECTION) return false;
+        if (!exchange_price && transfer_manager->has_sold_lately(club, player)) return false;
         if (get_holiday_policy(club, HOLIDAY_BUYING) == BUY_FROM_SHORTLIST && !is_on_human_shortlist(player, club)) return false;
         const double needed = exchange_price ? WORTH_AN_APPROACH : WORTH_TARGETING;
         return shortlist_manager->rate_player_for_club(player, club, AT_THE_CLUBS_WAGE, place.importance) >= needed &&

@@ -199,6 +199,7 @@ private:
         STAFF *person = find.person;
         if (find.rating <= best.rating || !can_be_registered(person, club, entry)) return;
         if (entry.is_for_player() && !could_be_fielded(person, club, decisions.plan)) return;
+        if (is_purchase && transfer_manager->has_sold_lately(club, person)) return;
 
         find.keenness = get_keenness(person);
         if (is_purchase) start_rumour_of_interest(find, worth.fee);
