@@ -96,6 +96,13 @@ STAFF_CONTRACT *CONTRACT_MANAGER::get_staff_contract_for_club(const STAFF *perso
     return nullptr;
 }
 
+bool CONTRACT_MANAGER::is_long_left_out(const STAFF *person)
+{
+    constexpr int HALF_A_SEASON = 20;
+    const STAFF_CONTRACT *contract = get_staff_contract_for_club(person, person->club);
+    return contract && contract->left_out_run >= HALF_A_SEASON;
+}
+
 int32_t CONTRACT_MANAGER::get_staff_wage(const STAFF *person)
 {
     const STAFF_CONTRACT *contract = get_staff_contract(person);

@@ -65,6 +65,9 @@ public:
     STAFF_CONTRACT *get_staff_contract(const STAFF *person);
     STAFF_CONTRACT *get_second_staff_contract(const STAFF *person);
     STAFF_CONTRACT *get_staff_contract_for_club(const STAFF *person, const CLUB *club);
+    /// True if his club has left him out of 20 matches or more since he last played. Those that he spent on the bench, or couldn't
+    /// have played, don't count.
+    bool is_long_left_out(const STAFF *person);
     int32_t get_staff_wage(const STAFF *person);
     static int get_staff_morale(const STAFF *person); ///< 1 to 20
     static std::string get_staff_morale_text(const STAFF *person);

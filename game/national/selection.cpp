@@ -391,11 +391,14 @@ void NATIONAL_TEAMS::pick_replacement(const NATION *nation, SQUAD_INDEX squad, c
                !discipline->is_player_banned(player, named<COMP_RECORD>(key::FIFA_WORLD_CUP));
     };
     uint8_t &pending = get_squad(nation, squad).pending_replacements;
-    if (withdrawn && withdrawn->player)
-        for (STAFF *player : of(nation).pools[pool][get_position_group(withdrawn, nation, pool)])
-            if (can_stand_in(player) && add_to_squad(nation, squad, player)) {
-                if (pending) pending--;
-                return send_call_up_news(player, nation, squad);
-            }
+    POOL_GROUP group;
+    if (withdrawn && withdrawn->player) group = of(nation).pools[pool][get_position_group(withdrawn, nation, pool)];
+    // The last choice are those whom their clubs leave out.
+    std::ranges::stable_partition(group, [](const STAFF *player) { return !contract_manager->is_long_left_out(player); });
+    for (STAFF *player : group)
+        if (can_stand_in(player) && add_to_squad(nation, squad, player)) {
+            if (pending) pending--;
+            return send_call_up_news(player, nation, squad);
+        }
     pending = 0;
 }
