@@ -172,6 +172,31 @@ TEST_F(MatchDay, AReserveSideInTheLeaguesWaitsForAManInLightTraining)
     }
 }
 
+TEST_F(MatchDay, ABigClubRestsItsBestMenBeforeAGreaterMatchButNotInACupFinal)
+{
+    CLUB &club = *clubs[0];
+    for (STAFF *player : list_squad(clubs[1])) {
+        if (list_squad(&club).size() > 45) break;
+        remove_staff_from_club_job(clubs[1], player);
+        add_staff_to_club_job(&club, player, JOB_PLAYER);
+    }
+    club.reputation = 9000;
+    FIXTURE cup_match = match_of(0, 2), great = match_of(0, 3);
+    cup_match.comp = named<COMP_RECORD>(key::ENGLISH_LEAGUE_CUP);
+    cup_match.priority = FIXTURE::LATE_CUP;
+    clubs[2]->reputation = 3000;
+    great.set_date(game_date.add_days(1));
+    fixture_manager->store_fixture(great);
+    const auto ability_in = [&](int round) {
+        cup_match.round_code = int16_t(round);
+        const std::vector<STAFF *> side = side_picked(cup_match, ON_GRID);
+        int sum = 0;
+        for (int slot = 0; slot < 11; slot++) sum += side[slot]->player->current_ability;
+        return sum;
+    };
+    EXPECT_GT(ability_in(FINAL), ability_in(ROUND_2) * 1.1);
+}
+
 TEST_F(MatchDay, AQuotaCostsAsFewPlayersAsItMust)
 {
     std::vector<STAFF *> side = side_picked(match_of(0, 1), QUICK_RESULT), squad;

@@ -295,7 +295,7 @@ int MATCH_MANAGER::pick_human_team()
     return placed;
 }
 
-/// A big club with a big squad rests players when a match that matters more follows within a week.
+/// A big club with a big squad rests players when a match that matters more follows within a week, but not in a cup final.
 void MATCH_MANAGER::plan_rotation()
 {
     if (reserves || club->reputation < 6000 || !comp_of(*fixture) || is_national_team(club) || is_club_run_by_human(club)) return;
@@ -317,6 +317,7 @@ void MATCH_MANAGER::plan_rotation()
         // The more sporting the manager is, the stronger a side he still fields.
         today *= manager ? manager->sportsmanship * 0.04 : 0.5;
     }
+    if (round_code_round(fixture->round_code) == FINAL && fixture->priority != FIXTURE::FRIENDLY_MATCH) return;
 
     const double next = next_match_importance(ahead[0], *fixture, club);
     if (next > 2 * today && squad_size > 40 && today < 7000) rotation = REST_MANY;
