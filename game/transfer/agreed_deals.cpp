@@ -103,7 +103,7 @@ void TRANSFER_MANAGER::advance_agreed_deal(TRANSFER_OFFER &offer)
     if (has_human_manager(buyer) || has_human_manager(offer.selling_club())) post_deal_ready_news(offer);
     if (!is_run_by_present_human(buyer)) answer_ready_deal(offer, buyer);
     if (!seller) confirm_deal(offer, nullptr);
-    else if (!is_run_by_present_human(seller)) answer_ready_deal(offer, seller);
+    else if (!is_run_by_present_human(seller) || board_blocks_refusal(offer)) answer_ready_deal(offer, seller);
 }
 
 static bool awaits_confirmation(const TRANSFER_OFFER &offer, const CLUB *club)

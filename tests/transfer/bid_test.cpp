@@ -449,6 +449,23 @@ TEST_F(MarketDeals, TheReleaseFeeIsEnoughAfterARefusal)
     EXPECT_EQ(again.fee, contract.minimum_fee);
 }
 
+TEST_F(MarketDeals, AHumanCannotHoldOffABidThatMeetsTheReleaseFee)
+{
+    STAFF_CONTRACT &contract = *contract_of(&deal.makeweight);
+    contract.clause_state = STAFF_CONTRACT::CLAUSE_UNCONDITIONAL;
+    contract.minimum_fee = 1'000'000;
+    TRANSFER_OFFER bid;
+    bid.init_bid(&deal.makeweight, &deal.seller, contract.minimum_fee);
+    deal.seller.reputation = 9000; // so that the player wants to go there
+    deal.offer = &transfer_manager->add_transfer_offer(bid);
+    deal.wait_for(OFFER_ACCEPTED);
+    STAFF_CONTRACT terms;
+    terms.wage = 2 * terms.set_to_desired_contract(&deal.makeweight, &deal.seller, STATUS_FIRST_TEAM);
+    ASSERT_TRUE(contract_manager->make_contract_offer(terms, JOB_PLAYER, deal.offer->index, deal.offer->transfer_id));
+    deal.wait_for(OFFER_COMPLETED);
+    EXPECT_LT(game_date, day(28, AUGUST, 2000));
+}
+
 TEST_F(MarketDeals, NoClubGivesAPlayerAwayForAPromise)
 {
     deal.player.age = 20;
