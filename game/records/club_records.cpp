@@ -132,6 +132,16 @@ static bool beats(int kind, const RECORD_ENTRY &feat, const RECORD_ENTRY &record
     return measure(feat) > measure(record);
 }
 
+/// True if the club was better placed in a season before the game, as far as its honours tell.
+static bool was_once_higher(const CLUB *club, const RECORD_ENTRY &record)
+{
+    return std::ranges::any_of(get_club_honours(club), [&](const COMP_HISTORY &season) {
+        RECORD_ENTRY place{.value = season.winner == club ? 0 : season.runner_up == club ? 1 : 2};
+        place.match.comp = season.comp;
+        return is_club_league_comp(season.comp) && beats(CLUB_RECORDS::HIGHEST_POSITION, place, record);
+    });
+}
+
 bool CLUB_RECORDS::is_pending(const CLUB *club, int kind) const
 {
     return std::ranges::any_of(pending, [&](const PENDING_NEWS &entry) { return entry.club == club && entry.kind == kind; });
@@ -149,6 +159,7 @@ bool CLUB_RECORDS::is_news(const CLUB *club, int kind, const RECORD_ENTRY &recor
     if (when(FIFTY_HOME_MATCHES) && book.home_matches_ever < 50) return false;
     if (when(TWO_OF_EACH) && (record.value < 2 || record.second < 2)) return false;
     if (rules.echo_of && is_pending(club, rules.echo_of)) return false;
+    if (kind == HIGHEST_POSITION && was_once_higher(club, record)) return false;
     // A run may have become the record before it was long enough to be news. Then it has not been announced yet.
     if (when(NEW_RUN)) return old.value < rules.least || old.since != record.since;
     if (!when(NEW_HOLDER) && !when(NEW_SEASON)) return true;

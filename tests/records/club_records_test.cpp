@@ -259,6 +259,33 @@ TEST(ClubRecords, CountTheCareerGoalsOfMatchesThatWereOnlySimulated)
     EXPECT_TRUE(all_time[CLUB_RECORDS::MOST_LEAGUE_GOALS].person.staff == striker);
 }
 
+TEST(ClubRecords, AFormerChampionSetsNoRecordInTheMiddleOfTheTable)
+{
+    start_match_world();
+    CLUB &champion = find_club("Everton"), &newcomer = find_club("Charlton");
+    const STAFF &of_champion = add_human_at(champion), &of_newcomer = add_human_at(newcomer);
+    KEY_NATION &entry = *find_key_nation(champion.nation);
+    for (int season = 0; season < 5; season++) { // a place is news only after these
+        club_records->record_match(league_fixture(&champion, &newcomer), {});
+        club_records->end_season(entry);
+        entry.advance_season();
+    }
+    LEAGUE &league = *get_comp(champion.current_division)->get_table(-1);
+    for (TABLE_ROW &row : league.rows) {
+        row.total.played = 38;
+        row.position = 14;
+    }
+    club_records->record_league_positions(league, CLUB_RECORDS::AFTER_SEASON);
+    club_records->post_record_news();
+    const auto reads_of_record = [](const STAFF &human) {
+        return std::ranges::any_of(news->get_human_items(human, NEWS_RECORDS), [&](NEWS_ITEM item) {
+            return build_news_text(item, human, true).text.find("record high") != std::string::npos;
+        });
+    };
+    EXPECT_FALSE(reads_of_record(of_champion));
+    EXPECT_TRUE(reads_of_record(of_newcomer));
+}
+
 TEST(ClubRecords, OfAHumansClubAreNewsOnce)
 {
     start_match_world();
