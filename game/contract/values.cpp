@@ -6,6 +6,7 @@
 #include "game/database/clubs.h"
 #include "game/database/game_state.h"
 #include "game/database/jobs.h"
+#include "game/database/person_names.h"
 #include "game/finance/economy.h"
 #include "game/finance/finance.h"
 #include "game/manager/current_human.h"
@@ -127,6 +128,14 @@ double get_discount(const STAFF_CONTRACT &contract)
 /// first 200 days, so the time must be longer than that. With 200, a fifth of the dearest deals concern players bought a year before.
 constexpr int DAYS_AS_NEW_SIGNING = 450;
 
+/// False for the club's own boys, who joined it as children.
+bool is_new_signing(const STAFF *player)
+{
+    constexpr int GROWN_UP = 18;
+    return game_date.days_between(player->club_joined) < DAYS_AS_NEW_SIGNING &&
+           get_staff_age(player, player->club_joined) >= GROWN_UP;
+}
+
 MARKUP find_markup(const STAFF_CONTRACT &contract, const CLUB *seller, const CLUB *buyer)
 {
     MARKUP markup = {get_discount(contract)};
@@ -136,7 +145,7 @@ MARKUP find_markup(const STAFF_CONTRACT &contract, const CLUB *seller, const CLU
     case STATUS_ROTATION: markup.add(1.1); break;
     case STATUS_PROSPECT: markup.add(1.3, PRICE_FOR_THE_FUTURE); break;
     }
-    if (game_date.days_between(contract.staff->club_joined) < DAYS_AS_NEW_SIGNING) markup.add(1.5, PRICE_RECENTLY_BOUGHT);
+    if (is_new_signing(contract.staff)) markup.add(1.5, PRICE_RECENTLY_BOUGHT);
     if (buyer && buyer != seller) {
         if (are_rivals(seller, buyer)) markup.add(1.5, PRICE_RIVAL);
         else if (seller->current_division && seller->current_division == buyer->current_division)

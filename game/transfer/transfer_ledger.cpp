@@ -43,6 +43,7 @@ bool TRANSFER_LEDGER::has_sold_lately(const CLUB *club, const STAFF *player) con
 {
     constexpr int TWO_YEARS = 24; // in months
     const int now = month_number(game_date);
+    if (month_number(player->club_joined) < now - TWO_YEARS) return false; // saves the search
     return std::ranges::any_of(get_past_transfers(now - TWO_YEARS, now), [&](const PAST_TRANSFER &move) {
         return move.from == club && move.kind <= PAST_TRANSFER::WITH_EXCHANGE && move.person.find() == player;
     });

@@ -342,7 +342,7 @@ TEST_F(MatchScreens, AManagerWhoGoesOnHolidayDuringAMatchHoldsNobodyUp)
             player->wait(100);
             return true;
         }
-        if (!player->sees("Pause Match") || !is_playing(10)) return false;
+        if (!player->sees("Pause Match") || !is_playing(20)) return false;
         player->click("Arsenal Tactics");
         for (int waits = 0; waits < 500 && !player->sees("Ok"); waits++) player->wait(100);
         for (const std::string &text :

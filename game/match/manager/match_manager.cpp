@@ -387,7 +387,7 @@ bool MATCH_MANAGER::is_spared(const STAFF &person) const
 }
 
 /// The players who may be picked. Players who are rested or spared are called back if a first team would have no full bench without
-/// them, or a second team fewer than eleven players.
+/// them, or a second team fewer than eleven players, of whom one is a goalkeeper.
 std::vector<STAFF *> MATCH_MANAGER::list_candidates()
 {
     const std::vector<STAFF *> rested = choose_rested_players();
@@ -400,7 +400,12 @@ std::vector<STAFF *> MATCH_MANAGER::list_candidates()
     }
     std::ranges::stable_sort(
         spare, [](const STAFF *a, const STAFF *b) { return a->player->current_reputation < b->player->current_reputation; });
-    const size_t needed = reserves || is_reserve_side(club) ? PLAYERS_PER_TEAM : named_count();
+    size_t needed = named_count();
+    if (reserves || is_reserve_side(club)) {
+        const auto keepers =
+            std::ranges::count_if(candidates, [](const STAFF *person) { return person->player->goalkeeper >= PLAYABLE; });
+        needed = PLAYERS_PER_TEAM + size_t(std::max<std::ptrdiff_t>(keepers - 1, 0));
+    }
     for (size_t i = 0; i < spare.size() && candidates.size() < needed; i++) candidates.push_back(spare[i]);
     return candidates;
 }
