@@ -1,5 +1,6 @@
 // Contracts: the talks about a wage, loans and trials, and what happens when one runs out.
 #include "engine/files/saved_game.h"
+#include "game/comp/leagues/pyramid.h"
 #include "game/contract/circumstances.h"
 #include "game/contract/contract_manager.h"
 #include "game/contract/contract_news.h"
@@ -621,6 +622,18 @@ TEST(Contracts, AClubLowersThePriceOnlyOnceForAPlayerWhoIsToLeave)
     EXPECT_LT(soon_free, 0.7 * under_contract);
     club.rival_clubs[0] = &buyer;
     EXPECT_GT(price(STATUS_BACKUP, 0, 0), 1.2 * soon_free) << "a rival pays more";
+}
+
+TEST(Contracts, AStarAsksASmallClubForWhatItCanPayEvenIfItsOthersEarnLittle)
+{
+    start_small_game();
+    CLUB &club = *get_division_clubs(key::ENGLISH_THIRD_DIVISION)[0];
+    const STAFF &player = regular_of(club);
+    for (STAFF *one : list_squad(&club)) one->player->current_reputation = 7000; // so all have the same share of the club's money
+    finance->compute_squad_wage_bill(&club);
+    STAFF_CONTRACT terms;
+    EXPECT_EQ(terms.set_to_desired_contract(&player, &club, STATUS_FIRST_TEAM),
+              finance->compute_club_wage_offer(&club, &player, STATUS_FIRST_TEAM));
 }
 
 TEST(Contracts, ANewSigningIsStillDearerWhenComputerClubsMayBidForHim)
