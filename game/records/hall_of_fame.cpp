@@ -32,7 +32,7 @@ static constexpr struct { const char *title, *menu; } NAMES[HALL_OF_FAME::LISTS]
     {"German League", "Germany<%s - COMMENT - hall of fame menu>"},
     {"Greek League", "Greece<%s - COMMENT - hall of fame menu>"},
     {"Dutch League", "Holland<%s - COMMENT - hall of fame menu>"},
-    {"Irish League", "Republic of Ireland<%s - COMMENT - hall of fame menu>"},
+    {"Irish League", "Republic Of Ireland<%s - COMMENT - hall of fame menu>"},
     {"Italian League", "Italy<%s - COMMENT - hall of fame menu>"},
     {"Japanese League", "Japan<%s - COMMENT - hall of fame menu>"},
     {"Northern Irish League", "Northern Ireland<%s - COMMENT - hall of fame menu>"},

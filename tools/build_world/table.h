@@ -54,7 +54,7 @@ std::vector<std::string> split(const std::string &text, char separator);
 
 double parse_number(const std::string &text);
 
-/// "Republic of Ireland" gives "republic-of-ireland.tsv".
+/// "Republic Of Ireland" gives "republic-of-ireland.tsv".
 std::string file_of_nation(const std::string &name);
 
 /// Creates the folder if necessary. The file gets its name only when it is complete.
