@@ -301,8 +301,8 @@ void PLAYER_RATER::find_standing_bonus()
 
     if (asks(RATE_CAPS_PENALTY)) standing_bonus -= std::min(5 * person.international_caps, 50);
     else if (asks(RATE_INTERNATIONAL_FORM) && real) {
-        // For a national side, a player of a great league counts more, and a little-known one without a club less. Who isn't good
-        // enough for his club's bench is hardly good enough for his nation.
+        // For a national side, a player of a great league counts more, and a little-known one without a club less. A player
+        // whom his own club leaves out for half a season is hardly good enough for his nation.
         if (!person.club && player.home_reputation < 5000) standing_bonus -= 30;
         if (contract_manager->is_long_left_out(&person)) standing_bonus -= 50;
         if (person.club && person.club->current_division)

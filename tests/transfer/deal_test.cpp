@@ -124,7 +124,7 @@ TEST_F(MarketDeals, AComputerBuyerGivesThePlayerWhomAHumanAsksFor)
     CLUB *human_club = &deal.buyer, *computer_club = &deal.seller;
     set_standing(3000, deal.player);
     shortlist_manager->set_target_and_holder(computer_club, deal.open_place_for_makeweight(), &deal.makeweight, nullptr);
-    // What he asks for follows from what he earns, not from what the club can afford on that day.
+    // He asks for a share of his present wage, so his demand doesn't change with the clubs' money while he decides.
     deal.makeweight.age = 26;
     contract_of(&deal.makeweight)->wage = 8000;
     TRANSFER_OFFER terms;

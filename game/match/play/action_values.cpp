@@ -92,7 +92,7 @@ static int steep(float attribute) { return int((attribute * attribute + 1) / 2);
 
 static void set_shooting_values(MATCH_PLAYER &p)
 {
-    constexpr double ORDINARY_VALUE = 433, ORDINARY_SKILL = 90;
+    constexpr double ORDINARY_VALUE = 433, ORDINARY_SKILL = 90; // with 115 the top divisions have only 2.2 goals a match
     const auto set = [&](act::CODE action, int skill, double worth_of_skill = tuning::WORTH_OF_SHOOTING_SKILL) {
         p.action_values[action] = int(3 * p.position_penalty + ORDINARY_VALUE + worth_of_skill * (skill - ORDINARY_SKILL));
     };
