@@ -200,11 +200,8 @@ static std::vector<WORD> list_status_lines(const STAFF *person, const CLUB *team
 {
     const std::optional<FIXTURE> match = team ? SHOWN_TEAM{team}.find_next_match() : std::nullopt;
     std::vector<WORD> lines;
-    for (const PLAYER_STATUS status : get_player_statuses(person, team, match ? &*match : nullptr)) {
-        const bool unregistered =
-            status == MARK_INELIGIBLE && match && transfer_manager->check_match_eligibility(person, *match) == NOT_REGISTERED;
-        lines.push_back(unregistered ? phrase("Not registered for European competitions") : WORD{describe_player_status(status)});
-    }
+    for (const PLAYER_STATUS status : get_player_statuses(person, team, match ? &*match : nullptr))
+        lines.push_back({describe_player_status(status)});
     if (lines.empty()) lines.push_back(team ? phrase("Available for selection") : phrase("Available on a free transfer"));
     return lines;
 }
