@@ -128,12 +128,10 @@ int8_t get_form(const PLAYER &player)
     return int8_t(std::clamp(12.5 * rating - 85 + std::max(40 * points - 60, 0.0), -50.0, 50.0));
 }
 
-/// Returns a player's reputation in the eyes of clubs abroad, on the scale of abilities. A reputation from a small country counts
-/// for less, as in PLAYER_RATER.
+/// Returns a player's reputation in the eyes of clubs abroad, on the scale of abilities.
 int get_fame_abroad(const STAFF &person)
 {
-    const double small_pond = 1.8 - person.nation->reputation * 0.0001;
-    return int(std::max<double>(person.player->home_reputation / small_pond, person.player->world_reputation)) / 50;
+    return int(std::max<double>(get_home_reputation_abroad(&person), person.player->world_reputation)) / 50;
 }
 
 /// Returns how much of a prospect's potential still counts at his age, 0 to 1. A famous player keeps all of it. The estimate of a
@@ -245,64 +243,67 @@ void CANDIDATE_LISTS::refresh()
     const std::span<STAFF> people = computer_staff();
     const bool is_new = forms.empty();
     forms.resize(size_t(db_staff_count));
-    std::vector<std::vector<PROFILE>> parts(people.size() / AT_A_TIME + 1);
-    share_among_cores(parts.size(), [&](size_t part) {
+    everybody.resize(people.size() / AT_A_TIME + 1);
+    share_among_cores(everybody.size(), [&](size_t part) {
         const size_t first = part * AT_A_TIME;
+        everybody[part].clear();
         for (const STAFF &person : people.subspan(first, std::min(AT_A_TIME, people.size() - first))) {
             if (!person.nation) continue;
             if (person.player && (is_new || (person.id + game_date.day) % 7 == 0))
                 forms[size_t(person.id)] = get_form(*person.player);
             const PROFILE profile = describe(person);
-            if (std::ranges::any_of(profile.position_scores, std::identity())) parts[part].push_back(profile);
+            if (std::ranges::any_of(profile.position_scores, std::identity())) everybody[part].push_back(profile);
         }
     });
-    everybody.clear();
-    for (const std::vector<PROFILE> &part : parts) everybody.insert(everybody.end(), part.begin(), part.end());
     sort_into_lists();
 }
 
-/// Each purpose has two tasks, so that all cores have work.
 void CANDIDATE_LISTS::sort_into_lists()
 {
     for (std::vector<std::vector<CANDIDATE>> &by_category : lists) by_category.resize(LIST_COUNT);
-    share_among_cores(2 * OUTLOOK_COUNT, [this](size_t task) { sort_for(task / 2, task % 2, 2); });
+    share_among_cores(LIST_COUNT, [this](size_t category) {
+        std::vector<const PROFILE *> members;
+        for (const std::vector<PROFILE> &part : everybody)
+            for (const PROFILE &profile : part)
+                if (profile.position_scores[category]) members.push_back(&profile);
+        for (size_t outlook = 0; outlook < OUTLOOK_COUNT; outlook++) sort_members(members, outlook, category);
+    });
 }
 
-/// Sorts the lists `first`, `first + interval` and so on. It first counts how many candidates of a list have each rating. That
-/// gives the place where those with this rating begin, and then everybody is put into his place.
-void CANDIDATE_LISTS::sort_for(size_t outlook, size_t first, size_t interval)
+/// Sorts the members of a category for one purpose. It first counts how many of them have each rating. That gives the place where
+/// those with this rating begin, and then everybody is put into his place.
+void CANDIDATE_LISTS::sort_members(const std::vector<const PROFILE *> &members, size_t outlook, size_t category)
 {
     constexpr int MOST_STEPS = 350;
-    std::array<std::array<size_t, MOST_STEPS + 1>, LIST_COUNT> places = {}; // by category and rating, the highest rating first
-    const auto for_everybody = [&](auto work) {
-        for (const PROFILE &profile : everybody) {
-            const int ability = profile.candidate.best_case[outlook];
+    std::array<size_t, MOST_STEPS + 1> places = {}; // by rating, the highest first
+    const auto for_members = [&](auto work) {
+        for (const PROFILE *member : members) {
+            const int ability = member->candidate.best_case[outlook];
             if (!ability) continue;
-            for (size_t category = first; category < LIST_COUNT; category += interval)
-                if (const int score = profile.position_scores[category]) {
-                    const int steps = std::min(get_best_rating(ability, score) / CANDIDATE::RATING_STEP, MOST_STEPS);
-                    work(profile, category, places[category][size_t(MOST_STEPS - steps)]);
-                }
+            const int rating = get_best_rating(ability, member->position_scores[category]);
+            work(*member, places[size_t(MOST_STEPS - std::min(rating / CANDIDATE::RATING_STEP, MOST_STEPS))]);
         }
     };
 
-    for_everybody([](const PROFILE &, size_t, size_t &count) { count++; });
-    for (size_t category = first; category < LIST_COUNT; category += interval) {
-        size_t total = 0;
-        for (size_t &place : places[category]) total += std::exchange(place, total);
-        lists[outlook][category].resize(total);
-    }
-    for_everybody([&](const PROFILE &profile, size_t category, size_t &place) {
-        CANDIDATE &candidate = lists[outlook][category][place++];
-        candidate = profile.candidate;
-        candidate.position_score = profile.position_scores[category];
+    for_members([](const PROFILE &, size_t &count) { count++; });
+    size_t total = 0;
+    for (size_t &place : places) total += std::exchange(place, total);
+    std::vector<CANDIDATE> &list = lists[outlook][category];
+    list.resize(total);
+    for_members([&](const PROFILE &member, size_t &place) {
+        CANDIDATE &candidate = list[place++];
+        candidate = member.candidate;
+        candidate.position_score = member.position_scores[category];
     });
 }
 
 void CANDIDATE_LISTS::fields(SECTION &section)
 {
-    section(everybody, forms);
+    std::vector<PROFILE> in_one_list;
+    for (const std::vector<PROFILE> &part : everybody) in_one_list.insert(in_one_list.end(), part.begin(), part.end());
+    section(in_one_list, forms);
     if (!section.loading()) return;
+    everybody = {std::move(in_one_list)};
     section.require(forms.empty() || forms.size() == size_t(db_staff_count));
     sort_into_lists();
 }

@@ -65,9 +65,9 @@ public:
 private:
     PROFILE describe(const STAFF &person) const;
     void sort_into_lists();
-    void sort_for(size_t outlook, size_t first, size_t interval);
+    void sort_members(const std::vector<const PROFILE *> &members, size_t outlook, size_t category);
 
-    std::vector<PROFILE> everybody;
+    std::vector<std::vector<PROFILE>> everybody;                          ///< in several parts, so that all cores can fill them
     std::vector<int8_t> forms;                                            ///< indexed by person; updated once a week
     std::array<std::vector<std::vector<CANDIDATE>>, OUTLOOK_COUNT> lists; ///< by outlook and category
 };

@@ -80,10 +80,11 @@ private:
 
             PLAYER_WORTH worth =
                 shortlist_manager->estimate_player_worth(club, player, entry, entry.wanted_rating, WHATEVER_IT_COSTS);
-            if (worth.rating <= 0) continue;
-            const PRICE_TAG tag = exchange_price ? PRICE_TAG{*exchange_price} : get_price_tag(player, club, entry);
             // Only a price below his worth can make up for a low rating.
-            if (worth.rating < entry.wanted_rating && tag.price >= worth.fee) continue;
+            const bool good_enough = worth.rating >= entry.wanted_rating;
+            if (worth.rating <= 0 || (!good_enough && worth.fee == 0)) continue;
+            const PRICE_TAG tag = exchange_price ? PRICE_TAG{*exchange_price} : get_price_tag(player, club, entry);
+            if (!good_enough && tag.price >= worth.fee) continue;
 
             SHORTLIST_ENTRY place = entry;
             if (for_a_fee) place.money = find_money(club, entry);
