@@ -23,6 +23,7 @@
 #include "game/screens/openers.h"
 #include "game/shell/check_world.h"
 #include "game/shell/day_loop.h"
+#include "game/transfer/transfer_manager.h"
 #include "tests/support/dates.h"
 #include "tests/support/game.h"
 #include "tests/support/screen.h"
@@ -304,6 +305,21 @@ TEST(Profile, AManagerRenamesAPlayerAndMovesHimToTheReserves)
     EXPECT_TRUE(player.sees("Approach To Buy"));
     EXPECT_FALSE(player.sees("Offer Trial")) << "it would end the contract that he has";
     EXPECT_FALSE(player.sees("Set Transfer Status"));
+}
+
+TEST(Profile, NextGoesOnBehindAPlayerWhomTheClubHasLent)
+{
+    start_with_a_manager();
+    const CLUB &club = find_club("Chelsea");
+    transfer_manager->setup_loan(best_player_of(club), &find_club("Barnet"), game_date, game_date.add_days(200));
+    const std::vector<STAFF *> squad = fill_club_player_list_by_value(&club, 28);
+    open_staff_profile_screen(squad.back(), LINK_PERSON);
+    SCREEN_DRIVER player;
+    player.wait(20);
+    for (const STAFF *next : squad) {
+        player.click("Next >>");
+        EXPECT_TRUE(player.reads(to_utf8(format_staff_name(next))));
+    }
 }
 
 TEST(Profile, TellsTheManagerWithWhomAPlayerDoesNotGetOn)

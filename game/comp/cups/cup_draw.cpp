@@ -113,8 +113,10 @@ std::vector<CUP_TIE::SIDE> CUP::fill_hat(int round)
     const auto precedence = [&](const CUP_TIE::SIDE &side) -> std::pair<int, int> {
         // Places without a club come first, so that no two of them meet.
         if (!club_of(side)) return {hat.size() + INT8_MAX, 0};
-        if (rounds[round].draw == NATIONS_APART) return {clubs_of_nation[nation_of(club_of(side))], nation_of(club_of(side))};
-        return {rounds[round].draw == SEEDED ? teams[side.team].seed : 0, 0};
+        // The more clubs a nation has, the harder it is to keep them apart, so they are drawn first.
+        const int nation = nation_of(club_of(side)), compatriots = clubs_of_nation[nation];
+        if (rounds[round].draw == NATIONS_APART) return {compatriots, nation};
+        return rounds[round].draw == SEEDED ? std::pair(int(teams[side.team].seed), compatriots) : std::pair(0, 0);
     };
     std::ranges::stable_sort(hat, std::greater(), precedence);
     return hat;
@@ -136,8 +138,7 @@ void CUP::draw_teams(int round)
                 // A tie in which the other place still waits for a winner counts as empty.
                 CUP_TIE::SIDE &open = tie.sides[first ? 0 : 1];
                 const CUP_TIE::SIDE &rival = tie.sides[first ? 1 : 0];
-                const bool compatriots =
-                    rounds[round].draw == NATIONS_APART && nation_of(club_of(rival)) == nation_of(club_of(drawn));
+                const bool compatriots = rounds[round].draw != BY_LOT && nation_of(club_of(rival)) == nation_of(club_of(drawn));
                 if (rival.team < 0 || wanted == ANY_TIE || (wanted == OTHER_NATION && !compatriots)) return open;
             }
     };

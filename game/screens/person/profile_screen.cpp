@@ -52,17 +52,19 @@ private:
         add_page({frame.LEFT, line.y2 + 4, frame.RIGHT, frame.bottom});
     }
 
-    /// The players of his team if he is one of them, or else its staff. A man whom the manager has lent to another club stays among
-    /// the manager's own players.
-    std::vector<STAFF *> list_colleagues() const
+    /// The players of his team if he is one of them, or else its staff. A man who is on loan stays among the players of the club that
+    /// has lent him if the manager runs it, or has come from one of them with Previous or Next.
+    std::vector<STAFF *> list_colleagues()
     {
         constexpr int LISTED_BY_NAME = 28; // the most valuable players; the others follow by value
         const CLUB *own = nullptr;
         if (current_human() && !as_international) own = current_human()->club;
-        for (const CLUB *club : {own, team()}) {
+        for (const CLUB *club : {own, leafed_through, team()}) {
             if (!club) continue;
             std::vector<STAFF *> people = fill_club_player_list_by_value(club, LISTED_BY_NAME);
-            if (std::ranges::count(people, person)) return people;
+            if (!std::ranges::count(people, person)) continue;
+            leafed_through = club;
+            return people;
         }
         return team() ? list_club_staff(team()) : std::vector<STAFF *>();
     }
@@ -188,6 +190,7 @@ private:
     bool as_international;
     int history_part = SENIOR_CLUB_STATS; ///< a STATS_CLASS, or ACHIEVEMENTS
     int top_row = 0;
+    const CLUB *leafed_through = nullptr; ///< the club whose players Previous and Next show
 };
 
 PROFILE_SCREEN::TAB get_linked_tab(int link)
