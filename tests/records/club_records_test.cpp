@@ -286,6 +286,23 @@ TEST(ClubRecords, AFormerChampionSetsNoRecordInTheMiddleOfTheTable)
     EXPECT_TRUE(reads_of_record(of_newcomer));
 }
 
+TEST(ClubRecords, NewsOfARunOverYearsNamesBothYears)
+{
+    start_match_world();
+    const std::vector<CLUB *> clubs = clubs_of_division();
+    const STAFF &human = add_human_at(*clubs[0]);
+    game_start_date = game_date;
+    for (int defeat = 0; defeat < 6; defeat++, game_date = game_date.add_days(365)) {
+        FIXTURE fixture = league_fixture(clubs[0], clubs[1]);
+        fixture.away_goals = 1;
+        club_records->record_match(fixture, {});
+    }
+    club_records->post_record_news();
+    NEWS_ITEM item = news->get_human_items(human, NEWS_RECORDS).at(0);
+    const std::string text = build_news_text(item, human, true).text;
+    for (const int year : {0, 5}) EXPECT_NE(text.find(std::to_string(game_start_date.year + year)), text.npos) << text;
+}
+
 TEST(ClubRecords, OfAHumansClubAreNewsOnce)
 {
     start_match_world();
