@@ -199,9 +199,12 @@ void TRANSFER_LEDGER::settle_clauses_on_sale(const TRANSFER_OFFER &offer, const 
     if (const TRANSFER_CLAUSE *clause = find_clause(person, TRANSFER_CLAUSE::LEAGUE_APPEARANCES); clause && price > 0) {
         const int32_t due = std::min(clause->amount, price);
         left -= due;
+        post_clause_payment_news(*clause, due, 0);
         pay_clause(*clause, club, due);
     }
-    if (const TRANSFER_CLAUSE *clause = find_clause(person, TRANSFER_CLAUSE::NEXT_SALE)) {
+    // A club that buys him back gets no share of its own price.
+    const CLUB *new_club = offer.player == person ? offer.buying_club.get() : offer.selling_club();
+    if (const TRANSFER_CLAUSE *clause = find_clause(person, TRANSFER_CLAUSE::NEXT_SALE); clause && clause->payee != new_club) {
         const int32_t share = std::min(to_amount(double(price) * clause->amount / 100), left);
         if (share >= SMALLEST_CLAUSE_PAYMENT) {
             post_sell_on_payment_news(*clause, share, offer);
@@ -228,7 +231,7 @@ void TRANSFER_LEDGER::pay_appearance_money(const STAFF *player, TRANSFER_CLAUSE:
 {
     const TRANSFER_CLAUSE *clause = find_clause(player, kind);
     if (!clause || !get_contract_club(player) || appearances_since_transfer(player, kind) < clause->appearances) return;
-    post_clause_payment_news(*clause);
+    post_clause_payment_news(*clause, clause->amount, clause->appearances);
     pay_clause(*clause, get_contract_club(player), clause->amount);
     std::erase_if(clauses[player->id], [kind](const TRANSFER_CLAUSE &other) { return other.kind == kind; });
 }

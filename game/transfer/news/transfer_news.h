@@ -55,8 +55,8 @@ void post_loan_agreed_news(const TRANSFER_OFFER &offer, const STAFF_CONTRACT &lo
 void post_deal_ready_news(const TRANSFER_OFFER &offer);
 void post_transfer_agreed_news(const TRANSFER_OFFER &offer, DATE completion_date);
 void post_signing_news(const TRANSFER_OFFER &offer);
-/// The clause says which appearances were needed, and how many.
-void post_clause_payment_news(const TRANSFER_CLAUSE &clause);
+/// `appearances` are those for which the money was promised, or 0 if the player is sold before he has made them.
+void post_clause_payment_news(const TRANSFER_CLAUSE &clause, int32_t amount, int appearances);
 /// The clause's player is the offer's, or one of its exchange players.
 void post_sell_on_payment_news(const TRANSFER_CLAUSE &clause, int32_t amount, const TRANSFER_OFFER &offer);
 
