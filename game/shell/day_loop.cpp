@@ -29,6 +29,7 @@
 #include "game/people/staff_records.h"
 #include "game/records/club_records.h"
 #include "game/ruling_body/discipline.h"
+#include "game/screens/match/match_screens.h"
 #include "game/search/scout_manager.h"
 #include "game/shell/modules.h"
 #include "game/training/training_manager.h"
@@ -132,20 +133,20 @@ static std::optional<DATE> find_match_day(const STAFF &human, DATE first, DATE l
     return found;
 }
 
+/// True if the game stops on the eve of his matches. While he is on holiday, it doesn't stop the others at his machine for them.
+static bool is_called_to_matches(const STAFF &human) { return human.kind == STAFF::HUMAN_ACTIVE && !is_passed_over(human); }
+
 /// Makes the next stop no later than the day before the next match of any human's side, but not before `earliest`.
 static void stop_before_next_matches(DATE earliest)
 {
     for (const STAFF &human : human_staff()) {
-        if (human.kind != STAFF::HUMAN_ACTIVE) continue;
+        if (!is_called_to_matches(human)) continue;
         if (const std::optional<DATE> day = find_match_day(human, game_date.add_days(1), next_stop_date))
             next_stop_date = std::min(next_stop_date, std::max(day->subtract_days(1), earliest));
     }
 }
 
-static bool plays_on(const STAFF &human, DATE day)
-{
-    return human.kind == STAFF::HUMAN_ACTIVE && find_match_day(human, day, day);
-}
+static bool plays_on(const STAFF &human, DATE day) { return is_called_to_matches(human) && find_match_day(human, day, day); }
 
 static bool does_any_human_play_on(DATE day)
 {

@@ -23,7 +23,7 @@ inline RESUME_STEP resume_step = RESUME_AT_NEW_TIME;
 void play_time_of_day();
 /// True if the stop date has come, or if a human who isn't on holiday has urgent news that he hasn't been called for today.
 bool humans_are_needed();
-/// Sets the next stop to a week from today, or earlier: the day before any human's next match.
+/// Sets the next stop to a week from today, or earlier: the day before the next match of any human who isn't passed over.
 void set_next_stop_date();
 /// Why the game has stopped, for a remark on the human's screen. NO_REASON while a day is being played, and if the reason is his own
 /// news, which he sees anyway.

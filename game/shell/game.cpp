@@ -206,6 +206,7 @@ static void open_screen_of_the_stop(const STAFF &human)
     // On the news page, Continue leads to the next unread item. After a holiday of months that would be a hundred items, so only
     // those of its last week stay unread. His staff have dealt with the others.
     if (human_manager->is_on_holiday(&human)) news->mark_old_news_read(human, game_date.subtract_days(LONGEST_RUN_WITHOUT_STOP));
+    if (is_passed_over(human)) return;
     // For a manager on holiday, the game presses Continue after a pause. The pause begins now, however long the last days have
     // taken, so that he has time to come back.
     human_manager->set_holiday_clock(get_clock(), &human);

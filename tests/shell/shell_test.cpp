@@ -85,13 +85,27 @@ TEST(Shell, AGameIsStartedSavedAndTakenUpAgainAnotherDay)
     EXPECT_PRED2(has, kept, "Playing") << "he sits where he sat";
 }
 
+static const std::string SECOND_MANAGER = clicks({"Game Options", "Add Manager"}) + "type Ed\nkey Tab\ntype Fa\nwait 100\n" +
+                                          clicks({"Ok", "Nations", "England", "Take Control", "Yes"});
+
 TEST(Shell, ASecondManagerTakesANationalSideAndHasHisOwnTurn)
 {
-    const std::string second = clicks({"Game Options", "Add Manager"}) + "type Ed\nkey Tab\ntype Fa\nwait 100\n" +
-                               clicks({"Ok", "Nations", "England", "Take Control", "Yes"});
-    const std::string seen = play(NEW_GAME + second + "texts\n" + clicks({"Continue"}) + "texts\n");
+    const std::string seen = play(NEW_GAME + SECOND_MANAGER + "texts\n" + clicks({"Continue"}) + "texts\n");
     // The menu bar has the side of the manager whose turn it is, and below it his name.
     for (const char *words : {"5 188 England\n5 240 Ed Fa", "5 188 Arsenal\n5 240 Al Bo"}) EXPECT_PRED2(has, seen, words);
+    EXPECT_EQ(read_file("said"), "");
+}
+
+TEST(Shell, FriendsAtTheSameMachineSeeNothingOfAHolidayAndCanEndIt)
+{
+    std::string weeks;
+    for (int page = 0; page < 40; page++) weeks += clicks({"Continue"}) + "texts\n";
+    const std::string seen = play(NEW_GAME + SECOND_MANAGER + clicks({"Ed Fa", "Go On Holiday", "Yes", "Continue"}) + weeks +
+                                  clicks({"Game Options", "Manager Status", "Ed Fa", "Resume Control"}) + "echo BACK\ntexts\n");
+    const size_t back = seen.find("BACK");
+    EXPECT_PRED2(has, seen.substr(0, back), ".6.00") << "the game began in May";
+    EXPECT_FALSE(has(seen, "(On Holiday)"));
+    EXPECT_PRED2(has, seen.substr(back), "5 188 England\n5 240 Ed Fa");
     EXPECT_EQ(read_file("said"), "");
 }
 

@@ -167,13 +167,21 @@ void excuse_if_unconcerned(const STAFF &human)
     if (!match_day->concerns(human) && !find_companion(human)) screen_manager.excuse_manager(human.id);
 }
 
+/// True if the current seat has a manager who should see the lists.
+bool takes_the_turn()
+{
+    const STAFF *human = current_human();
+    return human && !is_passed_over(*human);
+}
+
 /// After a click between the other matches, lets the humans look around.
 void take_in_clicks()
 {
     pump_messages();
     if (!std::exchange(left_click_pending, false) || count_human_managers() == 0) return;
     for (const STAFF &human : human_staff())
-        if (human.kind != STAFF::HUMAN_SLOT_FREE && !human_manager->is_control_released(&human)) open_person_club_screen(&human);
+        if (human.kind != STAFF::HUMAN_SLOT_FREE && !human_manager->is_control_released(&human) && !is_passed_over(human))
+            open_person_club_screen(&human);
     match_day_screens.monitor();
 }
 
@@ -211,6 +219,15 @@ bool is_waited_for(const STAFF &human)
         others_are_ready = true;
     }
     return others_are_ready;
+}
+
+bool is_passed_over(const STAFF &human)
+{
+    if (!human_manager->is_on_holiday(&human)) return false;
+    return std::ranges::any_of(human_staff(), [&](const STAFF &other) {
+        return other.kind != STAFF::HUMAN_SLOT_FREE && sit_together(human, other) && !human_manager->is_on_holiday(&other) &&
+               !human_manager->is_control_released(&other);
+    });
 }
 
 CODE continue_for_absent_human(const STAFF &human)
@@ -271,7 +288,7 @@ void connect_match_day_screens()
         .open_scores =
             [](int group) {
                 screen_manager.for_manager(EVERY_MANAGER, [group] {
-                    if (current_human()) open_fixtures_list_screen(next_list().value_or(group));
+                    if (takes_the_turn()) open_fixtures_list_screen(next_list().value_or(group));
                 });
                 for (const STAFF &human : human_staff()) excuse_if_unconcerned(human);
             },
@@ -280,7 +297,7 @@ void connect_match_day_screens()
         .open_match_view =
             [](int station, int group) {
                 screen_manager.for_manager(EVERY_MANAGER, [=] {
-                    if (screen_manager.current_station() == station && current_human()) open_latest_scores_screen(group);
+                    if (screen_manager.current_station() == station && takes_the_turn()) open_latest_scores_screen(group);
                 });
                 for (const STAFF &human : human_staff())
                     if (screen_manager.find_station(human.id) == station) excuse_if_unconcerned(human);
