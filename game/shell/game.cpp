@@ -203,16 +203,17 @@ static void carry_out(const GAME_REQUEST &request)
 
 static void open_screen_of_the_stop(const STAFF &human)
 {
+    const bool is_away = human_manager->is_on_holiday(&human);
     // On the news page, Continue leads to the next unread item. After a holiday of months that would be a hundred items, so only
     // those of its last week stay unread. His staff have dealt with the others.
-    if (human_manager->is_on_holiday(&human)) news->mark_old_news_read(human, game_date.subtract_days(LONGEST_RUN_WITHOUT_STOP));
+    if (is_away) news->mark_old_news_read(human, game_date.subtract_days(LONGEST_RUN_WITHOUT_STOP));
     if (is_passed_over(human)) return;
     // For a manager on holiday, the game presses Continue after a pause. The pause begins now, however long the last days have
     // taken, so that he has time to come back.
     human_manager->set_holiday_clock(get_clock(), &human);
     if (human.kind == STAFF::HUMAN_WITHOUT_CLUB)
         screen_manager.push_screen_for_manager(human.id, [] { return make_manager_status_screen(); });
-    else if (news->has_unread(human)) show_news_screen(&human);
+    else if (!is_away && news->has_unread(human)) show_news_screen(&human); // it marks an item as read, which he wouldn't see
     else if (human.club || human.national_side) open_person_club_screen(&human);
     else screen_manager.for_manager(human.id, show_job_information_screen);
 }

@@ -115,6 +115,7 @@ TEST(Shell, AHolidayRunsByItselfButWaitsWhileHisMenuIsOpen)
     const std::string seen = play(NEW_GAME + clicks({"Al Bo", "Go On Holiday", "Yes"}) + "wait 5000\n" + open_menu +
                                   "texts\nwait 5000\ntexts\n" + clicks({"Return From Holiday"}));
     EXPECT_PRED2(has, seen, ".6.00") << "the game began in May";
+    EXPECT_FALSE(has(seen, "Al Bo News")) << "that page marks what it shows as read";
     EXPECT_EQ(seen.substr(0, seen.size() / 2), seen.substr(seen.size() / 2)) << "the same date and menu after the wait";
     EXPECT_EQ(read_file("said"), "");
 
