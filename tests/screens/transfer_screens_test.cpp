@@ -356,6 +356,23 @@ TEST_F(TransferScreens, AManagerAsksForMoreAndSells)
     EXPECT_TRUE(wait_until([&] { return player->club == buyer; }));
 }
 
+TEST_F(TransferScreens, AnotherManagersPrivateBidStaysPrivateUnlessTheSellerPublishesIt)
+{
+    add_human_at(*rival, "Friend");
+    for (const bool publishes : {false, true}) {
+        TRANSFER_OFFER &bid = receive_bid(player_of(club, publishes), rival, 100'000);
+        bid.publicity = TRANSFER_OFFER::PRIVATE; // a bid for a star may have leaked by chance
+        answer_news("Respond");
+        if (publishes) manager->click("Make transfer bid public");
+        press("Transfer Fee", MORE);
+        manager->click_all({"Negotiate", "Yes"});
+        const TRANSFER_OFFER *demand = transfer_manager->find_negotiation(bid);
+        ASSERT_TRUE(demand);
+        EXPECT_EQ(bid.publicity, publishes ? TRANSFER_OFFER::PUBLIC : TRANSFER_OFFER::PRIVATE);
+        EXPECT_EQ(demand->publicity, bid.publicity) << "the bidder's next offer starts from these terms";
+    }
+}
+
 TEST_F(TransferScreens, ASaleSurvivesAWeeksDelayOrEndsWhenItIsRefused)
 {
     const CLUB *buyer = &find_club("Leeds");

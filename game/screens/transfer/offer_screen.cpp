@@ -72,8 +72,10 @@ private:
     void take_terms(const TRANSFER_OFFER &source)
     {
         terms = source;
-        // Unless the manager switches it off, his answer as the seller makes a private bid public.
-        if (!buys && terms.publicity == TRANSFER_OFFER::PRIVATE) terms.publicity = TRANSFER_OFFER::PUBLIC_WHEN_STORED;
+        // Unless the manager switches it off, his answer as the seller makes a computer club's private bid public. A human bidder
+        // has chosen himself, so his bid stays private unless the seller switches it on.
+        if (!buys && terms.publicity == TRANSFER_OFFER::PRIVATE && !has_human_manager(terms.buying_club))
+            terms.publicity = TRANSFER_OFFER::PUBLIC_WHEN_STORED;
         taken_off.clear();
         removing = false;
     }
