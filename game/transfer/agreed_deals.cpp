@@ -261,7 +261,7 @@ void TRANSFER_MANAGER::complete_deal(TRANSFER_OFFER &offer, WINDOW_RULE rule)
     for (const CLUB *club : {static_cast<const CLUB *>(offer.buying_club), confirming_seller(offer)}) {
         if (!club) continue;
         const COMPLETION_CHECK check = check_with_board(offer, club);
-        if (check.verdict == COMPLETION_CHECK::GO_AHEAD || (rule == WINDOW_HAS_JUST_SHUT && check.reason == REASON_WINDOW_SHUT))
+        if (check.verdict == COMPLETION_CHECK::GO_AHEAD || (rule == WINDOW_HAS_JUST_SHUT && is_regulation(check.reason)))
             continue;
         const bool may_wait = check.verdict == COMPLETION_CHECK::NOT_NOW && may_be_delayed(offer);
         if (may_wait && !is_run_by_present_human(club)) return delay_deal(offer, club, check.reason);
@@ -300,7 +300,7 @@ void TRANSFER_MANAGER::process_future_transfers()
         if (offer.state != OFFER_AGREED || !decide_work_permits(offer, ON_THE_DAY)) return;
         for (const CLUB *club : {static_cast<const CLUB *>(offer.buying_club), confirming_seller(offer)}) {
             const COMPLETION_CHECK check = club && offer.is_open() ? check_with_board(offer, club) : COMPLETION_CHECK();
-            if (check.verdict != COMPLETION_CHECK::GO_AHEAD && check.reason != REASON_WINDOW_SHUT)
+            if (check.verdict != COMPLETION_CHECK::GO_AHEAD && !is_regulation(check.reason))
                 cancel_deal(offer, club, check.reason);
         }
         if (offer.is_closed()) return;

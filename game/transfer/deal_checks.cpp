@@ -58,6 +58,8 @@ static bool is_quota(TRANSFER_REASON reason)
     return reason == REASON_FIVE_FOREIGNERS || reason == REASON_FOREIGN_QUOTA || reason == REASON_NON_EU_QUOTA;
 }
 
+bool DEAL_CHECKS::is_regulation(int reason) { return reason == REASON_WINDOW_SHUT || is_quota(TRANSFER_REASON(reason)); }
+
 TRANSFER_REASON DEAL_CHECKS::check_rules_allow_signing(const CLUB *club, DATE date, const STAFF *player, const CLUB *seller,
                                                        QUOTA_RULE rule)
 {
@@ -241,8 +243,10 @@ COMPLETION_CHECK DEAL_CHECKS::check_transfer_can_complete(const TRANSFER_OFFER &
     if (const TRANSFER_REASON reason = check_squad_room(club, offer)) return {COMPLETION_CHECK::NOT_NOW, reason};
     const bool plays = offer.player->player && is_playing_job(offer.kind);
     if (!plays && offer.exchange.empty()) return {};
-    if (rules_of(club).check_offer_allowed(offer, club, game_date) == NO_OBJECTION) return {};
-    return {COMPLETION_CHECK::CANCEL, REASON_WINDOW_SHUT}; // the game's rule: the same reason, whatever the rules say
+    const TRANSFER_REASON objection = rules_of(club).check_offer_allowed(offer, club, game_date);
+    if (objection == NO_OBJECTION) return {};
+    // The game's rule: the counted signings of a window have the same reason as a window that is shut.
+    return {COMPLETION_CHECK::CANCEL, is_quota(objection) ? objection : REASON_WINDOW_SHUT};
 }
 
 bool DEAL_CHECKS::board_blocks_refusal(const TRANSFER_OFFER &bid, const TRANSFER_OFFER *counter_terms, TRANSFER_REASON *reason)

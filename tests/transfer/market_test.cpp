@@ -147,6 +147,21 @@ TEST(Market, WindowsAndQuotasGoByNationAndDate)
     }
 }
 
+TEST(Market, ADealThatFailsByAQuotaNamesIt)
+{
+    start_small_game();
+    game_date = day(3, JULY, 2000);
+    CLUB &buyer = find_club("Arsenal"), &seller = find_club("Everton");
+    STAFF &player = spare_player_of(seller);
+    std::ranges::fill(buyer.squad, ref<STAFF>());
+    move_to_nation(buyer, key::TURKEY);
+    player.nation = key::BRAZIL;
+    player.second_nation = nullptr;
+    TRANSFER_OFFER deal;
+    deal.init_bid(&player, &buyer, 1);
+    EXPECT_EQ(TRANSFER_MANAGER::check_transfer_can_complete(deal, &buyer).reason, REASON_FOREIGN_QUOTA);
+}
+
 TEST(Market, APortugueseManagerHearsOnlyOfHisOwnDeadlines)
 {
     for (const auto &[division, deadlines] :

@@ -46,8 +46,6 @@ static COMP_TEXT explain_obstacle(TRANSFER_REASON reason, const TRANSFER_OFFER &
     case REASON_FREE_SIGNING_USED:
         return said(THE_CLUB " cannot sign more than 1 player on a free transfer in this transfer period", own);
     case REASON_PURCHASE_USED: return said(THE_CLUB " cannot buy more than 1 player in this transfer period", own);
-    // Nobody reads the next three texts today. The check gives REASON_WINDOW_SHUT for a full quota too, and a human's board is
-    // asked only when the deal is completed.
     case REASON_FIVE_FOREIGNERS: return said(THE_CLUB " cannot have more than five foreign players in their squad", own);
     case REASON_FOREIGN_QUOTA:
     case REASON_NON_EU_QUOTA:
