@@ -206,6 +206,18 @@ TEST_F(KnockOut, TheWinnersGetThePrize)
     EXPECT_EQ(money(y), losers);
 }
 
+TEST_F(KnockOut, TheWholeNationReadsWhoHasWonTheFinal)
+{
+    for (const TIE &rules : {one_match(), two_legs(7)}) {
+        start_tie(rules);
+        const auto is_onlooker = [&](const CLUB &club) { return club.current_division == DANISH_FIRST_DIVISION; };
+        const STAFF &onlooker = add_human_at(*std::ranges::find_if(ordinary_clubs(), is_onlooker));
+        play(x, {1, 0});
+        if (rules.legs == 2) play(y, {0, 0});
+        EXPECT_EQ(count_news(onlooker, news_type::CUP), 1);
+    }
+}
+
 TEST_F(KnockOut, TheBestDoNotMeetInTheFirstRoundAndPlayAway)
 {
     start({.comp = DANISH_CUP,
