@@ -89,8 +89,7 @@ bool PLAYER_RATER::find_base_quality()
 
     if (asks(RATE_CURRENT_REPUTATION) && !add(player.current_reputation / REPUTATION_PER_ABILITY)) return false;
     if (asks(RATE_HOME_REPUTATION)) {
-        // The weaker his nation, the less his fame there counts.
-        const double small_pond = (purpose == FOR_A_MATCH ? 2.0 : 1.8) - (person.nation ? person.nation->reputation : 0) * 0.0001;
+        const double small_pond = purpose == FOR_A_MATCH ? get_small_pond(person, 2.0) : get_small_pond(person);
         if (!add(int(player.home_reputation / (small_pond * REPUTATION_PER_ABILITY)))) return false;
     }
     if (asks(RATE_WORLD_REPUTATION) && !add(player.world_reputation / REPUTATION_PER_ABILITY)) return false;

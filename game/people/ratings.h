@@ -75,6 +75,12 @@ struct RATING_VIEW {
     std::span<const SAVED_SELECTION_ENTRY> saved_selection;
 };
 
+/// Abroad, a player's home reputation counts divided by this: the weaker his nation, the less it is worth.
+inline double get_small_pond(const STAFF &player, double highest = 1.8)
+{
+    return highest - (player.nation ? player.nation->reputation : 0) * 0.0001;
+}
+
 inline constexpr int RATING_UNSUITED = -10000, RATING_UNUSABLE = -1000000;
 
 /// Returns the player's rating for a place. Higher is better.

@@ -58,7 +58,7 @@ static bool is_quota(TRANSFER_REASON reason)
     return reason == REASON_FIVE_FOREIGNERS || reason == REASON_FOREIGN_QUOTA || reason == REASON_NON_EU_QUOTA;
 }
 
-bool DEAL_CHECKS::is_regulation(int reason) { return reason == REASON_WINDOW_SHUT || is_quota(TRANSFER_REASON(reason)); }
+bool DEAL_CHECKS::is_regulation(TRANSFER_REASON reason) { return reason == REASON_WINDOW_SHUT || is_quota(reason); }
 
 TRANSFER_REASON DEAL_CHECKS::check_rules_allow_signing(const CLUB *club, DATE date, const STAFF *player, const CLUB *seller,
                                                        QUOTA_RULE rule)

@@ -18,6 +18,13 @@ constexpr int LONGEST_WAIT = 28;     ///< in days after the match date: the long
 
 int nation_of(const CLUB *club) { return club ? club->nation.number() : -1; }
 
+/// A seeded draw does so only between nations. In the English cups, Welsh clubs may meet each other.
+bool keeps_nations_apart(const CUP &cup, int round)
+{
+    const int draw = cup.rounds[round].draw;
+    return draw == NATIONS_APART || (draw == SEEDED && !cup.comp_record->nation);
+}
+
 /// Returns the club's level in the cup's plan. 0 is the highest.
 int level_of(const CLUB *club, const COMP_RECORD *cup)
 {
@@ -114,9 +121,10 @@ std::vector<CUP_TIE::SIDE> CUP::fill_hat(int round)
         // Places without a club come first, so that no two of them meet.
         if (!club_of(side)) return {hat.size() + INT8_MAX, 0};
         // The more clubs a nation has, the harder it is to keep them apart, so they are drawn first.
-        const int nation = nation_of(club_of(side)), compatriots = clubs_of_nation[nation];
+        const int nation = nation_of(club_of(side));
+        const int compatriots = keeps_nations_apart(*this, round) ? clubs_of_nation[nation] : 0;
         if (rounds[round].draw == NATIONS_APART) return {compatriots, nation};
-        return rounds[round].draw == SEEDED ? std::pair(int(teams[side.team].seed), compatriots) : std::pair(0, 0);
+        return {rounds[round].draw == SEEDED ? teams[side.team].seed : 0, compatriots};
     };
     std::ranges::stable_sort(hat, std::greater(), precedence);
     return hat;
@@ -138,7 +146,8 @@ void CUP::draw_teams(int round)
                 // A tie in which the other place still waits for a winner counts as empty.
                 CUP_TIE::SIDE &open = tie.sides[first ? 0 : 1];
                 const CUP_TIE::SIDE &rival = tie.sides[first ? 1 : 0];
-                const bool compatriots = rounds[round].draw != BY_LOT && nation_of(club_of(rival)) == nation_of(club_of(drawn));
+                const bool compatriots =
+                    keeps_nations_apart(*this, round) && nation_of(club_of(rival)) == nation_of(club_of(drawn));
                 if (rival.team < 0 || wanted == ANY_TIE || (wanted == OTHER_NATION && !compatriots)) return open;
             }
     };

@@ -59,7 +59,7 @@ private:
         constexpr int LISTED_BY_NAME = 28; // the most valuable players; the others follow by value
         const CLUB *own = nullptr;
         if (current_human() && !as_international) own = current_human()->club;
-        for (const CLUB *club : {own, leafed_through, team()}) {
+        for (const CLUB *club : {leafed_through, own, team()}) {
             if (!club) continue;
             std::vector<STAFF *> people = fill_club_player_list_by_value(club, LISTED_BY_NAME);
             if (!std::ranges::count(people, person)) continue;

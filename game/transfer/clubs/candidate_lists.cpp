@@ -131,7 +131,7 @@ int8_t get_form(const PLAYER &player)
 /// Returns a player's reputation in the eyes of clubs abroad, on the scale of abilities.
 int get_fame_abroad(const STAFF &person)
 {
-    return int(std::max<double>(get_home_reputation_abroad(&person), person.player->world_reputation)) / 50;
+    return int(std::max<double>(person.player->home_reputation / get_small_pond(person), person.player->world_reputation)) / 50;
 }
 
 /// Returns how much of a prospect's potential still counts at his age, 0 to 1. A famous player keeps all of it. The estimate of a

@@ -97,7 +97,7 @@ bool is_famous_enough(const STAFF *player, uint32_t flags, int threshold)
 {
     if (!(flags & (RATE_CURRENT_REPUTATION | RATE_HOME_REPUTATION | RATE_WORLD_REPUTATION))) return true;
     double fame = flags & RATE_CURRENT_REPUTATION ? player->player->current_reputation : 0;
-    if (flags & RATE_HOME_REPUTATION) fame = std::max(fame, get_home_reputation_abroad(player));
+    if (flags & RATE_HOME_REPUTATION) fame = std::max(fame, player->player->home_reputation / get_small_pond(*player));
     if (flags & RATE_WORLD_REPUTATION) fame = std::max<double>(fame, player->player->world_reputation);
     return 4 * fame >= threshold; // a reputation of 10,000 gives a natural a rating of 40,000
 }

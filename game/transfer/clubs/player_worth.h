@@ -23,11 +23,6 @@ inline uint32_t get_slot_rating_flags(int importance, bool human_managed = false
 
 /// Returns the person who rates players for the club: its manager, or for a human the best of his staff. May be null.
 const STAFF *get_judge(const CLUB *club);
-/// Returns the player's home reputation as clubs abroad see it: if his nation is weak, it counts for less. PLAYER_RATER does the same.
-inline double get_home_reputation_abroad(const STAFF *player)
-{
-    return player->player->home_reputation / (1.8 - (player->nation ? player->nation->reputation : 0) * 0.0001);
-}
 /// True if the club has to expect that the player leaves.
 bool needs_replacement(const STAFF_CONTRACT *contract);
 
