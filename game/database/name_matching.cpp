@@ -66,28 +66,6 @@ std::vector<int32_t> search_clubs(std::string_view search, bool national_sides)
     return found;
 }
 
-/// Puts those first whose surname begins with the text, then those whose first name does. Otherwise sorts by surname.
-static void sort_people(std::vector<int32_t> &found, std::string_view search)
-{
-    struct MATCH {
-        int32_t person;
-        int rank;
-        std::string name;
-    };
-    const auto begins = [&](const std::string &name) {
-        return compare_text_language(name.substr(0, search.size()), search) == 0;
-    };
-    std::vector<MATCH> matches;
-    for (const int32_t number : found) {
-        const std::string name = format_staff_name(&db_staff[number], SURNAME_FIRST);
-        matches.push_back({number, begins(name) ? 0 : begins(format_staff_name(&db_staff[number])) ? 1 : 2, name});
-    }
-    std::ranges::stable_sort(matches, [](const MATCH &a, const MATCH &b) {
-        return a.rank != b.rank ? a.rank < b.rank : compare_text_language(a.name, b.name) < 0;
-    });
-    std::ranges::transform(matches, found.begin(), &MATCH::person);
-}
-
 std::vector<int32_t> search_people(std::string_view search, bool non_players)
 {
     std::vector<bool> club_matches, nation_matches;
@@ -101,6 +79,5 @@ std::vector<int32_t> search_people(std::string_view search, bool non_players)
             nation_names_match(person.second_nation, search, false) || person_names_match(person, search))
             found.push_back(person.id);
     }
-    sort_people(found, search);
     return found;
 }
