@@ -239,10 +239,9 @@ static void set_professional_status(const DIVISION &division)
 {
     const DIVISION_RULES &rules = division.rules();
     for (const TABLE_ROW &row : division.rows) {
-        const bool going_up = row.status == PROMOTED || row.status == CHAMPIONS;
-        int limit = row.status == RELEGATED ? rules.status_of_relegated : rules.status_of_stayers;
-        if (going_up && rules.status_of_promoted != 0) limit = rules.status_of_promoted;
+        const int limit = row.status == RELEGATED ? rules.status_of_relegated : rules.status_of_stayers;
         const int status = row.club->professional_status;
+        const bool going_up = row.status == PROMOTED || row.status == CHAMPIONS;
         if (limit > 0) row.club->professional_status = uint8_t(std::min(status, limit));
         if (limit < 0 && !going_up) row.club->professional_status = uint8_t(std::max(status, -limit));
     }

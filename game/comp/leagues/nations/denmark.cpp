@@ -16,7 +16,7 @@ const DIVISION_RULES DEN_FIRST = {
                 "Sun 29 Mar 5 Apr Wed 8 Apr Sun 12 19 26 Apr 3 10 17 24 31 May 7 Jun|odd: Wed 4 Mar Sun 8 15 22 Mar "
                 "Wed 25 Mar Sun 29 Mar 5 Apr Wed 8 Apr Sun 12 19 26 Apr 3 10 17 24 May}",
     .zone_sizes = {2, 0, 0, 3}, .tie_break_rules = {GOAL_DIFFERENCE, GOALS_SCORED}, .subs_named = 4, .prize_unit = 10000,
-    .status_of_promoted = 1};
+    .status_of_stayers = 1};
 
 const DIVISION_RULES DEN_SECOND = {
     .comp = DANISH_SECOND_DIVISION, .team_count = 16,
