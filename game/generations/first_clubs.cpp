@@ -87,14 +87,6 @@ bool raises_basques(const CLUB &club)
                              key::REAL_SOCIEDAD_C_F__B, key::C_D__ALAVES});
 }
 
-/// A newcomer begins where he is not a foreigner. But the English and the Scots begin at home, although they are not foreigners
-/// elsewhere in the British Isles. Otherwise most Scottish talents would begin in England, whose clubs have the better facilities.
-bool may_begin_at(const STAFF &person, const CLUB &club)
-{
-    if (is_one_of(person.nation, {key::ENGLAND, key::SCOTLAND})) return belongs_to_nation(&club, person.nation);
-    return !staff_is_foreign_in_nation(&person, club.nation);
-}
-
 /// Returns the open club with the highest rating, or null. The ratings are partly random.
 template <class OPEN, class RATE> CLUB *find_best_club(const STAFF &person, OPEN is_open, RATE rate)
 {
@@ -120,7 +112,7 @@ template <class OPEN, class RATE> CLUB *find_best_club(const STAFF &person, OPEN
 CLUB *find_world_club_for_regen(const STAFF &person)
 {
     return find_best_club(
-        person, [&](const CLUB &club) { return may_begin_at(person, club) && !is_reserve_side(&club); },
+        person, [&](const CLUB &club) { return !staff_is_foreign_in_nation(&person, club.nation) && !is_reserve_side(&club); },
         [&](const CLUB &club, int squad_count) { return rate_club_for_regen(person, club, squad_count); });
 }
 
