@@ -121,47 +121,34 @@ void centre_on_zero(std::initializer_list<int8_t *> skills)
     for (int8_t *skill : skills) *skill = on_relative_scale(*skill - sum / int(skills.size()));
 }
 
-using STAFF_SKILLS = std::array<int8_t *, NON_PLAYER_ENTRIES - FIRST_RELATIVE_NON_PLAYER_ENTRY>;
-
-STAFF_SKILLS list_staff_skills(NON_PLAYER &data)
-{
-    STAFF_SKILLS skills;
-    for (size_t i = 0; i < skills.size(); i++) skills[i] = &non_player_entry(data, FIRST_RELATIVE_NON_PLAYER_ENTRY + int(i));
-    return skills;
-}
-
 /// Gives the normal skills an average of -5. The first pass also lowers the strengths if there are too many. Physiotherapy that is far
-/// from zero keeps its value.
-void balance_staff_skills(NON_PLAYER &data, bool first_pass)
+/// from zero keeps its value. So does that of a physio: he is poor at everything else, and next to that average he would always be
+/// perfect.
+void balance_staff_skills(NON_PLAYER &data, bool physio, bool first_pass)
 {
-    constexpr int ALLOWED_EXCESS = 28;
+    constexpr int ALLOWED_EXCESS = 28, PHYSIO_AT_OTHER_WORK = -80;
     constexpr int OUTLIER_ABOVE = 40, THRESHOLD_STEP = 10, LEAST_NORMAL = 6;
-    const STAFF_SKILLS skills = list_staff_skills(data);
+    std::array<int8_t *, NON_PLAYER_ENTRIES - FIRST_RELATIVE_NON_PLAYER_ENTRY> skills;
+    for (size_t i = 0; i < skills.size(); i++) skills[i] = &non_player_entry(data, FIRST_RELATIVE_NON_PLAYER_ENTRY + int(i));
     SPLIT split(skills, OUTLIER_ABOVE, THRESHOLD_STEP, LEAST_NORMAL);
 
     int excess = 0, counted = 0;
     for (size_t i = 0; i < skills.size(); i++) {
         int8_t &skill = *skills[i];
+        const bool is_physiotherapy = &skill == &data.physiotherapy;
+        if (is_physiotherapy && (physio || split.outlier[i])) {
+            split.outlier[i] = false;
+            if (physio) skill = std::max<int8_t>(skill, 0);
+            continue;
+        }
         if (!split.outlier[i]) skill = on_relative_scale(skill - split.mean - 5);
-        else if (first_pass && skill > 0 && &skill != &data.physiotherapy) {
+        else if (first_pass && skill > 0) {
             excess += skill;
             counted++;
         } else split.outlier[i] = false;
+        if (physio) skill = std::min<int8_t>(skill, PHYSIO_AT_OTHER_WORK);
     }
     if (excess > ALLOWED_EXCESS) split.cut_outliers(skills, excess - ALLOWED_EXCESS, counted);
-}
-
-/// A physio is poor at all other work, though not equally poor. His physiotherapy keeps its value: next to the average of the others he
-/// would always be perfect.
-void balance_skills_of_physio(NON_PLAYER &data)
-{
-    constexpr int AT_OTHER_WORK = -80;
-    int sum = 0;
-    const STAFF_SKILLS skills = list_staff_skills(data);
-    for (const int8_t *skill : skills) sum += skill == &data.physiotherapy ? 0 : *skill;
-    const int mean = sum / int(skills.size() - 1);
-    for (int8_t *skill : skills)
-        *skill = skill == &data.physiotherapy ? std::max<int8_t>(*skill, 0) : on_relative_scale(*skill - mean + AT_OTHER_WORK);
 }
 
 } // namespace
@@ -220,7 +207,6 @@ void refresh_non_player_abilities(STAFF *person)
 {
     if (!person || !person->non_player) return;
     const bool physio = person->club_job == JOB_PHYSIO || person->national_job == JOB_PHYSIO;
-    if (physio) return balance_skills_of_physio(*person->non_player);
-    balance_staff_skills(*person->non_player, true);
-    balance_staff_skills(*person->non_player, false);
+    balance_staff_skills(*person->non_player, physio, true);
+    balance_staff_skills(*person->non_player, physio, false);
 }

@@ -9,8 +9,6 @@
 #include "game/generations/player_regen.h"
 #include "game/manager/current_human.h"
 
-#include <algorithm>
-
 /// Number of spare NON_PLAYER records that are kept for players to whom a club offers a first job as staff.
 constexpr size_t KEPT_BACK = 2;
 
@@ -44,9 +42,6 @@ void PLAYER_REGEN::give_non_player(STAFF &person, const SPARE_NON_PLAYER &spare)
         std::swap(data.coaching_goalkeepers, data.coaching_outfield);
         if (random(4) == 0) data.coaching_goalkeepers = int8_t(50 + random(50));
     }
-    // The record may have been a physio's, whose work no player has learnt.
-    data.physiotherapy = std::min({data.physiotherapy, data.coaching_outfield, data.coaching_goalkeepers, data.judging_ability,
-                                   data.judging_potential, data.man_management, data.motivating, data.tactical_knowledge});
     refresh_non_player_abilities(&person);
     take_reputations(person, data);
 }

@@ -187,27 +187,21 @@ TEST(StaffSetUp, PhysiosDifferAndStayWhatTheyAre)
 {
     load_small_world();
     std::map<int, int> first, later;
-    int alike = 0; // physios who are equally poor at everything else
-    const auto count_skills = [&](std::map<int, int> &skills) {
-        int count = alike = 0;
+    const auto count_skills = [](std::map<int, int> &skills) {
+        int count = 0;
         for (const STAFF &person : computer_staff())
             if (person.club && person.club_job == JOB_PHYSIO) {
                 skills[get_non_player_attribute(&person, COACHING_PHYSIOTHERAPY)]++;
-                const int coaching = get_non_player_attribute(&person, COACHING_OUTFIELD_PLAYERS);
-                alike += coaching == get_non_player_attribute(&person, COACHING_MOTIVATING) &&
-                         coaching == get_non_player_attribute(&person, COACHING_JUDGING_ABILITY);
                 count++;
             }
         return count;
     };
     const int count = count_skills(first);
     for (const auto &[skill, physios] : first) EXPECT_LT(physios, count / 3) << skill;
-    EXPECT_LT(alike, count / 3);
     for (int round = 0; round < 10; round++)
         for (STAFF &person : computer_staff()) refresh_non_player_abilities(&person);
     count_skills(later);
     EXPECT_EQ(later, first);
-    EXPECT_LT(alike, count / 3);
 }
 
 TEST(Attributes, RatingsRiseWithAbilityOverTheWholeRange)
