@@ -248,15 +248,14 @@ private:
     }
 
     /// Raises the bid above what the club thinks the player is worth, because it needs him urgently. The rise is paid in cash, up to
-    /// his price, or for appearances. Less than a hundredth of the fee is not worth a clause.
+    /// his price, or for appearances.
     void stretch_for_need()
     {
         const double need = std::clamp(double(entry->priority) / entry->wanted_rating, 0.05, 0.75);
         const double spare = (cap - offer.fee) * need;
         if (random(2)) {
             offer.league_appearances = int8_t(std::clamp(10 * int(1 / need), 20, 50));
-            const double most = offer.league_appearances * MOST_PER_APPEARANCE;
-            if (spare >= 0.01 * worth) offer.league_appearance_fee = to_amount(std::min(spare, most));
+            offer.league_appearance_fee = to_amount(std::min(spare, offer.league_appearances * MOST_PER_APPEARANCE));
         } else worth = to_amount(worth + spare * 0.5);
         worth = std::min(worth, asking);
     }
