@@ -177,7 +177,7 @@ std::string COMP_STATS::format_team_stat(const TEAM_STATS *given, TEAM_STAT stat
     if (stat == TEAM_STAT::HOME_FORM) return format_form(row.home_form);
     if (stat == TEAM_STAT::AWAY_FORM) return format_form(row.away_form);
     if (stat == TEAM_STAT::AVERAGE_ATTENDANCE && row.home_games == 0) return "----";
-    if (stat == TEAM_STAT::PENALTIES && row.penalties) return with_detail(row.penalty_goals, row.penalties);
+    if (stat == TEAM_STAT::PENALTIES && row.penalty_goals) return with_detail(row.penalty_goals, row.penalties);
     return std::to_string(int(team_stat_value(row, stat)));
 }
 
