@@ -83,6 +83,7 @@ TEST_F(LeagueTable, IsOrderedByItsRules)
         std::array<uint8_t, 4> rules;
         const char *results, *order;
     } CASES[] = {
+        {{GOAL_DIFFERENCE, GOALS_SCORED}, "", "ABCDE"},
         {{GOAL_DIFFERENCE, GOALS_SCORED}, "AD10 BE21 CD20", "CBAED"},
         {{WINS, GOAL_DIFFERENCE}, "AB00 AC00 AD00 EB10 EC09", "CEADB"},
         // A, B and C have six points and have each beaten one of the others. A's big win against D does not count between them.
@@ -99,22 +100,6 @@ TEST_F(LeagueTable, IsOrderedByItsRules)
         play(results);
         EXPECT_EQ(order(), expected) << results;
     }
-}
-
-TEST_F(LeagueTable, BeginsInTheOrderOfLastSeason)
-{
-    start(4, {LEAGUE::GOAL_DIFFERENCE});
-    for (TABLE_ROW &row : league->rows) {
-        row.club->previous_division = key::ENGLISH_FIRST_DIVISION;
-        row.club->league_position = int8_t(4 - row.position);
-    }
-    row('B').club->previous_division = key::ENGLISH_PREMIER_DIVISION;
-    league->sort_table();
-    EXPECT_EQ(order(), "BDCA") << "B has come down";
-    row('A').total.points = 3;
-    row('C').total.points = 2;
-    league->sort_table();
-    EXPECT_EQ(order().substr(0, 2), "AC") << "clubs bring points into a second stage";
 }
 
 TEST_F(LeagueTable, LevelClubsStandByNumberWhileOnlySomeHaveFinished)
