@@ -105,8 +105,7 @@ static std::vector<NAME> get_idle_divisions(const PYRAMID_RULES &pyramid)
     return names;
 }
 
-/// Returns the clubs of these divisions, those with the highest reputation first. The order of the better half is drawn by lot,
-/// because otherwise the clubs that have just gone down nearly always come straight back.
+/// Returns the clubs of these divisions, those with the highest reputation first. The order of the best tenth is drawn by lot.
 static CLUB_LIST draw_clubs_of(const PYRAMID_RULES &pyramid, const std::vector<NAME> &divisions)
 {
     CLUB_LIST clubs;
@@ -120,8 +119,7 @@ static CLUB_LIST draw_clubs_of(const PYRAMID_RULES &pyramid, const std::vector<N
         if (club.nation && is_among(division, divisions) && (!shared_by_nations || get_league_nation(&club) == pyramid.nation))
             clubs.push_back(&club);
     }
-    std::ranges::stable_sort(clubs, compare_club_by_reputation);
-    shuffle_array(std::span(clubs).first(clubs.size() / 2));
+    if (!clubs.empty()) seed_teams_loosely(clubs);
     return clubs;
 }
 
