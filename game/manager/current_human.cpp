@@ -22,6 +22,20 @@ int count_human_managers()
     return int(std::ranges::count_if(human_staff(), [](const STAFF &human) { return human.kind != STAFF::HUMAN_SLOT_FREE; }));
 }
 
+bool sit_together(const STAFF &human, const STAFF &other)
+{
+    return screen_manager.find_station(human.id) == screen_manager.find_station(other.id);
+}
+
+bool is_passed_over(const STAFF &human)
+{
+    if (!human_manager->is_on_holiday(&human)) return false;
+    return std::ranges::any_of(human_staff(), [&](const STAFF &other) {
+        return other.kind != STAFF::HUMAN_SLOT_FREE && sit_together(human, other) && !human_manager->is_on_holiday(&other) &&
+               !human_manager->is_control_released(&other);
+    });
+}
+
 static bool counts_as_manager(const CLUB *club, const STAFF *human, bool even_if_away)
 {
     if (!human || club->manager != human || !is_human_staff(human) || !human_manager) return false;

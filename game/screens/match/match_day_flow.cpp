@@ -29,11 +29,6 @@ void make_sure_of_a_captain(const CLUB *club, const FIXTURE &fixture)
         tactics->set_captain_from_slot(club, choose_default_captain(club, reserves), reserves);
 }
 
-bool sit_together(const STAFF &human, const STAFF &other)
-{
-    return screen_manager.find_station(human.id) == screen_manager.find_station(other.id);
-}
-
 /// Returns another human at his machine who belongs to the same match, or null. Those without a match also belong together. With
 /// `unready`, only one who hasn't said yet that he is ready.
 const STAFF *find_companion(const STAFF &human, bool unready = false)
@@ -219,15 +214,6 @@ bool is_waited_for(const STAFF &human)
         others_are_ready = true;
     }
     return others_are_ready;
-}
-
-bool is_passed_over(const STAFF &human)
-{
-    if (!human_manager->is_on_holiday(&human)) return false;
-    return std::ranges::any_of(human_staff(), [&](const STAFF &other) {
-        return other.kind != STAFF::HUMAN_SLOT_FREE && sit_together(human, other) && !human_manager->is_on_holiday(&other) &&
-               !human_manager->is_control_released(&other);
-    });
 }
 
 CODE continue_for_absent_human(const STAFF &human)
