@@ -14,7 +14,7 @@ inline std::function<void(std::string_view caption, std::string_view text)> draw
 /// Reports something that must never happen, with the file and line of the caller. The caller then returns a harmless value.
 void report_error(std::string_view detail = {}, const char *file = __builtin_FILE(), int line = __builtin_LINE());
 
-enum class FAILURE { MEMORY, DISK_SPACE, DISK_IO, LOAD_GAME, SAVE_GAME, NETWORK };
+enum class FAILURE { MEMORY, DISK_SPACE, DISK_IO, LOAD_GAME, SAVE_GAME };
 
 /// Reports that the machine refused something, and tells the player what to do. `detail` names the operation or the file.
 void report_failure(FAILURE failure, std::string_view detail = {}, const char *file = __builtin_FILE(),
