@@ -15,7 +15,6 @@
 #include "game/finance/season_plan.h"
 #include "game/finance/wages.h"
 #include "game/transfer/clubs/shortlist_manager.h"
-#include "game/transfer/person_questions.h"
 
 #include <algorithm>
 

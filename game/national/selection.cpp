@@ -77,8 +77,6 @@ bool can_be_called_up(const STAFF *player, const NATION *nation)
     return injury->get_injury_status(player) == INJURY::FIT && !NATIONAL_TEAMS::is_retired_from_international(player);
 }
 
-bool is_retiring(const STAFF *player) { return runtime_data(player).retirement != STAFF_RUNTIME_DATA::NOT_RETIRING; }
-
 bool is_free_to_choose(const STAFF *player, const NATION *nation)
 {
     return player->second_nation == nation && player->nation && !player->national_side && !player->international_caps;

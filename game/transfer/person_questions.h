@@ -13,7 +13,6 @@ inline STAFF_CONTRACT *contract_with(const STAFF *person, const CLUB *club)
 }
 inline bool is_on_loan(const STAFF *person) { return contract_manager->get_second_staff_contract(person); }
 inline bool is_on_trial(const STAFF *person) { return contract_of(person) && contract_of(person)->is_trial(); }
-inline bool is_retiring(const STAFF *person) { return runtime_data(person).retirement != STAFF_RUNTIME_DATA::NOT_RETIRING; }
 inline bool is_natural_goalkeeper(const STAFF *player) { return player->player->goalkeeper == NATURAL; }
 inline int days_at_club(const STAFF *person) { return game_date.days_between(person->club_joined); }
 /// Returns the days until the person is fit again, 0 if he is not injured.
