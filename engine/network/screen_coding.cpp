@@ -226,6 +226,7 @@ void SENT_SCREEN::write_head(MESSAGE_BUFFER &message) const
     message.i32(inputs_read);
     message.u8(truetype);
     message.u8(same_screen);
+    message.u8(is_popup);
     message.put_text(background);
     message.i16(int(areas.size()));
     message.i16(int(objects.size()));
@@ -239,6 +240,7 @@ bool SENT_SCREEN::read_head(BYTE_READER &message)
     head.inputs_read = message.i32();
     head.truetype = message.u8();
     head.same_screen = message.u8();
+    head.is_popup = message.u8();
     head.background = take_text(message);
     head.area_count = message.i16();
     head.object_count = message.i16();
