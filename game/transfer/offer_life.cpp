@@ -320,8 +320,11 @@ void TRANSFER_MANAGER::resume_delayed_deal(TRANSFER_OFFER &offer)
 void TRANSFER_MANAGER::reject_bid(TRANSFER_OFFER &offer, int reason, PUBLICITY publicity)
 {
     if (offer.is_closed()) return;
+    const PUBLICITY chosen_by_buyer = offer.publicity;
     publish(offer, publicity);
     unsettle_player(offer);
+    // The player hears of a refusal, but a computer club doesn't tell others what a human manager has bid in private.
+    if (has_human_manager(offer.buying_club) && !is_run_by_present_human(offer.selling_club())) offer.publicity = chosen_by_buyer;
     close_offer(offer, OFFER_REJECTED, 25);
     post_bid_refused_news(offer, reason);
     remember_refusal_by_human(offer);
