@@ -275,6 +275,7 @@ void MANAGER_MANAGER::settle_new_manager(CLUB *club)
     CLUB_JOB_RECORD &job = get_job_record(club);
     job.new_manager = true; // for the review, which clears it; `start_job_record_with_manager` sets it again
     std::erase_if(departures, [club](const DEPARTURE &departure) { return departure.club == club; }); // meant for his predecessor
+    job.departure_queued = false;
     review_manager_job(club);
     fine->reset_club_count(club); // his predecessor may have gone to another club without being dismissed
     if (in_the_market) shortlist_manager->get_club_shortlist(club).state = CLUB_SHORTLIST::TO_BE_REBUILT;
