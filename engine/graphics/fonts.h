@@ -8,8 +8,8 @@
 #include <vector>
 
 /// Fonts 1 to 7 are for text, from small to large: their lines are 15, 18, 21, 24, 27, 39 and 45 pixels high. Fonts 6 and 7 have
-/// a shadow. Font 0 has symbols: "(" and ")" for back and forward, "*" and "+" for previous and next, "." and "/" for first and
-/// last, "," and "-" for up and down.
+/// a shadow. Font 0 has symbols: "(" and ")" for back and forward, "*" and "+" for previous and next, "." and "/" for ten pages
+/// back and on, "," and "-" for up and down.
 constexpr int NO_FONT = -1, SYMBOL_FONT = 0, FONT_COUNT = 8;
 constexpr int NO_CARET = -1;
 
