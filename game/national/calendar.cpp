@@ -79,11 +79,18 @@ void NATIONAL_TEAMS::keep_or_pick_squad(const NATION *nation, SQUAD_INDEX squad,
 
     NATIONAL_SQUAD &state = get_squad(nation, squad);
     const bool finals = is_international_tournament(fixture.comp);
+    const bool at_tournament = is_at_tournament(side_of(nation, squad), game_date);
+    // Only human managers confirm squads, so this is also true of one who is on holiday. The computer then picks his next squad.
+    const bool is_humans_choice = state.confirmed || is_picked_by_human(nation, squad);
+    if (is_humans_choice && at_tournament && !finals) return; // `end_call_ups` returns to this fixture
+
     const bool olympic = fixture.comp == key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES;
     const bool of_its_kind = (!finals || state.is_for_finals()) && (squad != SECOND_SQUAD || olympic == of(nation).olympic);
-    const bool still_good = state.fewest_players && of_its_kind && state.end >= game_date.add_days(-DAYS_A_SQUAD_LASTS);
+    // A human manager picks his players anew as soon as their matches are over.
+    const bool recent =
+        is_humans_choice ? !has_played_last_match(nation, squad) : state.end >= game_date.add_days(-DAYS_A_SQUAD_LASTS);
 
-    if (still_good || is_at_tournament(side_of(nation, squad), game_date)) {
+    if ((state.fewest_players && of_its_kind && recent) || at_tournament) {
         state.picked = game_date;
         state.end = std::max(state.end, match_day_of(squad, fixture));
     } else pick_squad(nation, squad, &fixture);
@@ -175,10 +182,13 @@ void NATIONAL_TEAMS::daily_update(DATE today)
         prepare_squads_for_fixture(fixture);
         if (is_international_tournament(fixture.comp) || is_nation_second_team(fixture.home)) continue;
         for (const SQUAD_INDEX squad : squads_in(fixture))
-            for (const CLUB *side : {fixture.home, fixture.away})
-                if (!is_picked_by_human(side->nation, squad) ||
-                    get_squad(side->nation, squad).confirmed) // otherwise they are recorded when he confirms the squad
-                    record_players_away(side->nation, squad, match_day_of(squad, fixture));
+            for (const CLUB *side : {fixture.home, fixture.away}) {
+                const NATIONAL_SQUAD &state = get_squad(side->nation, squad);
+                const DATE day = match_day_of(squad, fixture);
+                // The players of a human manager are otherwise recorded when he confirms the squad.
+                const bool is_certain = state.end >= day && (state.confirmed || !is_picked_by_human(side->nation, squad));
+                if (is_certain) record_players_away(side->nation, squad, day);
+            }
         players_leave = true;
     }
     if (players_leave) move_clashing_club_fixtures(horizon);

@@ -184,6 +184,8 @@ private:
     bool can_leave_his_squad(const STAFF *player, const FIXTURE *fixture) const;
     std::vector<STAFF *> list_candidates(const NATION *nation, SQUAD_INDEX squad, const FIXTURE *fixture) const;
     void release_overage_players(const NATION *nation);
+    /// True if the matches are over for which the squad was called up.
+    bool has_played_last_match(const NATION *nation, SQUAD_INDEX squad) const;
 
     void keep_or_pick_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &fixture);
     void call_up_for_tournament(const CLUB *side, const FIXTURE &fixture);

@@ -241,21 +241,24 @@ bool NATIONAL_TEAMS::can_change_squad(const NATION *nation, SQUAD_INDEX squad, c
     if (adding && player && injury->get_injury_status(player) == INJURY::INJURED)
         return refuse(translate("This player is currently injured."));
 
-    if ((adding && state.pending_replacements) || !state.confirmed || state.end < game_date) return true;
+    if ((adding && state.pending_replacements) || !state.confirmed || has_played_last_match(nation, squad)) return true;
     // The computer picks the junior squads of a human who leaves them to it, and may change them at any time but during a
     // tournament.
     const STAFF *manager = get_nation_main_team(nation)->manager;
     if (squad != MAIN_SQUAD && is_human_staff(manager) && !human_manager->controls_all_national_teams(manager) &&
         !is_at_tournament(side, game_date))
         return true;
-    // The squad has played its last match.
-    if (state.end == game_date &&
-        fixture_manager->get_fixtures(game_date, game_date, {.club = side, .played = FIXTURE_FILTER::UNPLAYED}).empty())
-        return true;
     return refuse(
         format_message("Players cannot be [removed from|added to] the {}<%s - Nation Squad Name(e.g.Scotland Under 21)>{} "
                        "squad at the current time.",
                        adding, squad_word(side, squad == B_SQUAD)));
+}
+
+bool NATIONAL_TEAMS::has_played_last_match(const NATION *nation, SQUAD_INDEX squad) const
+{
+    const DATE end = get_squad(nation, squad).end;
+    const FIXTURE_FILTER unplayed{.club = side_of(nation, squad), .played = FIXTURE_FILTER::UNPLAYED};
+    return end < game_date || (end == game_date && fixture_manager->get_fixtures(game_date, game_date, unplayed).empty());
 }
 
 bool NATIONAL_TEAMS::is_picked_by_human(const NATION *nation, SQUAD_INDEX squad)

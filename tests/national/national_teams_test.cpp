@@ -228,6 +228,40 @@ TEST_F(NationalTeams, ReplaceALongInjuryExceptAtFinals)
     EXPECT_FALSE(national_teams->get_international_duty(finalist, game_date.add_days(2)));
 }
 
+TEST_F(NationalTeams, AskTheirManagerForPlayersWhenTheMatchesOfTheLastSquadAreOver)
+{
+    STAFF &manager = add_human_at(*side_of(ENGLAND));
+    const NATIONAL_SQUAD &squad = national_teams->get_squad(england, MAIN_SQUAD);
+    const NAME qualifying = WORLD_CUP_EUROPEAN_QUALIFYING_SECTION;
+    const DATE start = game_date;
+    const struct {
+        int day; ///< the next match is two weeks later
+        NAME comp;
+        int requests;
+    } cases[] = {{0, qualifying, 1},      {4, qualifying, 1},      {18, qualifying, 2}, {40, FIFA_WORLD_CUP, 3},
+                 {45, FIFA_WORLD_CUP, 3}, {56, FIFA_WORLD_CUP, 3}, {70, qualifying, 3}};
+    for (const auto &[day, comp, requests] : cases) {
+        game_date = start.add_days(day);
+        const FIXTURE match = international(comp, side_of(ENGLAND), side_of(DENMARK), game_date.add_days(14));
+        if (day == 70) fixture_manager->store_fixture(match);
+        national_teams->prepare_squads_for_fixture(match);
+        EXPECT_EQ(count_news(manager, news_type::SQUAD_REQUEST), requests) << day;
+        national_teams->confirm_squad(england, MAIN_SQUAD, nullptr);
+    }
+    EXPECT_EQ(squad.most_players, 22);
+    national_teams->stamp_callup_date(side_of(ENGLAND), named<COMP_RECORD>(FIFA_WORLD_CUP));
+    game_date = game_date.add_days(1);
+    national_teams->daily_update(game_date);
+    EXPECT_EQ(count_news(manager, news_type::SQUAD_REQUEST), 4) << "the tournament is over";
+    EXPECT_EQ(squad.most_players, 26);
+
+    human_manager->set_on_holiday(true, &manager);
+    game_date = game_date.add_days(20);
+    call_up(qualifying);
+    EXPECT_EQ(count_news(manager, news_type::SQUAD_REQUEST), 4);
+    EXPECT_FALSE(squad.confirmed) << "he may change it when he comes back";
+}
+
 TEST_F(NationalTeams, TheOlympicSquadDoesNotPlayTheNextUnder21Match)
 {
     const NAME games = FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES;
