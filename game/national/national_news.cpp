@@ -326,6 +326,24 @@ void request_replacement(const STAFF *player, const NATION *nation, SQUAD_INDEX 
     news->send(request, selector_of(request.change.side));
 }
 
+void answer_requests_for_other_squads(STAFF &human)
+{
+    const auto is_his = [](const CLUB *side, bool b_squad) {
+        return NATIONAL_TEAMS::is_picked_by_human(side->nation, NATIONAL_TEAMS::squad_index_of(side, b_squad));
+    };
+    for (const NEWS_ITEM &item : news->get_human_items(human)) {
+        bool his = true;
+        if (item.type == SQUAD_REQUEST_NEWS::ID) {
+            const auto request = read_news<SQUAD_REQUEST_NEWS>(item);
+            his = is_his(request.national_side, request.b_squad);
+        } else if (item.type == REPLACEMENT_REQUEST_NEWS::ID) {
+            const auto request = read_news<REPLACEMENT_REQUEST_NEWS>(item);
+            his = is_his(request.change.side, request.change.b_squad);
+        }
+        if (!his) news->take_default_action(item.id, human, human.national_side);
+    }
+}
+
 void send_withdrawal_news(const STAFF *player, const NATION *nation, SQUAD_INDEX squad)
 {
     WITHDRAWAL_NEWS item;

@@ -64,5 +64,7 @@ struct REPLACEMENT_REQUEST_NEWS : NEWS_OF<34> {
 
 void request_squad_selection(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &fixture);
 void request_replacement(const STAFF *player, const NATION *nation, SQUAD_INDEX squad);
+/// Has the computer answer the manager's open requests for squads that he doesn't pick himself any more.
+void answer_requests_for_other_squads(STAFF &human);
 void send_withdrawal_news(const STAFF *player, const NATION *nation, SQUAD_INDEX squad);
 void send_call_up_news(const STAFF *player, const NATION *nation, SQUAD_INDEX squad);
