@@ -277,12 +277,14 @@ TEST_F(ManagerNews, TheBoardSaysWhetherAReleaseGoesAhead)
 
 TEST_F(ManagerNews, AnApplicantHearsWhoHasBeenChosen)
 {
-    CLUB &arsenal = find_club("Arsenal");
-    const ref<STAFF> manager = arsenal.manager;
-    manager_manager->remove_manager_from_club(&arsenal, MANAGER_LEAVES_SILENTLY);
-    manager_manager->apply_for_job(&arsenal, human);
-    manager_manager->appoint_manager(&arsenal, manager);
-    EXPECT_NE(body_of_latest().find("have appointed"), std::string::npos) << body_of_latest();
+    CLUB *const germany = get_nation_main_team(named<NATION>(key::GERMANY)); // its leagues are not played
+    for (const auto &[post, chosen] :
+         {std::pair(&find_club("Arsenal"), find_club("Leeds").manager), {germany, club->coaches[0]}}) {
+        manager_manager->remove_manager_from_club(post, MANAGER_LEAVES_SILENTLY);
+        manager_manager->apply_for_job(post, human);
+        manager_manager->appoint_manager(post, chosen);
+        EXPECT_NE(body_of_latest().find("have appointed"), std::string::npos) << body_of_latest();
+    }
 }
 
 TEST_F(ManagerNews, OfAPlayerManagerWhoTakesANationalSideNamesHisOldJob)
