@@ -129,4 +129,8 @@ TEST(CupReport, NamesTheGroupThatASideHasComeThroughOrNot)
         say_fate(text, get_comp(finals)->own_fates(), reader.club, finals, GROUP_B_STAGE, fate, 0);
         EXPECT_TRUE(text.text.text.ends_with(words)) << text.text.text;
     }
+    const ref<COMP_RECORD> single_table = key::WORLD_CUP_SOUTH_AMERICAN_QUALIFYING_SECTION;
+    NEWS_TEXT headline{reader, true};
+    say_fate(headline, get_comp(single_table)->own_fates(), reader.club, single_table, -1, SAFE, 0);
+    EXPECT_EQ(headline.text.text, "");
 }

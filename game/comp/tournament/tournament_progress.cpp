@@ -363,12 +363,11 @@ void TOURNAMENT::list_fates()
             if (has_next_place(index)) add(CUP_RUNNER_UP, texts.next, texts.next_long, phase.next_to);
             else add(CUP_RUNNER_UP, texts.out, texts.out_long, plan.finals);
         }
-        if (phase.is_groups())
+        if (phase.is_groups() && phase.stage_code != 0) // a single table has no name
             for (const int fate : {QUALIFIED, QUALIFIED_FOR_FINALS, SAFE}) {
                 FATE &row = fates.emplace_back(fate == SAFE ? OUT_OF_GROUP : THROUGH_FROM_GROUP);
                 row.stage = stage;
                 row.fate = fate;
-                if (phase.stage_code == 0) row.body_with_group = {}; // a single table has no name
             }
         if (texts.tournament)
             for (const FATE &fate : TOURNAMENT_FATES) fates.push_back({stage, fate.fate, fate.headline});
