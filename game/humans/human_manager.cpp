@@ -191,7 +191,7 @@ void HUMAN_MANAGER::set_on_holiday(bool on_holiday, const STAFF *given)
     if (!human) return;
     const bool leaves = on_holiday && !record(human).on_holiday;
     // Stores the team as it is now, if it shall be kept. This comes first, because on holiday he may have another formation.
-    if (leaves) set_holiday_option(HOLIDAY_KEEP_SELECTION, get_holiday_option(HOLIDAY_KEEP_SELECTION, human), human);
+    if (leaves && record(human).holiday_options[HOLIDAY_KEEP_SELECTION]) set_holiday_option(HOLIDAY_KEEP_SELECTION, true, human);
     record(human).on_holiday = on_holiday;
     if (!on_holiday) record(human).sent_away = false;
     if (on_holiday) news->auto_respond_all(*human, human->club);
@@ -216,10 +216,9 @@ int HUMAN_MANAGER::get_holiday_option(int option, const STAFF *human) const
 {
     if (!check_index(option, HOLIDAY_OPTION_COUNT)) return 0;
     const HUMAN_MANAGER_RECORD &his = record(human);
-    if (his.has_not_chosen_to_go()) {
+    if (his.has_not_chosen_to_go()) { // what he ordered for an earlier holiday doesn't count
         if (option == HOLIDAY_OFFERS) return REJECT_ALL_OFFERS;
-        if (option == HOLIDAY_BUYING) return BUY_NOBODY;
-        if (option == HOLIDAY_APPLY_FOR_JOBS) return false;
+        return option == HOLIDAY_BUYING ? BUY_NOBODY : 0;
     }
     return his.holiday_options[option];
 }
