@@ -195,7 +195,7 @@ void retire_from_playing_staff(STAFF &person)
 void leave_job_at(STAFF &person, CLUB *side)
 {
     if (side->manager == &person) {
-        manager_manager->remove_manager_from_club(side, MANAGER_RESIGNED, OLD_AGE);
+        manager_manager->remove_manager_from_club(side, MANAGER_RESIGNED, END_OF_CAREER);
         manager_manager->add_job_vacancy(side, &person);
         return;
     }

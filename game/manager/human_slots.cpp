@@ -87,7 +87,7 @@ void retire_human_manager(STAFF &human)
     if (human.club) transfer_manager->clear_club_offers(human.club);
     for (CLUB *side : {human.club, human.national_side}) {
         if (!side) continue;
-        manager_manager->remove_manager_from_club(side, MANAGER_RESIGNED); // the other humans read of it
+        manager_manager->remove_manager_from_club(side, MANAGER_RESIGNED, END_OF_CAREER); // the other humans read of it
         manager_manager->add_job_vacancy(side, &human);
     }
     news->clear_human_news(human);

@@ -36,7 +36,7 @@ enum DEPARTURE_REASON : uint8_t {
     POOR_LEAGUE_POSITION = 64,
     POOR_STAFF_RELATIONS = 65,
     CLUB_IS_NOT_PLAYED = 66, ///< it has gone down to a league that this game does not play
-    OLD_AGE = 67,            ///< he retires
+    END_OF_CAREER = 67,      ///< he retires
     EXPENSIVE_FAILURE = 72,  ///< he has spent a lot and won little
 };
 /// Whether the board's confidence is set to a low value when its manager goes. A search or an appointment replaces it.

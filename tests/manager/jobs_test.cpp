@@ -444,7 +444,7 @@ TEST(ManagerJobs, AHumanWhoLeavesTheGameLeavesOnlyHisName)
     retire_human_manager(human);
 
     NEWS_ITEM latest = news->get_human_items(friend_of_hers).at(0);
-    EXPECT_TRUE(build_news_text(latest, friend_of_hers, false).text.starts_with("Smith resigns as manager"));
+    EXPECT_TRUE(build_news_text(latest, friend_of_hers, false).text.starts_with("Smith retires as manager"));
     EXPECT_EQ(format_staff_name(&human, FULL_NAME), "Ann Smith") << "news still speak of her";
     for (const int16_t reputation :
          {human.non_player->home_reputation, human.non_player->current_reputation, human.non_player->world_reputation})
