@@ -34,6 +34,7 @@ struct CONTRACT_ANSWER_NEWS : CONTRACT_NEWS<3000> {
     void body(NEWS_TEXT &text) const override;
     bool important(const STAFF &) const override { return true; }
     ACTION action(const STAFF &human) const override;
+    bool awaits_his_return() const override { return true; }
     void answer_for(STAFF &human) override;
 };
 

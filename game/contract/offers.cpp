@@ -208,7 +208,7 @@ JUDGEMENT judge(const CONTRACT_OFFER &offer, READING reading = EXACTLY)
     }
     if (willingness < REFUSES_BELOW) return {offer};
     if (generosity >= ENOUGH) return {offer, JUDGEMENT::ACCEPTABLE, rate_appeal(terms, willingness, generosity)};
-    const bool negotiable = generosity >= WORTH_TALKING_ABOUT && is_club_run_by_human(terms.club);
+    const bool negotiable = generosity >= WORTH_TALKING_ABOUT && leaves_talks_to_human(terms.club);
     return {offer, negotiable ? JUDGEMENT::NEGOTIABLE : JUDGEMENT::REFUSED};
 }
 

@@ -69,6 +69,11 @@ bool is_club_run_by_human(const CLUB *club, HUMAN_CONTROL control)
     return is_club_run_by_human(get_nation_main_team(club->nation), control);
 }
 
+bool awaits_return_of_human(const CLUB *club)
+{
+    return has_human_manager(club) && human_manager->has_left_no_instructions(*get_club_manager(club));
+}
+
 int get_holiday_policy(const CLUB *club, HOLIDAY_OPTION option)
 {
     if (!has_human_manager(club) || is_run_by_present_human(club)) return 0;

@@ -38,6 +38,11 @@ bool is_club_run_by_human(const CLUB *club, HUMAN_CONTROL control = {});
 inline bool is_run_by_present_human(const CLUB *club) { return club && is_club_run_by_human(club); }
 /// True if a human manages the club, on holiday or not.
 inline bool has_human_manager(const CLUB *club) { return club && is_club_run_by_human(club, {.even_if_away = true}); }
+/// True if the club's human manager is away without having left instructions. Nobody buys, sells or ends talks for him, because he
+/// may be back at once.
+bool awaits_return_of_human(const CLUB *club);
+/// True if the club's human manager conducts its open talks himself, now or when he is back.
+inline bool leaves_talks_to_human(const CLUB *club) { return is_run_by_present_human(club) || awaits_return_of_human(club); }
 /// Returns what the club's human manager has chosen for the time when he is away. 0 for any other club, and while he is there.
 int get_holiday_policy(const CLUB *club, HOLIDAY_OPTION option);
 /// True if the human at the screen decides for it. The manager of a national side counts for all teams of the nation.

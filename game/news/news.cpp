@@ -132,6 +132,7 @@ void NEWS::take_default_action(int32_t id, STAFF &human, const CLUB *side)
     const ANY_NEWS::SIDE acting = side && is_national_team(side) ? ANY_NEWS::NATIONAL_SIDE : ANY_NEWS::CLUB_SIDE;
     if (piece->side() != ANY_NEWS::EITHER && piece->side() != acting) return;
     if (const auto state = piece->action(human).state; state != ACTION::MUST && state != ACTION::AWAY) return;
+    if (piece->awaits_his_return() && human_manager->has_left_no_instructions(human)) return;
     piece->answer_for(human);
     // The answer may have sent news, which moves items. So the item is searched again.
     if (NEWS_ITEM *stored = find_item(human, id)) write_news(*piece, *stored);

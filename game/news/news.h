@@ -215,6 +215,8 @@ struct ANY_NEWS {
     virtual ACTION action(const STAFF &) const { return {}; }     ///< must not change anything
     /// Answers for a human who is away, if the action is MUST or AWAY.
     virtual void answer_for(STAFF &) {}
+    /// True if the question stays open for a human who is away without having left instructions.
+    virtual bool awaits_his_return() const { return false; }
     /// Whether the answer concerns the human's job with his club or with his national side.
     virtual SIDE side() const { return CLUB_SIDE; }
     /// Updates the members with what has happened since. Returns true if any changed.
@@ -279,8 +281,9 @@ public:
     void save_to_disk(SAVED_GAME &save);
     void fields(SECTION &section);
 
-    /// Stores a copy for each reader. For a reader on holiday the item is answered at once. Returns the id of the item, or 0 if
-    /// it had no reader. To send copies that differ in a member, send them one by one, each with the id of the first.
+    /// Stores a copy for each reader. For a reader on holiday the item is answered at once, as by `take_default_action`. Returns
+    /// the id of the item, or 0 if it had no reader. To send copies that differ in a member, send them one by one, each with the id
+    /// of the first.
     int32_t send(ANY_NEWS &piece, HUMANS readers, int32_t id = 0);
     int32_t send(ANY_NEWS &piece) { return everybody().none() ? 0 : send(piece, piece.readers()); }
 
@@ -300,7 +303,8 @@ public:
     /// Marks what was sent before `day` as read, but not messages from other managers and what must still be answered.
     void mark_old_news_read(const STAFF &human, DATE day);
 
-    /// Answers an open item as a computer manager would. `side` is the human's club, which may be null, or his national side.
+    /// Answers an open item as a computer manager would, unless it awaits the human's return. `side` is the human's club, which may
+    /// be null, or his national side.
     void take_default_action(int32_t id, STAFF &human, const CLUB *side);
     void auto_respond_all(STAFF &human, const CLUB *side);
     /// Deletes the news of a human who leaves the game.

@@ -126,8 +126,8 @@ void TRANSFER_MANAGER::hold_offers_at_deadline(const TRANSFER_RULES &rules)
             post_transfer_on_hold_news(offer, rules.nation());
         else if (stopped == offer.buying_club) withdraw_bid(offer, NO_REASON_GIVEN);
         else refuse_offer(offer, NO_REASON_GIVEN);
-        // Only a human who isn't on holiday can renew his bid. Any other ends here, even if a human has just had news of it.
-        if (!is_run_by_present_human(offer.buying_club)) close_offer(offer, OFFER_WITHDRAWN, 1);
+        // Only a human can renew his bid, and not his staff. Any other ends here, even if a human has just had news of it.
+        if (!leaves_talks_to_human(offer.buying_club)) close_offer(offer, OFFER_WITHDRAWN, 1);
     }
 }
 

@@ -263,6 +263,44 @@ TEST_F(TransferNews, AManagerSentOnHolidayByOthersKeepsHisPlayersAndBuysNobody)
     EXPECT_EQ(bid->state, OFFER_SELLER_DELAYS);
 }
 
+TEST_F(TransferNews, TheQuestionsOfABuyerSentOnHolidayByOthersWaitForHim)
+{
+    make_bid();
+    transfer_manager->accept_bid(*bid);
+    human_manager->send_away(*buyer);
+    offer_contract(0.7);
+    EXPECT_EQ(questions(*buyer), "Negotiate") << "the player's answer came while he was away";
+    play_until(game_date.add_days(2));
+    human_manager->set_on_holiday(false, buyer);
+    EXPECT_EQ(questions(*buyer), "Negotiate");
+    offer_contract(1.5);
+    ASSERT_EQ(questions(*buyer), "Confirm");
+
+    transfer_manager->delay_deal(*bid, seller->club, NO_OBJECTION);
+    human_manager->send_away(*buyer);
+    EXPECT_EQ(questions(*buyer), "Respond");
+    human_manager->set_on_holiday(false, buyer);
+
+    const LOAN_TERMS loan{.end = game_date.add_weeks(12), .percent = 0, .against_own_club = false};
+    for (const bool on_loan : {true, false}) {
+        SCOPED_TRACE(on_loan);
+        if (on_loan) {
+            bid = &transfer_manager->make_loan_offer(player, buyer->club, loan);
+            transfer_manager->negotiate_loan_offer(*bid, {.end = loan.end, .percent = 100});
+        } else {
+            make_bid();
+            transfer_manager->add_negotiation(*bid, *bid);
+        }
+        human_manager->send_away(*buyer);
+        play_until(game_date.add_days(13));
+        EXPECT_EQ(questions(*buyer), "Respond");
+        play_until(game_date.add_days(2));
+        EXPECT_EQ(bid->state, OFFER_LAPSED);
+        EXPECT_NE(latest(*seller).find("has been cancelled"), std::string::npos) << latest(*seller);
+        human_manager->set_on_holiday(false, buyer);
+    }
+}
+
 TEST_F(TransferNews, TheBuyerConfirmsFromHisNewsAndThePlayerMoves)
 {
     for (STAFF *human : {buyer, seller}) news->clear_human_news(*human);

@@ -184,6 +184,7 @@ template <int TYPE> struct TERMS_NEWS : DEAL_NEWS<TYPE> {
         return this->offer_is(OFFER_NEGOTIATING) && transfer_manager->find_negotiation(*this->live_offer()) &&
                manages(human, this->buyer);
     }
+    bool awaits_his_return() const override { return true; }
     void answer_for(STAFF &) override
     {
         transfer_manager->buyer_answers_negotiation(*this->live_offer());

@@ -161,6 +161,7 @@ struct PLAYER_DECISION_NEWS : TALKS_NEWS<4004> {
             return {ACTION::MAY, "Negotiate", open_talks()};
         return {};
     }
+    bool awaits_his_return() const override { return true; }
     /// Ends the talks, because nobody improves the terms for a human who is away.
     void answer_for(STAFF &) override { transfer_manager->player_rejects_contract(person.find(), offer_index, TALKS_DROPPED); }
 
