@@ -186,6 +186,7 @@ private:
     void update_incidents_after_match(const FIXTURE &fixture);
 
     void show_matches();
+    bool waits_for_busy_manager(const MATCH_SLOT &slot) const;
     void seat_humans(MATCH_SLOT &slot);
     void update_who_decides(MATCH_SLOT &slot) const;
     bool take_event(MATCH_SLOT &slot, int station);

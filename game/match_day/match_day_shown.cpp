@@ -104,6 +104,14 @@ void MATCH_DAY::seat_humans(MATCH_SLOT &slot)
             human_manager->set_match_view_setting(runners_speed > 0 ? runners_speed : followers_speed, &human);
 }
 
+/// True if a human who runs a side in the match already runs one in another: he may have a club and a national side.
+bool MATCH_DAY::waits_for_busy_manager(const MATCH_SLOT &slot) const
+{
+    return std::ranges::any_of(human_staff(), [&](const STAFF &human) {
+        return seats[get_human_slot(&human)].slot && find_own_side(slot.fixture, human);
+    });
+}
+
 void MATCH_DAY::show_matches()
 {
     if (!match_engine_enabled || !match_day_screens.monitor) return;
@@ -111,6 +119,7 @@ void MATCH_DAY::show_matches()
     leading_slot = nullptr;
     for (MATCH_SLOT &slot : slots) {
         if (!slot.shown || slot.offered || !slot.waiting()) continue;
+        if (waits_for_busy_manager(slot)) continue; // `play_day` shows it next
         slot.offered = true;
         virtual_staff->select_teams_for_fixture(slot.fixture);
         slot.view = std::make_unique<MATCH_VIEW_STATE>();
