@@ -27,6 +27,18 @@ DATE NATIONAL_TEAMS::match_day_of(SQUAD_INDEX squad, const FIXTURE &fixture)
     return fixture.date().add_days(squad == MAIN_SQUAD || is_nation_second_team(fixture.home) ? 0 : -1);
 }
 
+std::vector<FIXTURE> NATIONAL_TEAMS::list_matches_of_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &first)
+{
+    std::vector<FIXTURE> matches{first};
+    if (is_international_tournament(first.comp)) return matches;
+    const FIXTURE_FILTER own{.club = side_of(nation, squad),
+                             .team = squad == B_SQUAD ? FIXTURE::RESERVE_TEAM : FIXTURE::FIRST_TEAM};
+    for (const FIXTURE &match :
+         fixture_manager->get_fixtures(first.date().add_days(1), first.date().add_days(DAYS_A_SQUAD_LASTS), own))
+        if (!is_international_tournament(match.comp)) matches.push_back(match);
+    return matches;
+}
+
 /// The squads that play in the fixture and in the match that accompanies it. Empty for the accompanying match itself.
 static std::vector<SQUAD_INDEX> squads_in(const FIXTURE &fixture)
 {
@@ -89,8 +101,10 @@ void NATIONAL_TEAMS::keep_or_pick_squad(const NATION *nation, SQUAD_INDEX squad,
     // A human manager picks his players anew as soon as their matches are over.
     const bool recent =
         is_humans_choice ? !has_played_last_match(nation, squad) : state.end >= game_date.add_days(-DAYS_A_SQUAD_LASTS);
+    const bool still_good = state.fewest_players && of_its_kind && recent;
+    if (is_humans_choice && still_good && !finals && match_day_of(squad, fixture) > state.end) return; // see `release_squads`
 
-    if ((state.fewest_players && of_its_kind && recent) || at_tournament) {
+    if (still_good || at_tournament) {
         state.picked = game_date;
         state.end = std::max(state.end, match_day_of(squad, fixture));
     } else pick_squad(nation, squad, &fixture);
@@ -119,6 +133,20 @@ void NATIONAL_TEAMS::end_call_ups(DATE today)
                  today.add_days(1), today.add_days(DAYS_OF_NOTICE),
                  {.club = get_nation_main_team(call_up.side->nation), .played = FIXTURE_FILTER::UNPLAYED}))
             prepare_squads_for_fixture(fixture);
+}
+
+/// The day after the last match of a squad, its side picks another for the matches that came near in the meantime. Only a human
+/// manager's squad doesn't serve for them, too.
+void NATIONAL_TEAMS::release_squads(DATE today)
+{
+    for (const NATION &nation : all_nations())
+        for (const SQUAD_INDEX squad : {MAIN_SQUAD, SECOND_SQUAD, B_SQUAD}) {
+            if (get_squad(&nation, squad).end != today.add_days(-1)) continue;
+            for (const FIXTURE &fixture :
+                 fixture_manager->get_fixtures(today.add_days(1), today.add_days(DAYS_OF_NOTICE),
+                                               {.club = get_nation_main_team(&nation), .played = FIXTURE_FILTER::UNPLAYED}))
+                if (std::ranges::count(squads_in(fixture), squad)) keep_or_pick_squad(&nation, squad, fixture);
+        }
 }
 
 // The clubs
@@ -194,6 +222,7 @@ void NATIONAL_TEAMS::daily_update(DATE today)
     if (players_leave) move_clashing_club_fixtures(horizon);
 
     end_call_ups(today);
+    release_squads(today);
     std::erase_if(players_away, [&](const auto &day) { return day.first.second < today; });
     rankings.monthly_update(today);
     send_qualified_teams_news();

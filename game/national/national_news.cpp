@@ -25,19 +25,12 @@ WORD squad_word(const CLUB *side, bool b_squad, const COMP_RECORD *comp, CLUB_NA
 
 COMING_OPPONENTS::COMING_OPPONENTS(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &fixture)
 {
-    constexpr int DAYS_AHEAD = 14;
     if (is_international_tournament(fixture.comp)) return;
-    const auto add = [&](const FIXTURE &match) {
+    for (const FIXTURE &match : NATIONAL_TEAMS::list_matches_of_squad(nation, squad, fixture)) {
         const NATION *opponent = (match.home->nation == nation ? match.away : match.home)->nation;
         if (count < int(sides.size())) sides[size_t(count)] = NATIONAL_TEAMS::side_of(opponent, squad);
         count++;
-    };
-    add(fixture);
-    const FIXTURE_FILTER own{.club = NATIONAL_TEAMS::side_of(nation, squad),
-                             .team = squad == B_SQUAD ? FIXTURE::RESERVE_TEAM : FIXTURE::FIRST_TEAM};
-    for (const FIXTURE &match :
-         fixture_manager->get_fixtures(fixture.date().add_days(1), fixture.date().add_days(DAYS_AHEAD), own))
-        if (!is_international_tournament(match.comp)) add(match);
+    }
 }
 
 WORD COMING_OPPONENTS::names(const COMP_RECORD *comp) const

@@ -116,6 +116,8 @@ public:
     static bool is_picked_by_human(const NATION *nation, SQUAD_INDEX squad);
     /// The day on which the squad plays. `fixture` is the senior or the second side's match, never that of the 'B' side.
     static DATE match_day_of(SQUAD_INDEX squad, const FIXTURE &fixture);
+    /// `first` and the squad's own matches of the next two weeks, for all of which a human manager picks it. At finals only `first`.
+    static std::vector<FIXTURE> list_matches_of_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &first);
     NATIONAL_SQUAD &get_squad(const NATION *nation, SQUAD_INDEX squad) { return of(nation).squads[squad]; }
     const NATIONAL_SQUAD &get_squad(const NATION *nation, SQUAD_INDEX squad) const { return of(nation).squads[squad]; }
 
@@ -191,6 +193,7 @@ private:
     void call_up_for_tournament(const CLUB *side, const FIXTURE &fixture);
     bool is_at_tournament(const CLUB *side, DATE date) const;
     void end_call_ups(DATE today);
+    void release_squads(DATE today);
     void record_players_away(const NATION *nation, SQUAD_INDEX squad, DATE date);
     bool misses_too_many(const CLUB *club, DATE date) const;
     void move_clashing_club_fixtures(DATE date);

@@ -347,6 +347,8 @@ void NATIONAL_TEAMS::pick_squad(const NATION *nation, SQUAD_INDEX squad, const F
 
     for (STAFF *player : list_squad(nation, squad))
         if (is_out_for_long(player)) remove_from_squad(player);
+    if (const auto matches = list_matches_of_squad(nation, squad, *fixture); matches.size() > 1)
+        state.end = std::max(state.end, matches.back().date());
     request_squad_selection(nation, squad, *fixture);
 }
 

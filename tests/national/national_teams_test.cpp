@@ -263,6 +263,22 @@ TEST_F(NationalTeams, AskTheirManagerForPlayersWhenTheMatchesOfTheLastSquadAreOv
     EXPECT_FALSE(squad.confirmed) << "he may change it when he comes back";
 }
 
+TEST_F(NationalTeams, AskTheirManagerForPlayersForTwoWeeksOfMatchesAtATime)
+{
+    const STAFF &manager = add_human_at(*side_of(ENGLAND));
+    for (const int in_days : {14, 21, 28, 31, 38})
+        fixture_manager->store_fixture(international(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION, side_of(ENGLAND), side_of(DENMARK),
+                                                     game_date.add_days(in_days)));
+    std::vector<int> asked;
+    for (int day = 0; day < 40; day++, game_date = game_date.add_days(1)) {
+        const int requests = count_news(manager, news_type::SQUAD_REQUEST);
+        national_teams->daily_update(game_date);
+        if (count_news(manager, news_type::SQUAD_REQUEST) > requests) asked.push_back(day);
+        national_teams->confirm_squad(england, MAIN_SQUAD, nullptr);
+    }
+    EXPECT_EQ(asked, (std::vector{0, 29}));
+}
+
 TEST_F(NationalTeams, NeedNoAnswerAboutJuniorsFromAManagerWhoHasHandedThemOver)
 {
     STAFF &manager = add_human_at(*side_of(ENGLAND));
