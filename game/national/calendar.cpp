@@ -135,17 +135,18 @@ void NATIONAL_TEAMS::end_call_ups(DATE today)
             prepare_squads_for_fixture(fixture);
 }
 
-/// The day after the last match of a squad, its side picks another for the matches that came near in the meantime. Only a human
-/// manager's squad doesn't serve for them, too.
+/// In the evening after the last match of a squad, its side picks another for the matches that came near in the meantime. Only a
+/// human manager's squad doesn't serve for them, too. A junior side waits for the senior match on the next day, because players may
+/// move between the squads.
 void NATIONAL_TEAMS::release_squads(DATE today)
 {
     for (const NATION &nation : all_nations())
         for (const SQUAD_INDEX squad : {MAIN_SQUAD, SECOND_SQUAD, B_SQUAD}) {
-            if (get_squad(&nation, squad).end != today.add_days(-1)) continue;
+            if (get_squad(&nation, squad).end != today.add_days(squad == MAIN_SQUAD ? 0 : -1)) continue;
             for (const FIXTURE &fixture :
                  fixture_manager->get_fixtures(today.add_days(1), today.add_days(DAYS_OF_NOTICE),
                                                {.club = get_nation_main_team(&nation), .played = FIXTURE_FILTER::UNPLAYED}))
-                if (std::ranges::count(squads_in(fixture), squad)) keep_or_pick_squad(&nation, squad, fixture);
+                if (std::ranges::count(squads_in(fixture), squad)) prepare_squads_for_fixture(fixture);
         }
 }
 
@@ -187,9 +188,12 @@ void NATIONAL_TEAMS::confirm_squad(const NATION *nation, SQUAD_INDEX squad, cons
 {
     get_squad(nation, squad).confirmed = true;
     if (!fixture || is_international_tournament(fixture->comp)) return;
-    const DATE day = match_day_of(squad, *fixture);
-    record_players_away(nation, squad, day);
-    move_clashing_club_fixtures(day);
+    for (const FIXTURE &match : list_matches_of_squad(nation, squad, *fixture)) {
+        if (match.date() > game_date.add_days(DAYS_OF_NOTICE)) break; // `daily_update` does it in time
+        const DATE day = match_day_of(squad, match);
+        record_players_away(nation, squad, day);
+        move_clashing_club_fixtures(day);
+    }
 }
 
 /// The pools of players are rebuilt on 1 January, 15 April and 1 August.
@@ -203,6 +207,7 @@ void NATIONAL_TEAMS::daily_update(DATE today)
 {
     if (is_pool_day(today)) rebuild_player_pools();
 
+    release_squads(today);
     const DATE horizon = today.add_days(DAYS_OF_NOTICE);
     bool players_leave = false;
     for (const FIXTURE &fixture : fixture_manager->get_fixtures(horizon, horizon, {.played = FIXTURE_FILTER::UNPLAYED})) {
@@ -222,7 +227,6 @@ void NATIONAL_TEAMS::daily_update(DATE today)
     if (players_leave) move_clashing_club_fixtures(horizon);
 
     end_call_ups(today);
-    release_squads(today);
     std::erase_if(players_away, [&](const auto &day) { return day.first.second < today; });
     rankings.monthly_update(today);
     send_qualified_teams_news();

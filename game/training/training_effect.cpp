@@ -12,7 +12,7 @@ namespace {
 /// A player with this goalkeeper rating lives for his goal. He changes slowly, and hardly learns anything else.
 constexpr int ALMOST_ONLY_IN_GOAL = 19;
 /// The pace of training up to which players forget, and above which they learn. General training has 110 at a computer's club, and
-/// 100 or more with the coaches of a human manager. If a player who learns could forget, too, most players of small clubs would
+/// more than 100 with the coaches of a human manager. If a player who learns could forget, too, most players of small clubs would
 /// get worse in their first year under a human.
 constexpr int FORGETS_UP_TO_PACE = 100;
 

@@ -266,17 +266,32 @@ TEST_F(NationalTeams, AskTheirManagerForPlayersWhenTheMatchesOfTheLastSquadAreOv
 TEST_F(NationalTeams, AskTheirManagerForPlayersForTwoWeeksOfMatchesAtATime)
 {
     const STAFF &manager = add_human_at(*side_of(ENGLAND));
-    for (const int in_days : {14, 21, 28, 31, 38})
+    for (const int in_days : {14, 21, 28, 35, 42})
         fixture_manager->store_fixture(international(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION, side_of(ENGLAND), side_of(DENMARK),
                                                      game_date.add_days(in_days)));
-    std::vector<int> asked;
-    for (int day = 0; day < 40; day++, game_date = game_date.add_days(1)) {
+    std::vector<std::pair<int, int>> asked; // the day, and the number of days until the first match
+    for (int day = 0; day < 42; day++, game_date = game_date.add_days(1)) {
+        for (FIXTURE match : fixture_manager->get_fixtures(game_date, game_date, {.club = side_of(ENGLAND)}))
+            fixture_manager->find_fixture(match)->home_goals = 1;
         const int requests = count_news(manager, news_type::SQUAD_REQUEST);
         national_teams->daily_update(game_date);
-        if (count_news(manager, news_type::SQUAD_REQUEST) > requests) asked.push_back(day);
+        if (count_news(manager, news_type::SQUAD_REQUEST) == requests) continue;
+        const auto request = read_news<SQUAD_REQUEST_NEWS>(news->get_human_items(manager).front());
+        asked.emplace_back(day, game_date.days_between(request.day));
         national_teams->confirm_squad(england, MAIN_SQUAD, nullptr);
     }
-    EXPECT_EQ(asked, (std::vector{0, 29}));
+    EXPECT_EQ(asked, (std::vector<std::pair<int, int>>{{0, -14}, {28, -7}}));
+}
+
+TEST_F(NationalTeams, LetAManagerWhoseConnectionHasFailedChangeTheSquadThatHisStaffHavePicked)
+{
+    STAFF &manager = add_human_at(*side_of(ENGLAND));
+    national_teams->prepare_squads_for_fixture(fixture_manager->store_fixture(
+        international(WORLD_CUP_EUROPEAN_QUALIFYING_SECTION, side_of(ENGLAND), side_of(DENMARK), game_date.add_days(14))));
+    human_manager->send_away(manager);
+    human_manager->set_on_holiday(false, &manager);
+    EXPECT_EQ(NATIONAL_TEAMS::list_squad(england, MAIN_SQUAD).size(), 26u);
+    EXPECT_TRUE(national_teams->can_change_squad(england, MAIN_SQUAD, nullptr, NATIONAL_TEAMS::REMOVAL));
 }
 
 TEST_F(NationalTeams, NeedNoAnswerAboutJuniorsFromAManagerWhoHasHandedThemOver)
