@@ -263,6 +263,18 @@ TEST_F(TransferNews, AManagerSentOnHolidayByOthersKeepsHisPlayersAndBuysNobody)
     EXPECT_EQ(bid->state, OFFER_SELLER_DELAYS);
 }
 
+/// The club has a manager, so there would be no place for another.
+TEST_F(TransferNews, TheStaffOfABuyerOnHolidayOfferAPlayerManagerAContractAsAPlayer)
+{
+    player->club_job = JOB_PLAYER_MANAGER;
+    make_bid();
+    transfer_manager->accept_bid(*bid);
+    human_manager->set_on_holiday(true, buyer);
+    const CONTRACT_OFFER *offer = contract_manager->find_offer(player, buyer->club);
+    ASSERT_TRUE(offer);
+    EXPECT_EQ(offer->job, JOB_PLAYER);
+}
+
 TEST_F(TransferNews, TheQuestionsOfABuyerSentOnHolidayByOthersWaitForHim)
 {
     make_bid();
