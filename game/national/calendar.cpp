@@ -69,10 +69,11 @@ void NATIONAL_TEAMS::stamp_callup_date(const CLUB *side, const COMP_RECORD *comp
         if ((!side || call_up.side == side) && call_up.comp == comp) call_up.end = game_date.add_days(1);
 }
 
-bool NATIONAL_TEAMS::is_at_tournament(const CLUB *side, DATE date) const
+bool NATIONAL_TEAMS::is_at_tournament(const CLUB *side, DATE date, const COMP_RECORD *other_than) const
 {
-    return std::ranges::any_of(
-        call_ups, [&](const CALL_UP &call_up) { return call_up.side == side && call_up.start < date && date <= call_up.end; });
+    return std::ranges::any_of(call_ups, [&](const CALL_UP &call_up) {
+        return call_up.side == side && call_up.comp != other_than && call_up.start < date && date <= call_up.end;
+    });
 }
 
 std::vector<COMP_RECORD *> NATIONAL_TEAMS::list_callup_competitions() const
@@ -94,7 +95,8 @@ void NATIONAL_TEAMS::keep_or_pick_squad(const NATION *nation, SQUAD_INDEX squad,
     const bool at_tournament = is_at_tournament(side_of(nation, squad), game_date);
     // Only human managers confirm squads, so this is also true of one who is on holiday. The computer then picks his next squad.
     const bool is_humans_choice = state.confirmed || is_picked_by_human(nation, squad);
-    if (is_humans_choice && at_tournament && !finals) return; // `end_call_ups` returns to this fixture
+    if (is_humans_choice && is_at_tournament(side_of(nation, squad), game_date, fixture.comp))
+        return; // `end_call_ups` returns to this fixture
 
     const bool olympic = fixture.comp == key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES;
     const bool of_its_kind = (!finals || state.is_for_finals()) && (squad != SECOND_SQUAD || olympic == of(nation).olympic);

@@ -191,7 +191,8 @@ private:
 
     void keep_or_pick_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &fixture);
     void call_up_for_tournament(const CLUB *side, const FIXTURE &fixture);
-    bool is_at_tournament(const CLUB *side, DATE date) const;
+    /// `other_than` may be null.
+    bool is_at_tournament(const CLUB *side, DATE date, const COMP_RECORD *other_than = nullptr) const;
     void end_call_ups(DATE today);
     void release_squads(DATE today);
     void record_players_away(const NATION *nation, SQUAD_INDEX squad, DATE date);

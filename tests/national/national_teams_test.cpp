@@ -263,6 +263,22 @@ TEST_F(NationalTeams, AskTheirManagerForPlayersWhenTheMatchesOfTheLastSquadAreOv
     EXPECT_FALSE(squad.confirmed) << "he may change it when he comes back";
 }
 
+TEST_F(NationalTeams, AskTheirManagerForPlayersForEachOfTwoTournamentsInARow)
+{
+    const STAFF &manager = add_human_at(*side_of(ENGLAND));
+    for (const auto &[in_days, comp] : {std::pair(14, COPA_AMERICA), {24, CONFEDERATIONS_CUP}})
+        fixture_manager->store_fixture(international(comp, side_of(ENGLAND), side_of(DENMARK), game_date.add_days(in_days)));
+    for (int day = 0; day < 17; day++, game_date = game_date.add_days(1)) {
+        for (FIXTURE match : fixture_manager->get_fixtures(game_date, game_date, {.club = side_of(ENGLAND)})) {
+            fixture_manager->find_fixture(match)->home_goals = 1;
+            national_teams->stamp_callup_date(side_of(ENGLAND), match.comp);
+        }
+        national_teams->daily_update(game_date);
+        if (day != 15) national_teams->confirm_squad(england, MAIN_SQUAD, nullptr);
+        EXPECT_EQ(count_news(manager, news_type::SQUAD_REQUEST), day < 15 ? 1 : 2) << day;
+    }
+}
+
 TEST_F(NationalTeams, AskTheirManagerForPlayersForTwoWeeksOfMatchesAtATime)
 {
     const STAFF &manager = add_human_at(*side_of(ENGLAND));
