@@ -34,6 +34,14 @@ static bool must_be_answered(const NEWS_ITEM &item, const STAFF &human)
     return item.get_action_button(human).state == ACTION::MUST;
 }
 
+/// Of a full inbox, the oldest item of the lowest rank goes. Important news stays for a day, unless he reads it: on the morning on
+/// which a transfer window opens, a hundred signings can come after it.
+static int get_rank_in_inbox(const NEWS_ITEM &item, const STAFF &human)
+{
+    if (must_be_answered(item, human)) return 2;
+    return item.important && !item.read && game_date.days_between(item.date) <= 1;
+}
+
 bool NEWS_ITEM::is_urgent(const STAFF &human) const { return (important && !read) || must_be_answered(*this, human); }
 
 int32_t NEWS::send(ANY_NEWS &piece, HUMANS readers, int32_t id)
@@ -61,11 +69,8 @@ void NEWS::add_for_human(NEWS_ITEM item, STAFF &human)
 {
     if (find_item(human, item.id)) return;
     std::vector<NEWS_ITEM> &inbox = inboxes[slot_of(human)];
-    if (inbox.size() == ITEMS_KEPT) {
-        // The oldest item goes. Questions that must be answered are kept as long as there is anything else.
-        const auto oldest = std::ranges::find_if(inbox, [&](const NEWS_ITEM &old) { return !must_be_answered(old, human); });
-        inbox.erase(oldest == inbox.end() ? inbox.begin() : oldest);
-    }
+    if (inbox.size() == ITEMS_KEPT)
+        inbox.erase(std::ranges::min_element(inbox, {}, [&](const NEWS_ITEM &old) { return get_rank_in_inbox(old, human); }));
     item.important = item.is_important(human);
     inbox.push_back(item);
 }

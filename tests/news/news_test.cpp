@@ -79,6 +79,19 @@ TEST(News, AnOpenQuestionOutlastsAHundredItemsAndIsAnsweredOnHoliday)
     EXPECT_FALSE(news->has_unread(human, NEWS::URGENT));
 }
 
+TEST(News, AFriendsMessageOfTodayOutlastsAHundredItemsUntilItIsRead)
+{
+    start_small_game();
+    STAFF &human = human_without_news("Arsenal", "Tester"), &friend_of_his = human_without_news("Chelsea", "Friend");
+    send_message_to_all(friend_of_his, "Sell me your goalkeeper");
+    const int32_t message = news->get_human_items(human, NEWS_MESSAGES).at(0).id;
+    for (int number = 0; number < 100; number++) send_question(human, number, false);
+    ASSERT_TRUE(news->find_item(human, message));
+    news->mark_read(human, message);
+    send_question(human, 100, false);
+    EXPECT_FALSE(news->find_item(human, message));
+}
+
 TEST(News, AQuestionThatIsPutOffStopsTheGameOnceADay)
 {
     start_small_game();
