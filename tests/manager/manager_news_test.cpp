@@ -287,6 +287,14 @@ TEST_F(ManagerNews, AnApplicantHearsWhoHasBeenChosen)
     }
 }
 
+TEST_F(ManagerNews, AManagerHearsThatHisCoachLeavesForALeagueThatIsNotPlayed)
+{
+    CLUB &abroad = find_club("AIK");
+    manager_manager->remove_manager_from_club(&abroad, MANAGER_LEAVES_SILENTLY);
+    manager_manager->appoint_manager(&abroad, club->coaches[0]);
+    EXPECT_NE(body_of_latest().find("will be looking for a new coach"), std::string::npos) << body_of_latest();
+}
+
 TEST_F(ManagerNews, OfAPlayerManagerWhoTakesANationalSideNamesHisOldJob)
 {
     CLUB *england = get_nation_main_team(club->nation);
