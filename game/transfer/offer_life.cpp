@@ -294,7 +294,7 @@ void TRANSFER_MANAGER::process_transfer_offer(TRANSFER_OFFER &offer)
 
     if (has_gone_stale(offer)) return cancel_deal(offer, nullptr, NO_REASON_GIVEN);
     if (offer.state != OFFER_PLAYER_OFFERED || offer.exchange.empty()) return;
-    if (is_run_by_present_human(seller)) return wait_for_human(OFFER_ALL_OFFERED);
+    if (leaves_talks_to_human(seller)) return wait_for_human(OFFER_ALL_OFFERED);
     // A copy, because a player may be taken out of the deal meanwhile.
     for (const EXCHANGE_ITEM &item : std::vector(offer.exchange)) offer_player_contract(seller, item.staff, offer);
 }
@@ -496,6 +496,7 @@ void TRANSFER_MANAGER::offer_player_contract(const CLUB *club, STAFF *person, TR
         withdraw_bid(offer, REASON_NO_CONTRACT);
         remember_refusal_by_player(offer);
     } else if (const EXCHANGE_ITEM *item = offer.find_exchange_item(person); item && item->answer == NO_ANSWER) {
+        if (awaits_return_of_human(club)) return; // as above
         if (!offer_exchange_contract(club, *item, offer)) remove_from_exchange_deal(offer, person, REASON_NO_CONTRACT);
     }
 }

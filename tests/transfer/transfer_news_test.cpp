@@ -313,6 +313,24 @@ TEST_F(TransferNews, TheQuestionsOfABuyerSentOnHolidayByOthersWaitForHim)
     }
 }
 
+TEST_F(TransferNews, ASellerSentOnHolidayByOthersOffersTheExchangePlayerAContractHimself)
+{
+    STAFF *makeweight = copy_club_squad(buyer->club)[0];
+    TRANSFER_OFFER terms;
+    terms.init_bid(player, buyer->club, 905'000);
+    terms.exchange = {{ref(makeweight)}};
+    bid = &transfer_manager->add_transfer_offer(terms);
+    transfer_manager->accept_bid(*bid);
+    ASSERT_TRUE(bid->offers_in_exchange(makeweight));
+    human_manager->send_away(*seller);
+    offer_contract(1.5);
+    play_until(game_date.add_days(3));
+    human_manager->set_on_holiday(false, seller);
+    EXPECT_EQ(bid->get_player_response(makeweight), NO_ANSWER);
+    player = makeweight; // whom the question names
+    EXPECT_EQ(questions(*seller), "Offer Contract");
+}
+
 TEST_F(TransferNews, TheBuyerConfirmsFromHisNewsAndThePlayerMoves)
 {
     for (STAFF *human : {buyer, seller}) news->clear_human_news(*human);
