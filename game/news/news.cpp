@@ -34,8 +34,8 @@ static bool must_be_answered(const NEWS_ITEM &item, const STAFF &human)
     return item.get_action_button(human).state == ACTION::MUST;
 }
 
-/// Of a full inbox, the oldest item of the lowest rank goes. Important news stays for a day, unless he reads it: on the morning on
-/// which a transfer window opens, a hundred signings can come after it.
+/// When the inbox is full, the oldest item of the lowest rank goes. Important news has a day to be read: it would otherwise be gone
+/// when a hundred signings come on the morning on which a transfer window opens.
 static int get_rank_in_inbox(const NEWS_ITEM &item, const STAFF &human)
 {
     if (must_be_answered(item, human)) return 2;
