@@ -24,7 +24,8 @@ constexpr int PLAYERS_A_CLUB_CAN_SPARE = 2;
 DATE NATIONAL_TEAMS::match_day_of(SQUAD_INDEX squad, const FIXTURE &fixture)
 {
     // The 'B' side and the second side play the day before the senior match that they accompany.
-    return fixture.date().add_days(squad == MAIN_SQUAD || is_nation_second_team(fixture.home) ? 0 : -1);
+    const bool is_senior_match = fixture.home_team == FIXTURE::FIRST_TEAM && !is_nation_second_team(fixture.home);
+    return fixture.date().add_days(squad != MAIN_SQUAD && is_senior_match ? -1 : 0);
 }
 
 std::vector<FIXTURE> NATIONAL_TEAMS::list_matches_of_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &first)
@@ -91,12 +92,11 @@ void NATIONAL_TEAMS::keep_or_pick_squad(const NATION *nation, SQUAD_INDEX squad,
         if (staff_is_foreign_in_nation(player, nation)) remove_from_squad(player);
 
     NATIONAL_SQUAD &state = get_squad(nation, squad);
+    const CLUB *side = side_of(nation, squad);
     const bool finals = is_international_tournament(fixture.comp);
-    const bool at_tournament = is_at_tournament(side_of(nation, squad), game_date);
     // Only human managers confirm squads, so this is also true of one who is on holiday. The computer then picks his next squad.
     const bool is_humans_choice = state.confirmed || is_picked_by_human(nation, squad);
-    if (is_humans_choice && is_at_tournament(side_of(nation, squad), game_date, fixture.comp))
-        return; // `end_call_ups` returns to this fixture
+    if (is_humans_choice && is_at_tournament(side, game_date, fixture.comp)) return; // `end_call_ups` returns to this fixture
 
     const bool olympic = fixture.comp == key::FOOTBALL_TOURNAMENT_OF_THE_OLYMPIC_GAMES;
     const bool of_its_kind = (!finals || state.is_for_finals()) && (squad != SECOND_SQUAD || olympic == of(nation).olympic);
@@ -106,11 +106,11 @@ void NATIONAL_TEAMS::keep_or_pick_squad(const NATION *nation, SQUAD_INDEX squad,
     const bool still_good = state.fewest_players && of_its_kind && recent;
     if (is_humans_choice && still_good && !finals && match_day_of(squad, fixture) > state.end) return; // see `release_squads`
 
-    if (still_good || at_tournament) {
+    if (still_good || is_at_tournament(side, game_date)) {
         state.picked = game_date;
         state.end = std::max(state.end, match_day_of(squad, fixture));
     } else pick_squad(nation, squad, &fixture);
-    if (finals) call_up_for_tournament(side_of(nation, squad), fixture);
+    if (finals) call_up_for_tournament(side, fixture);
 }
 
 void NATIONAL_TEAMS::prepare_squads_for_fixture(const FIXTURE &fixture)

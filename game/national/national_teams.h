@@ -114,7 +114,7 @@ public:
     /// True if a human who is not on holiday picks this squad. The manager of the main side may leave the other squads to his
     /// staff.
     static bool is_picked_by_human(const NATION *nation, SQUAD_INDEX squad);
-    /// The day on which the squad plays. `fixture` is the senior or the second side's match, never that of the 'B' side.
+    /// The day on which the squad plays. `fixture` is its own match, or the senior match that its own accompanies.
     static DATE match_day_of(SQUAD_INDEX squad, const FIXTURE &fixture);
     /// `first` and the squad's own matches of the next two weeks, for all of which a human manager picks it. At finals only `first`.
     static std::vector<FIXTURE> list_matches_of_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &first);
@@ -191,7 +191,7 @@ private:
 
     void keep_or_pick_squad(const NATION *nation, SQUAD_INDEX squad, const FIXTURE &fixture);
     void call_up_for_tournament(const CLUB *side, const FIXTURE &fixture);
-    /// `other_than` may be null.
+    /// Leaves out the tournament `other_than`, which may be null.
     bool is_at_tournament(const CLUB *side, DATE date, const COMP_RECORD *other_than = nullptr) const;
     void end_call_ups(DATE today);
     void release_squads(DATE today);

@@ -496,7 +496,7 @@ void TRANSFER_MANAGER::offer_player_contract(const CLUB *club, STAFF *person, TR
         withdraw_bid(offer, REASON_NO_CONTRACT);
         remember_refusal_by_player(offer);
     } else if (const EXCHANGE_ITEM *item = offer.find_exchange_item(person); item && item->answer == NO_ANSWER) {
-        if (awaits_return_of_human(club)) return; // as above
+        if (awaits_return_of_human(club)) return; // he makes this offer himself, too
         if (!offer_exchange_contract(club, *item, offer)) remove_from_exchange_deal(offer, person, REASON_NO_CONTRACT);
     }
 }
