@@ -23,6 +23,7 @@ template <int TYPE> struct OFFER_NEWS : DEAL_NEWS<TYPE> {
     {
         return answer == UNANSWERED && this->offer_is(OFFER_NEW) && manages(human, this->club);
     }
+    bool awaits_his_return() const override { return true; }
     void answer_for(STAFF &) override
     {
         transfer_manager->answer_offer(*this->live_offer());
