@@ -159,11 +159,6 @@ bool MATCH_DAY::is_club_playing(const CLUB *club) const
     return std::ranges::any_of(slots, [&](const MATCH_SLOT &slot) { return slot.fixture.involves(club); });
 }
 
-bool MATCH_DAY::is_club_shown(const CLUB *club) const
-{
-    return std::ranges::any_of(slots, [&](const MATCH_SLOT &slot) { return slot.view && slot.fixture.involves(club); });
-}
-
 MATCH_MODE MATCH_DAY::unseen_mode(const FIXTURE &fixture) { return can_use_quick_result(fixture) ? QUICK_RESULT : ON_GRID; }
 
 /// Starts the match. False if a side has too few players. The clubs must have their fill-in players.
