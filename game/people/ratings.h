@@ -15,7 +15,7 @@
 #include <vector>
 
 class MATCH_MANAGER;
-class MATCH_PLAYER;
+struct MATCH_PLAYER;
 
 /// The things that a rating can take into account.
 enum RATING_FLAG : uint32_t {
