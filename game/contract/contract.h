@@ -123,6 +123,8 @@ struct [[gnu::packed]] STAFF_CONTRACT {
     /// True if he is on the transfer list, whether the club has put him there or he has asked for it.
     bool is_listed() const { return status_flags & (TRANSFER_LISTED | LISTED_BY_REQUEST); }
     bool release_fee_applies() const { return clause_state != CLAUSE_DORMANT; }
+    /// True if his club counts on him for its first team.
+    bool is_regular() const { return squad_status == STATUS_KEY || squad_status == STATUS_FIRST_TEAM; }
     int get_days_to_expiry() const;
     /// Returns 0 with more than 550 days to run (and always for trials and loans), up to 13 in the last days, and 14 for a
     /// rolling contract or one that has run out.

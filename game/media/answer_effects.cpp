@@ -88,7 +88,7 @@ uint32_t merits_of(const STAFF *person)
 {
     if (!person || !person->player) return 0;
     const STAFF_CONTRACT *contract = contract_manager->get_staff_contract(person);
-    const bool regular = contract && (contract->squad_status == STATUS_KEY || contract->squad_status == STATUS_FIRST_TEAM);
+    const bool regular = contract && contract->is_regular();
     uint32_t merits = 0;
     const auto note = [&](bool applies, ANSWER_REACTION_NEWS::MERIT merit) {
         if (applies) merits |= merit;

@@ -389,9 +389,8 @@ int DIVISION::days_since_rollover(DATE today) const
 /// balance.
 bool DIVISION::is_first_payment_day(DATE today) const
 {
-    const KEY_NATION &calendar = key_nations[comp_is_in_key_nation(comp_record)];
-    return today >= game_start_date && season_year == get_initial_game_date().year &&
-           today.add_days(-1).day == calendar.rollover_day && !matchdays.empty() && today < matchdays.front().date(season_year);
+    return today >= game_start_date && season_year == get_initial_game_date().year && is_day_after_rollover(today) &&
+           !matchdays.empty() && today < matchdays.front().date(season_year);
 }
 
 void DIVISION::advance_season()

@@ -114,7 +114,7 @@ void LEAGUE::evening_work(DATE date)
     if (!matchdays.empty() && date < matchdays.front().date(season_year)) {
         const int days_to_go = matchdays.front().date(season_year).days_between(date);
         if (has_squad_numbers && days_to_go == REGISTRATION_NOTICE_DAYS) squad_manager->register_comp_squads(*this);
-        if (division && is_list_new()) announce_first_fixtures();
+        if (division && is_day_after_rollover(date)) announce_first_fixtures();
     }
     advance_season();
     if (!season_completed && is_complete()) record_season();
