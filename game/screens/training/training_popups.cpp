@@ -45,7 +45,7 @@ private:
                     format_message("Specific<%s - COMMENT - new training side>")},
                    TRAINED_SIDES, schedule.new_side(), &TRAINING_SCHEDULE::set_new_side);
         ok_is_live = has_name();
-        add_answers(
+        add_form_answers(
             {closing_answer(format_message("Cancel")), {format_message("Ok"), task_if(ok_is_live, [this] { return apply(); })}});
     }
 
