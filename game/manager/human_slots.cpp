@@ -92,4 +92,5 @@ void retire_human_manager(STAFF &human)
     }
     news->clear_human_news(human);
     empty_slot(human);
+    if (match_day) match_day->mark_human_fixtures();
 }
