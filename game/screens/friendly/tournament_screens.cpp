@@ -67,7 +67,6 @@ private:
         add_button(in_cell(buttons, 0, 0), format_message("Cancel"), cancel, PITCH_DIALOG_BUTTON);
         add_button(in_cell(buttons, 1, 0), format_message("Ok"), ok, PITCH_DIALOG_BUTTON);
         add_hot_key(char(KEY_ESCAPE), cancel);
-        add_hot_key(char(KEY_RETURN), ok);
     }
 
     void add_row_label(const char *text) const
