@@ -1,7 +1,6 @@
 #include "game/manager/human_slots.h"
 
 #include "engine/language/characters.h"
-#include "game/comp/friendly/friendly.h"
 #include "game/database/database.h"
 #include "game/database/game_state.h"
 #include "game/database/person_names.h"
@@ -77,7 +76,6 @@ void take_control(STAFF &human, CLUB &club)
     manager_manager->remove_manager_from_club(&club, MANAGER_LEAVES_SILENTLY, NO_STATED_REASON, BOARD_KEEPS_ITS_TRUST);
     human.kind = STAFF::HUMAN_ACTIVE;
     manager_manager->appoint_manager(&club, &human);
-    friendly->forget_club(&club);
     if (match_day) match_day->mark_human_fixtures();
     game_changed = true;
 }
