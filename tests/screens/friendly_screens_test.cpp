@@ -81,7 +81,7 @@ TEST_F(FriendlyScreens, ATourGetsItsOpponentsOneByOne)
 {
     click({"Fixtures", "Arrange", "Tour", "Italy"}, "tour_nation");
     click({"Next", "Tue 30th May", "Thu 1st Jun", "Sat 3rd Jun"}, "tour_dates");
-    click({"Next", "Tour Of Italy"}, "tour_clubs");
+    click({"Next"}, "tour_clubs");
     click({"Bologna", "Invite Club", "Yes"}, "tour_fixtures");
     click({"Tour Of Italy", "Bari", "Invite Club", "Yes"});
     play_day_without_humans();
