@@ -77,7 +77,6 @@ private:
         STAFF_CONTRACT &contract = assessment.contract(player);
         contract.playing_time_mood = int8_t(mood);
         contract.left_out_run = contract.picked_run = 0;
-        contract_manager->review_playing_time(player, club);
     }
 
     // ---- He is to leave
