@@ -238,7 +238,7 @@ TEST_F(Calendar, AClubPlaysOnItsOwnWeekdayWhenThatIsFree)
     EXPECT_EQ(fixtures_of(0).at(0).date(), day(17, SEPTEMBER));
     EXPECT_EQ(fixtures_of(0).at(1).date(), day(30, SEPTEMBER));
     fixture_manager->add_fixture(match(0, 3, day(23, DECEMBER), LEAGUE_MATCH, ENGLISH_THIRD_DIVISION));
-    EXPECT_EQ(fixtures_of(0).at(2).date(), day(23, DECEMBER)) << "on Christmas Eve";
+    EXPECT_EQ(fixtures_of(0).at(2).date(), day(23, DECEMBER)) << "no match is moved to Christmas Eve";
 }
 
 TEST_F(Calendar, HolidaysAreKeptFree)

@@ -396,7 +396,7 @@ TEST(Tournaments, APlayOffAgainstAsiaIsJudgedByWhatItsOwnAssociationExpected)
     }
 }
 
-/// Europe's groups are drawn in March, before the finals of the European Championship. A side that goes out there is judged, too.
+/// Europe's groups are drawn in March. A side that goes out of the European Championship in June hasn't played in them yet.
 TEST(Tournaments, NobodyIsJudgedByQualifiersThatHaveNotBegun)
 {
     start_world();

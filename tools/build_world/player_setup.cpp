@@ -46,7 +46,6 @@ public:
     }
 
 private:
-    static int age_of(const STAFF &person) { return WORLD_YEAR - person.birth_date.year; }
     static bool has_served_his_country(const STAFF &person) { return age_of(person) >= 31 && person.international_caps >= 20; }
 
     /// True for a young player who would not play yet at his large club.

@@ -227,7 +227,7 @@ void POPULATION::complete_nation(NATION &nation)
         const auto count = [&](bool only_keepers) {
             return std::ranges::count_if(players_of_nation[nation.id], [&](ref<STAFF> link) {
                 const STAFF &person = world.staff[link];
-                const int age = WORLD_YEAR - person.birth_date.year;
+                const int age = age_of(person);
                 return (!young || (age >= 18 && age <= 20)) && (!only_keepers || world.players[person.player].goalkeeper > 1);
             });
         };

@@ -52,6 +52,9 @@ template <class T> struct NAMED_RECORDS : RECORDS<T> {
 /// The world is that of the summer of this year.
 constexpr int WORLD_YEAR = 2000;
 
+/// Returns the age that the person reaches in WORLD_YEAR.
+inline int age_of(const STAFF &person) { return WORLD_YEAR - person.birth_date.year; }
+
 struct WORLD {
     std::string tables; ///< the folder world/
     bool small = false; ///< only the English and Danish leagues have people
